@@ -1,0 +1,4 @@
+// The whole engine layer in one include.
+#pragma once
+
+namespace engine {}

@@ -1,0 +1,11 @@
+# Writes a ctest entry for every suite of the test program.
+execute_process(COMMAND ${PROGRAM} --gtest_list_tests OUTPUT_VARIABLE listing COMMAND_ERROR_IS_FATAL ANY)
+string(REGEX MATCHALL "(^|\n)[A-Za-z0-9_/]+\\." suites "${listing}")
+set(text "")
+foreach(suite ${suites})
+    string(STRIP "${suite}" suite)
+    string(REGEX REPLACE "\\.$" "" suite "${suite}")
+    string(APPEND text "add_test([==[${suite}]==] \"${PROGRAM}\" \"--gtest_filter=${suite}.*\" --gtest_brief=1)\n")
+    string(APPEND text "set_tests_properties([==[${suite}]==] PROPERTIES TIMEOUT 300)\n")
+endforeach()
+file(WRITE "${OUT}" "${text}")

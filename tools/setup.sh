@@ -1,0 +1,38 @@
+# Sourced by ./play, ./test and .ci/run: installs what is missing and builds.
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+cd "$root"
+
+packages=(
+    g++ cmake ninja-build mold ccache pkg-config
+    libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev
+    libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
+    libcurl4-openssl-dev libwebsockets-dev libssl-dev libpng-dev zlib1g-dev libminizip-dev
+    libjsoncpp-dev nlohmann-json3-dev rapidjson-dev libgtest-dev libgmock-dev
+    fonts-noto-cjk
+)
+
+install_missing() {
+    local missing=()
+    for package in "${packages[@]}"; do
+        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+    done
+    [ ${#missing[@]} = 0 ] && return
+    echo "Installing ${missing[*]}"
+    local sudo=()
+    [ "$(id -u)" = 0 ] || sudo=(sudo)
+    "${sudo[@]}" apt-get update -q >/dev/null
+    DEBIAN_FRONTEND=noninteractive "${sudo[@]}" apt-get install -y -q --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+export CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_MAXSIZE=15G
+
+# build NAME TYPE TARGET...: configures build/NAME and builds the targets there.
+build() {
+    local name=$1 type=$2
+    shift 2
+    local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache)
+    [ "$name" = sanitize ] && options+=(-DVX_SANITIZE=ON)
+    [ -f "build/$name/build.ninja" ] || cmake -S . -B "build/$name" -G Ninja "${options[@]}" >/dev/null
+    cmake --build "build/$name" ${VX_JOBS:+-j "$VX_JOBS"} --target "$@"
+}
