@@ -7,7 +7,7 @@ packages=(
     g++ cmake ninja-build mold ccache pkg-config
     libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev
     libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
-    libcurl4-openssl-dev libwebsockets-dev libssl-dev libpng-dev zlib1g-dev libminizip-dev
+    libvorbis-dev libcurl4-openssl-dev libwebsockets-dev libssl-dev libpng-dev zlib1g-dev libminizip-dev
     libjsoncpp-dev nlohmann-json3-dev rapidjson-dev libgtest-dev libgmock-dev
     fonts-noto-cjk
 )
@@ -35,4 +35,11 @@ build() {
     [ "$name" = sanitize ] && options+=(-DVX_SANITIZE=ON)
     [ -f "build/$name/build.ninja" ] || cmake -S . -B "build/$name" -G Ninja "${options[@]}" >/dev/null
     cmake --build "build/$name" ${VX_JOBS:+-j "$VX_JOBS"} --target "$@"
+}
+
+# resources NAME TYPE: makes what has changed of the game's root, build/game,
+# which all configurations share.
+resources() {
+    build "$1" "$2" vxresources
+    "build/$1/vxresources" resources build/game
 }

@@ -1,0 +1,113 @@
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// Runs the resource tool on a small source tree of the test's own.
+class ResourcesTest : public testing::Test {
+protected:
+    ResourcesTest() { fs::create_directories(root / "resources/common"); }
+    ~ResourcesTest() override { fs::remove_all(root); }
+
+    void write(const std::string& name, const std::string& text) {
+        fs::create_directories((root / name).parent_path());
+        std::ofstream(root / name) << text;
+    }
+
+    std::string read(const std::string& name) {
+        std::ostringstream text;
+        text << std::ifstream(root / name).rdbuf();
+        return text.str();
+    }
+
+    // The exit status; what the tool printed stands in `printed`.
+    int run(const std::string& arguments = "resources game") {
+        const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "vxresources";
+        const int status = std::system(("cd " + root.string() + " && " + tool + ' ' + arguments + " >printed 2>&1").c_str());
+        printed = read("printed");
+        return WEXITSTATUS(status);
+    }
+
+    Json::Value table(const std::string& name) {
+        Json::Value value;
+        std::istringstream(read("game/game/json/" + name)) >> value;
+        return value;
+    }
+
+    const fs::path root = fs::temp_directory_path() / ("vxresources-" + std::to_string(getpid()));
+    std::string printed;
+};
+
+TEST_F(ResourcesTest, JoinsTheFeaturesTablesAndTexts) {
+    write("resources/b/json/goods.json", R"([{"id": 3}])");
+    write("resources/a/json/goods.json", R"([{"id": 1, "name": "剑"}, {"id": 2}])");
+    write("resources/a/json/open.json", R"({"list": [1], "x": 1})");
+    write("resources/b/json/open.json", R"({"list": [2], "y": 9007199254740993})");
+    write("resources/a/strings.txt", "queding = 确定\n# a remark\nhint = a < b & c\\nsecond = line");
+    write("resources/b/strings.txt", "queding = 确定\n");
+    write("resources/a/files/settings.json", R"({"host": "x"})");
+    write("resources/b/files/settings.json", R"({"salt": "y"})");
+    ASSERT_EQ(run(), 0) << printed;
+
+    const Json::Value goods = table("goods.json");
+    ASSERT_EQ(goods.size(), 3u);
+    EXPECT_EQ(goods[0]["name"], "剑");
+    EXPECT_EQ(goods[2]["id"], 3);
+    EXPECT_EQ(table("open.json")["list"].size(), 2u);
+    EXPECT_EQ(table("open.json")["y"].asInt64(), 9007199254740993);
+    EXPECT_NE(read("game/globalres/strings.xml").find("<key>hint</key><string>a &lt; b &amp; c\nsecond = line</string>"),
+              std::string::npos);
+    EXPECT_EQ(read("game/settings.json"), "{\"host\":\"x\",\"salt\":\"y\"}\n");
+}
+
+TEST_F(ResourcesTest, NamesFileAndLineOfEachFault) {
+    const struct {
+        const char* file;
+        const char* text;
+        const char* message;
+    } faults[] = {
+        {"a/json/t.json", "[\n{\"id\": 1},\n{\"id\" 2}\n]", "resources/a/json/t.json:3:"},
+        {"a/json/t.json", "[{\"id\": 1, \"id\": 2}]", "resources/a/json/t.json:1:"},
+        {"b/json/shape.json", "{}", "resources/b/json/shape.json: "},
+        {"a/strings.txt", "fine = text\nno text", "resources/a/strings.txt:2: "},
+        {"a/strings.txt", "twice = one\n\ntwice = two", "resources/a/strings.txt:3: twice"},
+        {"b/files/once.dat", "x", "made twice"},
+    };
+    write("resources/a/json/shape.json", "[]");
+    write("resources/a/files/once.dat", "x");
+    for (const auto& fault : faults) {
+        write(std::string("resources/") + fault.file, fault.text);
+        EXPECT_EQ(run(), 1) << fault.message;
+        EXPECT_NE(printed.find(fault.message), std::string::npos) << printed;
+        EXPECT_EQ(run(), 1) << "a fault stays one until it is mended";
+        fs::remove(root / "resources" / fault.file);
+    }
+    EXPECT_EQ(run(), 0) << printed;
+}
+
+TEST_F(ResourcesTest, MakesOnlyWhatChanged) {
+    write("resources/a/json/one.json", "[1]");
+    write("resources/a/json/two.json", "[2]");
+    write("resources/b/files/game/scenes/1.dat", "x");
+    ASSERT_EQ(run(), 0) << printed;
+    ASSERT_EQ(run(), 0);
+    EXPECT_EQ(printed, "");
+
+    write("resources/b/json/two.json", "[3]");
+    fs::remove(root / "game/game/json/one.json");
+    fs::remove_all(root / "resources/b/files");
+    ASSERT_EQ(run(), 0);
+    EXPECT_EQ(printed.find("Resources: made 2 of"), 0u) << printed;
+    EXPECT_EQ(table("two.json").size(), 2u);
+    EXPECT_TRUE(fs::exists(root / "game/game/json/one.json"));
+    EXPECT_FALSE(fs::exists(root / "game/game/scenes")) << "an output without a source goes";
+}
+
+} // namespace
