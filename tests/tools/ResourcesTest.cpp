@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include <SDL_ttf.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -65,6 +66,18 @@ TEST_F(ResourcesTest, JoinsTheFeaturesTablesAndTexts) {
     EXPECT_NE(read("game/globalres/strings.xml").find("<key>hint</key><string>a &lt; b &amp; c\nsecond = line</string>"),
               std::string::npos);
     EXPECT_EQ(read("game/settings.json"), "{\"host\":\"x\",\"salt\":\"y\"}\n");
+}
+
+TEST_F(ResourcesTest, FontsStandAloneAndHoldSimplifiedChinese) {
+    ASSERT_EQ(run(), 0) << printed;
+    ASSERT_EQ(TTF_Init(), 0);
+    for (const char* const name : {"SourceHanSansCN-Regular.ttf", "simhei.ttf", "FZKTJW.TTF"}) {
+        TTF_Font* const font = TTF_OpenFont((root / "game/globalres/fonts" / name).c_str(), 20);
+        ASSERT_NE(font, nullptr) << name << ": " << TTF_GetError();
+        for (const Uint16 letter : {u'国', u'战', u'龙', u'1'}) EXPECT_NE(TTF_GlyphIsProvided(font, letter), 0) << name;
+        TTF_CloseFont(font);
+    }
+    TTF_Quit();
 }
 
 TEST_F(ResourcesTest, NamesFileAndLineOfEachFault) {
