@@ -1,0 +1,10 @@
+// Placeholder
+// Skills.
+#pragma once
+
+#include "data/TableMap.h"
+
+struct SkillTables {
+    void getDicSkill() {}
+    void initSkillLandInfo() {}
+};
