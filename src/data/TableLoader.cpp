@@ -22,7 +22,12 @@ bool parse(const char* name, Json::Value& document) {
     builder["collectComments"] = false;
     const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
     std::string errors;
-    if (!reader->parse(text.get(), text.get() + length, &document, &errors)) {
+    try {
+        reader->parse(text.get(), text.get() + length, &document, &errors);
+    } catch (const std::exception& error) { // nested too deeply
+        errors = error.what();
+    }
+    if (!errors.empty()) {
         report(name, errors);
         return false;
     }

@@ -1,0 +1,40 @@
+// A game root of a test's own, to write table files into.
+#pragma once
+
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "data/ChessData.h"
+#include "data/FunctionConst.h"
+
+class TableFolder : public testing::Test {
+protected:
+    TableFolder() {
+        std::filesystem::create_directories(root);
+        funConst = new FunctionConst;
+        funConst->GamePath = root.c_str();
+        vxData = new ChessData;
+    }
+    ~TableFolder() override {
+        delete vxData;
+        vxData = formerData;
+        delete funConst;
+        funConst = formerSwitches;
+        std::filesystem::remove_all(root);
+    }
+
+    void write(const std::string& name, const std::string& text) {
+        std::filesystem::create_directories((root / name).parent_path());
+        std::ofstream(root / name) << text;
+    }
+
+    const std::filesystem::path root =
+        std::filesystem::temp_directory_path() / ("vxtables-" + std::to_string(getpid()));
+
+private:
+    FunctionConst* formerSwitches = funConst;
+    ChessData* formerData = vxData;
+};
