@@ -1,0 +1,23 @@
+// Work on other threads.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+namespace engine {
+
+// Work on other threads, its completion on the main one.
+class AsyncTaskPool {
+public:
+    static AsyncTaskPool* getInstance();
+    void enqueue(std::function<void()> work, std::function<void()> done = nullptr);
+    // Until nothing is left to do; completions still come with the next frame.
+    void wait();
+
+private:
+    AsyncTaskPool();
+    struct Workers;
+    std::unique_ptr<Workers> workers;
+};
+
+} // namespace engine

@@ -1,0 +1,56 @@
+// The button of layouts.
+#pragma once
+
+#include <string>
+
+#include "engine/Label.h"
+#include "engine/Scale9Sprite.h"
+#include "engine/Widget.h"
+
+namespace engine {
+
+// Normal, pressed and disabled picture, and a title. While pressed it is 1 + zoom
+// scale large; the zoom may be negative.
+class Button : public Widget {
+public:
+    static Button* create(const std::string& normal = "", const std::string& pressed = "",
+                          const std::string& disabled = "");
+    bool init() override;
+    void loadTextures(const std::string& normal, const std::string& pressed, const std::string& disabled = "");
+    void loadTextureNormal(const std::string& path);
+    void loadTexturePressed(const std::string& path);
+    void loadTextureDisabled(const std::string& path);
+    void setScale9Enabled(bool on);
+    void setCapInsets(const Rect& insets);
+    void setZoomScale(float value) { zoom = value; }
+    float getZoomScale() const { return zoom; }
+    void setPressedActionEnabled(bool on) { zooming = on; }
+
+    void setTitleText(const std::string& text);
+    std::string getTitleText() const;
+    void setTitleColor(const Color3B& color);
+    void setTitleFontSize(float size);
+    void setTitleFontName(const std::string& font);
+    Label* getTitleRenderer() const { return title; }
+
+    void setContentSize(const Size& value) override;
+    using Node::setContentSize;
+    Size getVirtualRendererSize() const override;
+    void setShading(Shading value) override;
+
+protected:
+    Widget* createCloned() const override { return Button::create(); }
+    void copyFrom(const Widget* model) override;
+    void onLookChanged() override;
+    void adapt() override;
+
+private:
+    Scale9Sprite* pictures[3] = {};
+    std::string files[3];
+    Label* title = nullptr;
+    float zoom = 0.1f;
+    bool zooming = false;
+    bool sliced = false;
+};
+
+} // namespace engine
