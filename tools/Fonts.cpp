@@ -39,17 +39,22 @@ void append(std::string& bytes, uint32_t value) {
 std::string extractFace(const std::string& collection, int index) {
     const size_t directory = number(collection, 12 + 4 * size_t(index), 4);
     const uint32_t count = number(collection, directory + 4, 2);
-    std::string head = collection.substr(directory, 12), tables;
+    std::string font = collection.substr(directory, 12);
+    font.reserve(collection.size());
+    uint32_t end = 12 + 16 * count;
     for (uint32_t i = 0; i < count; ++i) {
         const size_t entry = directory + 12 + 16 * size_t(i);
-        const uint32_t offset = number(collection, entry + 8, 4), length = number(collection, entry + 12, 4);
-        head += collection.substr(entry, 8);
-        append(head, uint32_t(12 + 16 * count + tables.size()));
-        append(head, length);
-        tables.append(collection, offset, length);
-        tables.resize((tables.size() + 3) / 4 * 4);
+        font.append(collection, entry, 8);
+        append(font, end);
+        append(font, number(collection, entry + 12, 4));
+        end += (number(collection, entry + 12, 4) + 3) / 4 * 4;
     }
-    return head + tables;
+    for (uint32_t i = 0; i < count; ++i) {
+        const size_t entry = directory + 12 + 16 * size_t(i);
+        font.append(collection, number(collection, entry + 8, 4), number(collection, entry + 12, 4));
+        font.resize((font.size() + 3) / 4 * 4);
+    }
+    return font;
 }
 
 std::string makeFont(FontStyle style) {

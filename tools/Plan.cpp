@@ -70,6 +70,16 @@ void removeWithEmptyFolders(const fs::path& out, const std::string& path) {
         if (!fs::remove(out / folder, ignored)) return;
 }
 
+// The game opens pictures both from its own folder and from the shared one.
+void linkPictures(const fs::path& out) {
+    for (const char* const folder : {"img", "img_ui", "new_ui", "Mark"}) {
+        const fs::path link = out / "game" / folder;
+        if (!fs::exists(out / "globalres" / folder) || fs::exists(fs::symlink_status(link))) continue;
+        fs::create_directories(link.parent_path());
+        fs::create_directory_symlink(fs::path("../globalres") / folder, link);
+    }
+}
+
 } // namespace
 
 std::vector<Collector>& AddCollector::all() {
@@ -83,11 +93,13 @@ uint64_t hashOf(std::string_view bytes, uint64_t seed) {
 }
 
 std::string readFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream bytes;
-    bytes << file.rdbuf();
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    const std::streamoff size = file.tellg();
+    if (size < 0) throw Failure(path.string(), "cannot be read");
+    std::string bytes(size_t(size), '\0');
+    file.seekg(0).read(bytes.data(), size);
     if (!file) throw Failure(path.string(), "cannot be read");
-    return std::move(bytes).str();
+    return bytes;
 }
 
 void writeFile(const fs::path& path, std::string_view bytes) {
@@ -206,6 +218,7 @@ bool Plan::run(const fs::path& out) {
     std::vector<std::thread> workers(std::min<size_t>(jobCount(), due.size()));
     for (std::thread& worker : workers) worker = std::thread(work);
     for (std::thread& worker : workers) worker.join();
+    linkPictures(out);
     if (!due.empty()) {
         writeRecord(out, record);
         std::cout << "Resources: made " << due.size() << " of " << products.size() << " files\n";

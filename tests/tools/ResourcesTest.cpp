@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include <SDL_image.h>
 #include <SDL_ttf.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -92,6 +93,10 @@ TEST_F(ResourcesTest, NamesFileAndLineOfEachFault) {
         {"a/strings.txt", "fine = text\nno text", "resources/a/strings.txt:2: "},
         {"a/strings.txt", "twice = one\n\ntwice = two", "resources/a/strings.txt:3: twice"},
         {"b/files/once.dat", "x", "made twice"},
+        {"a/pictures.txt", "# list\na.png panel 10", "resources/a/pictures.txt:2: expected"},
+        {"a/pictures.txt", "a.png nothing 10 10", "resources/a/pictures.txt:1: there is no kind"},
+        {"a/pictures.txt", "a.png panel 10 10 colour red", "resources/a/pictures.txt:1: this kind has no option"},
+        {"a/pictures.txt", "a{1..3}.png button 10 10 text {a,b}", "resources/a/pictures.txt:1: \"{a,b}\" has too few"},
     };
     write("resources/a/json/shape.json", "[]");
     write("resources/a/files/once.dat", "x");
@@ -121,6 +126,27 @@ TEST_F(ResourcesTest, MakesOnlyWhatChanged) {
     EXPECT_EQ(table("two.json").size(), 2u);
     EXPECT_TRUE(fs::exists(root / "game/game/json/one.json"));
     EXPECT_FALSE(fs::exists(root / "game/game/scenes")) << "an output without a source goes";
+}
+
+TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {
+    write("resources/a/pictures.txt", "img/p{1..2}_{a,b}.png plain 8 4 color {#ff0000,#0000ff} alpha {2:1,0}\nimg/map.jpg plain 16 16 color #00ff00");
+    ASSERT_EQ(run(), 0) << printed;
+    const struct {
+        const char* name;
+        int width;
+        Uint32 color;
+    } pictures[] = {{"p1_a.png", 8, 0xff0000ff}, {"p2_a.png", 8, 0x0000ffff}, {"p2_b.png", 8, 0}, {"map.jpg", 16, 0x00ff00ff}};
+    for (const auto& picture : pictures) {
+        for (const char* const folder : {"game/globalres/img/", "game/game/img/"}) {
+            SDL_Surface* const loaded = IMG_Load((root / folder / picture.name).c_str());
+            ASSERT_NE(loaded, nullptr) << picture.name << ": " << IMG_GetError();
+            SDL_Surface* const plain = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA8888, 0);
+            EXPECT_EQ(plain->w, picture.width);
+            EXPECT_EQ(*static_cast<Uint32*>(plain->pixels) & 0xf0f0f0ff, picture.color & 0xf0f0f0ff) << picture.name;
+            SDL_FreeSurface(plain);
+            SDL_FreeSurface(loaded);
+        }
+    }
 }
 
 } // namespace
