@@ -125,11 +125,12 @@ public:
     virtual void setColor(const Color3B& value);
     const Color3B& getColor() const { return color; }
     // Off unless switched on: pictures at opacity 0 serve as invisible containers.
-    void setCascadeOpacityEnabled(bool on) { cascadeOpacity = on; }
+    void setCascadeOpacityEnabled(bool on) { cascadeOpacity = childHost()->cascadeOpacity = on; }
     bool isCascadeOpacityEnabled() const { return cascadeOpacity; }
-    void setCascadeColorEnabled(bool on) { cascadeColor = on; }
+    void setCascadeColorEnabled(bool on) { cascadeColor = childHost()->cascadeColor = on; }
     bool isCascadeColorEnabled() const { return cascadeColor; }
-    // Own value times those of the ancestors that cascade.
+    // Own value times those of the ancestors that cascade. An own part takes its
+    // node's value always.
     uint8_t getDisplayedOpacity() const;
     Color3B getDisplayedColor() const;
     // The node alone, never its children; stays until it is taken off.
@@ -184,7 +185,9 @@ protected:
     // The node that takes the children that the game adds; scrolling widgets
     // answer their inner container.
     virtual Node* childHost() { return this; }
-    // For the engine's own parts, which are no children to the game.
+    // For the engine's own parts (a button's pictures and title, a list's inner
+    // container), which are no children to the game: not in getChildren, not found by
+    // name or tag, not removed by removeAllChildren. Drawn in one order with the others.
     void addOwnChild(Node* child, int localZOrder);
     // Takes a child out without ending its timers and actions (recycled cells).
     void detachChild(Node* child);
@@ -224,6 +227,7 @@ private:
     bool visible = true;
     bool cascadeOpacity = false;
     bool cascadeColor = false;
+    bool ownPart = false; // added by addOwnChild
     uint8_t opacity = 255;
     Color3B color = Color3B::WHITE;
     Shading shading = Shading::NORMAL;
