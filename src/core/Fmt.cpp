@@ -117,9 +117,11 @@ std::optional<std::string> fill(const Placeholder& place, const TextArg& arg) {
 
 TextArg::TextArg(const DString& value) : kind(Kind::Text), text(value.getChar()) {}
 
-std::string formatText(std::string_view pattern, const TextArg* args, size_t count) {
+std::string formatText(std::string_view pattern, const TextArg* args, size_t count, size_t* used) {
     std::string result;
-    size_t nextArg = 0;
+    size_t ownCount = 0;
+    size_t& nextArg = used ? *used : ownCount;
+    nextArg = 0;
     PatternReader reader(pattern);
     while (true) {
         result += reader.plain();

@@ -37,7 +37,8 @@ private:
     }
 };
 
-std::string formatText(std::string_view pattern, const TextArg* args, size_t count);
+// Fmt for arguments in an array. used: how many of them the pattern took.
+std::string formatText(std::string_view pattern, const TextArg* args, size_t count, size_t* used = nullptr);
 
 // Fills in a pattern with printf's placeholders (%d, %02d, %.2f, %s, %1$s, %%).
 // Every pattern that comes from a dictionary, a table or the server goes through

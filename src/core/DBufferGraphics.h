@@ -1,0 +1,8 @@
+// Placeholder
+#pragma once
+
+// The software frame buffer of the painted full screens.
+class DBufferGraphics {
+public:
+    void resetClip() {}
+};

@@ -1,0 +1,16 @@
+// Placeholder
+#pragma once
+
+#include "core/DString.h"
+
+// The bridge to the channels' login services on the Java side.
+class AndroidChannelTool {
+public:
+    static AndroidChannelTool* getInstance() {
+        static AndroidChannelTool instance;
+        return &instance;
+    }
+
+    // Empty until the Java side has named one.
+    DString getChannelId() const { return ""; }
+};

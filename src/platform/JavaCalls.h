@@ -1,0 +1,10 @@
+// Placeholder
+#pragma once
+
+#include "core/DString.h"
+
+// 1 the platform, 2 the package name, 3 the version, 4 the advertising id.
+inline DString statGetDeviceParams(int kind) {
+    if (kind == 1) return "android";
+    return kind == 2 ? "com.kelvo.plom2" : "";
+}

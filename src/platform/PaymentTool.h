@@ -1,0 +1,16 @@
+// Placeholder
+#pragma once
+
+// The one purchase flow.
+class PaymentTool {
+public:
+    static PaymentTool* getInstance() {
+        static PaymentTool instance;
+        return &instance;
+    }
+
+    // The purchase in progress; empty when there is none.
+    std::string getOrderId() const { return {}; }
+    void setIOSReceipt(std::string, std::string) {}
+    void onPayResult(int, const char*, int, const char*, bool) {}
+};
