@@ -119,8 +119,8 @@ void armour(Canvas& c, const Color& color) {
 
 void robe(Canvas& c, const Color& color) {
     solid(c, Path().move(-0.3f, -0.85f).line(0.3f, -0.85f).line(0.98f, -0.2f).line(0.75f, 0.15f).line(0.48f, -0.1f).line(0.62f, 0.92f).line(-0.62f, 0.92f).line(-0.48f, -0.1f).line(-0.75f, 0.15f).line(-0.98f, -0.2f), color);
-    c.stroke(Path().move(-0.25f, -0.85f).line(0.12f, -0.2f).line(0.1f, 0.9f), 0.12f, dye::shine, false);
-    c.stroke(Path().move(0.27f, -0.85f).line(-0.02f, -0.38f), 0.12f, dye::shine, false);
+    c.stroke(Path().move(0.25f, -0.85f).line(-0.12f, -0.2f).line(-0.1f, 0.9f), 0.12f, dye::shine, false);
+    c.stroke(Path().move(-0.27f, -0.85f).line(0.02f, -0.38f), 0.12f, dye::shine, false);
     solid(c, Path::box(-0.5f, -0.02f, 1, 0.18f), dye::wine);
 }
 
