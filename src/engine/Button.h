@@ -20,11 +20,13 @@ public:
     void loadTextureNormal(const std::string& path);
     void loadTexturePressed(const std::string& path);
     void loadTextureDisabled(const std::string& path);
+    const std::string& getNormalFile() const { return files[NORMAL]; }
     void setScale9Enabled(bool on);
     void setCapInsets(const Rect& insets);
     void setZoomScale(float value) { zoom = value; }
     float getZoomScale() const { return zoom; }
-    void setPressedActionEnabled(bool on) { zooming = on; }
+    // Grows and shrinks over a moment instead of at once.
+    void setPressedActionEnabled(bool on) { smooth = on; }
 
     void setTitleText(const std::string& text);
     std::string getTitleText() const;
@@ -33,23 +35,24 @@ public:
     void setTitleFontName(const std::string& font);
     Label* getTitleRenderer() const { return title; }
 
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
     Size getVirtualRendererSize() const override;
-    void setShading(Shading value) override;
 
 protected:
     Widget* createCloned() const override { return Button::create(); }
     void copyFrom(const Widget* model) override;
     void onLookChanged() override;
-    void adapt() override;
+    void fitParts() override;
 
 private:
+    enum Look { NORMAL, PRESSED, DISABLED };
+    void load(Look look, const std::string& path);
+    void zoomTo(float scale);
+
     Scale9Sprite* pictures[3] = {};
     std::string files[3];
     Label* title = nullptr;
     float zoom = 0.1f;
-    bool zooming = false;
+    bool smooth = false;
     bool sliced = false;
 };
 

@@ -20,15 +20,14 @@ public:
     void setSelected(bool on);
     bool isSelected() const { return selectedNow; }
     void addEventListener(Callback value) { callback = std::move(value); }
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
     Size getVirtualRendererSize() const override;
 
 protected:
     Widget* createCloned() const override { return CheckBox::create(); }
     void copyFrom(const Widget* model) override;
     void onLookChanged() override;
-    void onTouchEnded(Touch* touch, Event* event) override;
+    void onTapped(Widget* source) override;
+    void fitParts() override;
 
 private:
     Sprite* pictures[3] = {};

@@ -19,20 +19,21 @@ public:
     bool isScale9Enabled() const { return sliced; }
     void setCapInsets(const Rect& insets);
     void setFlippedX(bool on);
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
+    Texture2D* getTexture() const { return picture->getTexture(); }
     Size getVirtualRendererSize() const override;
     bool init() override;
-    void setShading(Shading value) override;
 
 protected:
     Widget* createCloned() const override { return ImageView::create(); }
     void copyFrom(const Widget* model) override;
-    void adapt() override;
+    void onLookChanged() override;
+    void fitParts() override;
 
 private:
     Scale9Sprite* picture = nullptr;
     std::string file;
+    Rect part;
+    bool flippedX = false;
     bool sliced = false;
 };
 

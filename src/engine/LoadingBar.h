@@ -18,8 +18,6 @@ public:
     void setPercent(float value);
     float getPercent() const { return percent; }
     void setDirection(Direction value);
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
     Size getVirtualRendererSize() const override;
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 

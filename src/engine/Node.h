@@ -79,6 +79,8 @@ public:
     float getPositionY() const { return position.y; }
     // A fraction of the parent's size, followed when that changes.
     void setNormalizedPosition(const Vec2& value);
+    bool isPositionNormalized() const { return normalizedUsed; }
+    const Vec2& getNormalizedPosition() const { return normalized; }
     virtual void setAnchorPoint(const Vec2& value);
     void setAnchorPoint(float x, float y) { setAnchorPoint(Vec2(x, y)); }
     const Vec2& getAnchorPoint() const { return anchor; }

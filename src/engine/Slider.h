@@ -29,9 +29,9 @@ public:
     void addEventListener(Callback value) { callback = std::move(value); }
     // The ball takes children.
     Node* getSlidBallRenderer() const { return ball; }
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
     Size getVirtualRendererSize() const override;
+    // The bar, and the ball where it reaches over it.
+    bool hitTest(const Vec2& world) const override;
 
 protected:
     Widget* createCloned() const override { return Slider::create(); }
@@ -43,15 +43,20 @@ protected:
     void onTouchCancelled(Touch* touch, Event* event) override;
 
 private:
-    void place();
+    void fitParts() override;
+    void placeBall();
     void followTouch(const Touch* touch);
+    void tell(EventType type);
+    bool overBall(const Vec2& world) const;
 
     Scale9Sprite* bar = nullptr;
     Scale9Sprite* progress = nullptr;
     Sprite* ball = nullptr;
+    enum File { BAR, PROGRESS, BALL, BALL_PRESSED, BALL_DISABLED };
     std::string files[5];
     int value = 0;
     int maximum = 100;
+    float grip = 0; // from the ball's middle to the finger
     Callback callback;
 };
 

@@ -1,6 +1,7 @@
 // Text as a widget.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/Label.h"
@@ -23,7 +24,7 @@ public:
     Color4B getTextColor() const;
     // A size of 0 on an axis follows the text there.
     void setTextAreaSize(const Size& size);
-    Size getTextAreaSize() const;
+    const Size& getTextAreaSize() const { return area; }
     void setTextHorizontalAlignment(TextHAlignment value);
     void setTextVerticalAlignment(TextVAlignment value);
     void enableOutline(const Color4B& color, float width = -1);
@@ -33,18 +34,20 @@ public:
     void setLetterSpacing(float points);
     Label* getLabel() const { return label; }
 
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
     Size getVirtualRendererSize() const override;
-    void setShading(Shading value) override;
 
 protected:
     Widget* createCloned() const override { return Text::create(); }
     void copyFrom(const Widget* model) override;
-    void adapt() override;
+    void onLookChanged() override;
+    void fitParts() override;
 
 private:
     Label* label = nullptr;
+    Size area;
+    // What the label does not tell again, for copies.
+    std::function<void(Text*)> outline, shadow;
+    float lineSpacing = 0;
 };
 
 // A text in a bitmap font.
@@ -60,7 +63,8 @@ public:
 protected:
     Widget* createCloned() const override { return TextBMFont::create(); }
     void copyFrom(const Widget* model) override;
-    void adapt() override;
+    void onLookChanged() override;
+    void fitParts() override;
 
 private:
     Label* label = nullptr;
