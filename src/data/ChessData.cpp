@@ -1,6 +1,10 @@
 #include "data/ChessData.h"
 
+#include "core/Texts.h"
+#include "data/FunctionConst.h"
+#include "data/ModConst.h"
 #include "model/GuideDataModel.h"
+#include "model/History.h"
 #include "model/TargetSystemModel.h"
 #include "model/YellowSkyDataModel.h"
 
@@ -8,6 +12,23 @@ ChessData* vxData = nullptr;
 
 ChessData::ChessData() = default;
 ChessData::~ChessData() = default;
+
+int ChessData::ChessInitData() {
+    reloadData();
+    modConst->loadConfig();
+    ParseData();
+    history->loadInitialData();
+    initIOSBuyItems();
+    return 1;
+}
+
+void ChessData::reloadData() {
+    FileUtils::getInstance()->purgeCachedEntries();
+    delete funConst;
+    funConst = nullptr;
+    FunctionConst::initInstance();
+    LL("", true);
+}
 
 void ChessData::ParseData() {
     getDailyMainDatas();
@@ -145,3 +166,5 @@ void ChessData::ParseData() {
     TargetSystemModel::getInstance()->loadLocalData();
     YellowSkyDataModel::getInstance()->loadLocalData();
 }
+
+void initIOSBuyItems() {}

@@ -59,11 +59,22 @@ public:
     ChessData();
     ~ChessData();
 
+    // The start-up fill, when the resource update closes: switches, texts, constants
+    // and tables as the update left them, then what the game state makes of them.
+    int ChessInitData();
+    void reloadData();
     // Reads every table, once, in the order in which they need each other.
     void ParseData();
+
+    // The player's settings on this device, "setting_flag.dat".
+    void saveSettingFlag();
+    void loadSettingFlag();
 
     TableMap<std::string, channelList*> m_mChannelList;
     std::string m_sNewUrl;
 };
 
 extern ChessData* vxData;
+
+// Purchases of another platform; there are none here.
+void initIOSBuyItems();

@@ -11,11 +11,11 @@ void report(const char* file, const std::string& reason) {
     fprintf(stderr, "table %s: %s\n", file, reason.c_str());
 }
 
-bool parse(const char* name, Json::Value& document) {
+bool parse(const char* name, bool writable, Json::Value& document) {
     unsigned long length = 0;
-    const std::unique_ptr<char, void (*)(void*)> text(ChessReadFile(name, 0, 0, &length), ChessFree);
+    const std::unique_ptr<char, void (*)(void*)> text(ChessReadFile(name, writable, 0, &length), ChessFree);
     if (!text || !length) {
-        report(name, "missing or empty");
+        if (!writable) report(name, "missing or empty");
         return false;
     }
     Json::CharReaderBuilder builder;
@@ -127,8 +127,8 @@ void TableRow::read(const TableField& field, void* member) const {
     }
 }
 
-TableFile::TableFile(const char* name, Rows kind) {
-    read = parse(name, document);
+TableFile::TableFile(const char* name, Rows kind, Place place) {
+    read = parse(name, place == Writable, document);
     if (!read) return;
     rows.reserve(document.size());
     int position = 0;

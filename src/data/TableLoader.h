@@ -130,7 +130,9 @@ public:
 class TableFile {
 public:
     enum Rows { Objects, Anything };
-    explicit TableFile(const char* name, Rows kind = Objects);
+    // Own files lie in the writable folder; it is no fault when one is missing.
+    enum Place { Resource, Writable };
+    explicit TableFile(const char* name, Rows kind = Objects, Place place = Resource);
     TableFile(const TableFile&) = delete;
     TableFile& operator=(const TableFile&) = delete;
 
