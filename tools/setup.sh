@@ -34,6 +34,11 @@ build() {
     local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache)
     [ "$name" = sanitize ] && options+=(-DVX_SANITIZE=ON)
     [ -f "build/$name/build.ninja" ] || cmake -S . -B "build/$name" -G Ninja "${options[@]}" >/dev/null
+    # An old precompiled header left in place would be read while the new one is made.
+    local header
+    for header in "build/$name"/CMakeFiles/*/cmake_pch.hxx.gch; do
+        [ ! -f "$header" ] || [ -z "$(find src/pch.h src/engine -name '*.h' -newer "$header" -print -quit)" ] || rm "$header"
+    done
     cmake --build "build/$name" ${VX_JOBS:+-j "$VX_JOBS"} --target "$@"
 }
 
