@@ -23,7 +23,6 @@ int ChessData::ChessInitData() {
 }
 
 void ChessData::reloadData() {
-    FileUtils::getInstance()->purgeCachedEntries();
     delete funConst;
     funConst = nullptr;
     FunctionConst::initInstance();
