@@ -2,7 +2,7 @@
 #pragma once
 
 #include <functional>
-#include <map>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/Node.h"
@@ -19,6 +19,7 @@ class Action : public Ref {
 public:
     void setTag(int value) { tag = value; }
     int getTag() const { return tag; }
+    // Null once it has been stopped, also by its own callback.
     Node* getTarget() const { return target; }
     float getDuration() const { return duration; }
     // A copy that has not run yet.
@@ -36,6 +37,20 @@ protected:
 private:
     int tag = -1;
     Node* target = nullptr;
+};
+
+// The value that a change by an amount works on. Whatever others do to it between two
+// frames is taken along, and untouched it ends exactly at start plus amount.
+template <class T>
+struct MovingValue {
+    T from{}, last{};
+
+    void start(const T& present) { from = last = present; }
+    // Present value and whole change to the new value.
+    T next(const T& present, const T& change) {
+        if (!(present == last)) from = from + (present - last);
+        return last = from + change;
+    }
 };
 
 // An action that is a function of the elapsed part of its time, 0 to 1.
@@ -68,7 +83,8 @@ public:
     void apply(float part) override;
 
 private:
-    Vec2 distance, done;
+    Vec2 distance;
+    MovingValue<Vec2> value;
 };
 
 // The scale actions work on the axes and never call setScale(float).
@@ -93,7 +109,8 @@ public:
     void apply(float part) override;
 
 private:
-    Vec2 factor, from;
+    Vec2 factor, change;
+    MovingValue<Vec2> value;
 };
 
 // Turns by the difference of the numbers: to 720 degrees is two turns.
@@ -116,7 +133,8 @@ public:
     void apply(float part) override;
 
 private:
-    float distance = 0, done = 0;
+    float distance = 0;
+    MovingValue<float> value;
 };
 
 class SkewTo : public ActionInterval {
@@ -138,7 +156,8 @@ public:
     void apply(float part) override;
 
 private:
-    Vec2 distance, done;
+    Vec2 distance;
+    MovingValue<Vec2> value;
 };
 
 class FadeTo : public ActionInterval {
@@ -185,8 +204,8 @@ public:
     void apply(float part) override;
 
 private:
-    int r = 0, g = 0, b = 0;
-    Color3B from;
+    int change[3] = {};
+    MovingValue<int> values[3];
 };
 
 class DelayTime : public ActionInterval {
@@ -387,7 +406,8 @@ private:
 // Every running action of every node.
 class ActionManager {
 public:
-    void addAction(Action* action, Node* target, bool paused);
+    // Answers the action that runs: a copy when the given one runs already.
+    Action* addAction(Action* action, Node* target, bool paused);
     void removeAction(Action* action);
     void removeAllActions(Node* target);
     void removeActionByTag(int tag, Node* target);
@@ -396,16 +416,26 @@ public:
     void pause(Node* target);
     void resume(Node* target);
     void update(float delta);
+    // For the destructor of a node: its actions may not touch it any more.
+    void forget(Node* target);
+    // Ends everything that runs.
+    void clear();
 
 private:
     struct Entry {
         RefPtr<Action> action;
         Node* target;
         bool paused;
+        bool started = false;
         bool removed = false;
     };
-    std::vector<std::shared_ptr<Entry>> entries; // in the order of their start
-    std::multimap<const Node*, std::shared_ptr<Entry>> byTarget;
+    using Entries = std::vector<std::shared_ptr<Entry>>;
+    void end(const std::shared_ptr<Entry>& entry);
+    void endWhere(const Node* target, const std::function<bool(const Entry&)>& matches);
+    void dropRemoved();
+
+    Entries entries; // in the order of their start
+    std::unordered_map<const Node*, Entries> byTarget;
 };
 
 } // namespace engine

@@ -2,7 +2,9 @@
 #pragma once
 
 #include <functional>
+#include <mutex>
 #include <string>
+#include <vector>
 
 #include "engine/Ref.h"
 #include "engine/Types.h"
@@ -89,8 +91,17 @@ public:
 
 private:
     Director();
-    void drawScene();
+    void createWindow(const std::string& title);
+    void readFrameSize();
+    void leaveScene();
     void runQueued();
+    void handleInput();
+    void drawScene();
+    void drawStats();
+    void countFrame();
+    void followTyping();
+    void handleWindowEvent(int event);
+    void handleKey(int key, bool pressed, bool commanding);
     Vec2 windowToDesign(float x, float y) const;
 
     void* window = nullptr;
@@ -102,9 +113,17 @@ private:
     bool animating = true;
     bool ended = false;
     bool statsShown = false;
+    RefPtr<Ref> statsLabel;
     unsigned frames = 0;
     float frameRate = 0;
     float frameMilliseconds = 0;
+    double rateSince = 0; // the clock at the last count, in seconds
+    unsigned framesCounted = 0;
+
+    std::mutex queueLock;
+    std::vector<std::function<void()>> queue;
+    std::vector<std::function<void()>> input; // what the window reported for the next frame
+
     Scheduler* scheduler;
     ActionManager* actionManager;
     EventDispatcher* eventDispatcher;

@@ -77,6 +77,7 @@ private:
     bool registered = false;
     int priority = 0;
     Node* node = nullptr; // place in the drawing; null: fixed priority
+    unsigned long order = 0; // of registration
 };
 
 // Claims one touch at a time: `onTouchBegan` answers whether it wants the rest of

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/Event.h"
@@ -38,16 +39,30 @@ public:
     // The touch being followed stops for all but `keeper`, who goes on: a list
     // that turns a press into scrolling calls it. Others get a cancel.
     void claimTouch(EventListener* keeper);
+    // Nobody hears of the present touch any more.
+    void forgetTouch();
 
 private:
-    struct Entry;
-    void deliver(Touch* touch, int phase);
-    std::vector<TouchListenerOneByOne*> sortedTouchListeners() const;
+    enum class Phase { MOVED, ENDED, CANCELLED };
+    using Listeners = std::vector<RefPtr<EventListener>>;
+    void insert(EventListener* listener);
+    Listeners* listOf(const EventListener* listener);
+    // As they stand now, in the order in which they are called.
+    Listeners inOrder(Listeners& list) const;
+    bool hears(const EventListener* listener) const;
+    bool reaches(const Node* node, const Vec2& point) const;
+    void begin(int touchId, const Vec2& point);
+    void deliver(Phase phase);
+    void call(TouchListenerOneByOne* listener, Phase phase);
+    void cancel(const Listeners& cutOff);
+    void key(int keyCode, bool released);
 
-    std::vector<RefPtr<EventListener>> listeners;
-    std::vector<RefPtr<TouchListenerOneByOne>> claimers;
+    Listeners touchListeners;
+    Listeners keyListeners;
+    std::unordered_map<std::string, Listeners> customListeners;
+    Listeners claimers; // of the present touch, topmost first
     RefPtr<Touch> current;
-    EventListener* claimedBy = nullptr;
+    unsigned long registrations = 0;
 };
 
 } // namespace engine

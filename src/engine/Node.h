@@ -200,13 +200,26 @@ protected:
     void sortChildren() const;
 
 private:
+    friend class Director;
     friend class EventDispatcher;
+    class DrawList;
     void attach(Node* child, int localZOrder, bool own);
+    void remove(Node* child);
+    void erase(Node* child);
+    // Ends the timers and actions of the subtree.
     void cleanup();
+    void followParentSize();
+    bool drawnBefore(const Node* other) const;
+    // Numbers the subtree in drawing order, for the order of touches.
+    void numberInDrawingOrder(unsigned& next);
 
     Node* parent = nullptr;
     mutable std::vector<Node*> children; // retained
+    std::vector<Node*> ownChildren;      // the engine's parts, retained and sorted
     mutable bool childrenDirty = false;
+    bool leaving = false;
+    bool hasListeners = false;
+    unsigned drawingNumber = 0;
     int localZOrder = 0;
     unsigned long arrival = 0;
     int tag = -1;

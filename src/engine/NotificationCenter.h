@@ -30,6 +30,8 @@ private:
         std::shared_ptr<Handler> handler;
         bool removed = false;
     };
+    void removeWhere(const std::function<bool(const Observer&)>& matches);
+
     std::vector<std::shared_ptr<Observer>> observers;
 };
 

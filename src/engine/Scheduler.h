@@ -2,9 +2,9 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace engine {
@@ -50,6 +50,9 @@ public:
     void resume(void* target);
     bool isPaused(void* target) const;
 
+    // Ends everything that runs.
+    void clear();
+
     // A factor on all times.
     void setTimeScale(float scale) { timeScale = scale; }
     float getTimeScale() const { return timeScale; }
@@ -59,11 +62,17 @@ public:
 private:
     struct Timer;
     struct Target;
-    std::map<void*, std::shared_ptr<Target>> targets;
+    Target& targetOf(void* target, bool paused);
+    void end(void* target, const std::string& key);
+    void runUpdates(float delta);
+    void runTimers(float delta);
+    static void dropRemoved(std::vector<std::shared_ptr<Timer>>& list);
+
+    std::unordered_map<void*, std::shared_ptr<Target>> targets;
     std::vector<std::shared_ptr<Timer>> timers;
     std::vector<std::shared_ptr<Timer>> updates;
     float timeScale = 1;
-    unsigned long order = 0;
+    bool updatesAdded = false;
 };
 
 } // namespace engine
