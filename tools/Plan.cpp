@@ -120,13 +120,13 @@ std::string trimmed(std::string_view text) {
     return std::string(text.substr(first, text.find_last_not_of(blank) - first + 1));
 }
 
-std::vector<std::pair<int, std::string>> linesOf(const std::string& text) {
+std::vector<std::pair<int, std::string>> linesOf(const std::string& text, char remark) {
     std::vector<std::pair<int, std::string>> lines;
     std::istringstream stream(text);
     std::string line;
     for (int number = 1; std::getline(stream, line); ++number) {
         line = trimmed(line);
-        if (!line.empty() && line[0] != '#') lines.emplace_back(number, line);
+        if (!line.empty() && line[0] != remark) lines.emplace_back(number, line);
     }
     return lines;
 }

@@ -76,5 +76,5 @@ uint64_t hashOf(std::string_view bytes, uint64_t seed = 0xcbf29ce484222325u);
 std::string readFile(const fs::path& path);
 void writeFile(const fs::path& path, std::string_view bytes);
 std::string trimmed(std::string_view text);
-// The lines of a list with their numbers, without comments and empty ones.
-std::vector<std::pair<int, std::string>> linesOf(const std::string& text);
+// The lines of a list with their numbers, without remarks and empty ones.
+std::vector<std::pair<int, std::string>> linesOf(const std::string& text, char remark = '#');

@@ -19,6 +19,7 @@ public:
     // Where relative search paths start: the folder of the shipped resources.
     void setResourceRoot(const std::string& path);
     const std::string& getResourceRoot() const { return resourceRoot; }
+    // Absolute, or below the resource root, which is itself always looked through.
     void addSearchPath(const std::string& path, bool front = false);
     void setSearchPaths(const std::vector<std::string>& paths);
     std::vector<std::string> getSearchPaths() const;
@@ -37,7 +38,9 @@ public:
     bool removeFile(const std::string& path);
     bool removeDirectory(const std::string& path);
     bool renameFile(const std::string& from, const std::string& to);
+    // Names without their folder, sorted; folders too.
     std::vector<std::string> listFiles(const std::string& directory) const;
+    // -1 when missing.
     long getFileSize(const std::string& name) const;
 
 private:

@@ -8,10 +8,12 @@
 
 namespace engine {
 
-// Small values kept between runs, in a file of the writable folder. Locked.
+// Small values kept between runs, in a file of the writable folder. Locked. What was
+// not flushed is saved when the process ends.
 class UserDefault {
 public:
     static UserDefault* getInstance();
+    ~UserDefault();
     int getIntegerForKey(const std::string& key, int standard = 0) const;
     float getFloatForKey(const std::string& key, float standard = 0) const;
     bool getBoolForKey(const std::string& key, bool standard = false) const;
@@ -26,6 +28,7 @@ public:
     void reload();
 
 private:
+    UserDefault() = default;
     void load() const;
     mutable std::mutex lock;
     mutable Json::Value values;

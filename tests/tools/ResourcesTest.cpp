@@ -97,6 +97,8 @@ TEST_F(ResourcesTest, NamesFileAndLineOfEachFault) {
         {"a/pictures.txt", "a.png nothing 10 10", "resources/a/pictures.txt:1: there is no kind"},
         {"a/pictures.txt", "a.png panel 10 10 colour red", "resources/a/pictures.txt:1: this kind has no option"},
         {"a/pictures.txt", "a{1..3}.png button 10 10 text {a,b}", "resources/a/pictures.txt:1: \"{a,b}\" has too few"},
+        {"a/maps/7.txt", "..T\n#?.", "resources/a/maps/7.txt:2: no terrain"},
+        {"a/maps/7.txt", "..T\n#.", "resources/a/maps/7.txt:2: the row"},
     };
     write("resources/a/json/shape.json", "[]");
     write("resources/a/files/once.dat", "x");
@@ -126,6 +128,22 @@ TEST_F(ResourcesTest, MakesOnlyWhatChanged) {
     EXPECT_EQ(table("two.json").size(), 2u);
     EXPECT_TRUE(fs::exists(root / "game/game/json/one.json"));
     EXPECT_FALSE(fs::exists(root / "game/game/scenes")) << "an output without a source goes";
+}
+
+TEST_F(ResourcesTest, MapGivesGridAndPicture) {
+    write("resources/a/maps/7.txt", "..T\n#G.");
+    ASSERT_EQ(run(), 0) << printed;
+    Json::Value map;
+    std::istringstream(read("game/game/mape5/7.json")) >> map;
+    EXPECT_EQ(map["width"], 3);
+    EXPECT_EQ(map["height"], 2);
+    EXPECT_EQ(map["grid"][0][2], 2);
+    EXPECT_EQ(map["grid"][1][1], 17);
+    SDL_Surface* const picture = IMG_Load((root / "game/game/img/HM/7.jpg").c_str());
+    ASSERT_NE(picture, nullptr);
+    EXPECT_EQ(picture->w, 180);
+    EXPECT_EQ(picture->h, 120);
+    SDL_FreeSurface(picture);
 }
 
 TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {
