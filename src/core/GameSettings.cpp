@@ -1,6 +1,6 @@
 #include "core/GameSettings.h"
 
-#include "core/ChessFile.h"
+#include <fstream>
 
 GameSettings& GameSettings::getInstance() {
     static GameSettings instance;
@@ -8,12 +8,13 @@ GameSettings& GameSettings::getInstance() {
 }
 
 GameSettings::GameSettings() {
-    unsigned long length = 0;
-    char* text = ChessDirectReadFile("/settings.json", 0, 0, &length);
+    // Always the shipped file, whatever the search paths say: a downloaded patch may
+    // not redirect the game.
+    const std::string path = FileUtils::getInstance()->getResourceRoot() + "settings.json";
+    std::ifstream file(path);
     Json::Value read;
-    if (Json::Reader().parse(text, text + length, read, false) && read.isObject()) entries = read;
-    else std::fprintf(stderr, "settings.json: missing or not a JSON object\n");
-    ChessFree(text);
+    if (Json::Reader().parse(file, read, false) && read.isObject()) entries = read;
+    else log("%s: missing or not a JSON object", path.c_str());
 }
 
 std::string GameSettings::getText(const char* name) const {

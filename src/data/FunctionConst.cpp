@@ -1,6 +1,7 @@
 #include "data/FunctionConst.h"
 
 #include "core/ChessFile.h"
+#include "platform/AndroidChannelTool.h"
 
 FunctionConst* funConst = nullptr;
 
@@ -62,7 +63,7 @@ void FunctionConst::initInstance() {
 void FunctionConst::loadConfig() {
     const Json::Value switches = readSwitches();
     if (switches.isNull()) {
-        std::fprintf(stderr, "function.txt: missing or not a JSON object\n");
+        log("function.txt: missing or not a JSON object");
         std::exit(1);
     }
     for (const TextSwitch& text : kTexts)
@@ -74,4 +75,7 @@ void FunctionConst::loadConfig() {
     if (TresholmChannel) TalkingDataChannelId = XiaoqiChannel ? "TRESHOLM" : "TRESHOLMTT";
 }
 
-std::string FunctionConst::getChannelId() const { return TalkingDataChannelId.getChar(); }
+std::string FunctionConst::getChannelId() const {
+    const DString reported = AndroidChannelTool::getInstance()->getChannelId();
+    return reported.isEmpty() ? TalkingDataChannelId.getChar() : reported.getChar();
+}
