@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "Plan.h"
+#include "paint/BitmapFont.h"
 #include "paint/Picture.h"
 
 namespace {
@@ -102,23 +103,38 @@ std::string chosen(const std::string& value, const Variant& variant, const std::
     return value.substr(0, open) + parts[variant.picks[pair]] + value.substr(close + 1);
 }
 
-std::string painted(const Picture& picture, Painter paint, const std::string& path, const std::string& where) {
+// Runs a painter; whatever it objects to is laid to the line.
+template <typename Work>
+std::string checked(const Picture& picture, const std::string& where, const Work& work) {
     try {
-        Canvas canvas(picture.width, picture.height);
-        paint(canvas, picture);
+        std::string file = work();
         const std::string unread = picture.unreadOption();
         if (!unread.empty()) throw std::runtime_error("this kind has no option \"" + unread + "\"");
-        return path.ends_with(".jpg") ? canvas.jpg() : canvas.png();
+        return file;
     } catch (const std::exception& error) {
         throw Failure(where, error.what());
     }
+}
+
+std::string painted(const Picture& picture, Painter paint, const std::string& path) {
+    Canvas canvas(picture.width, picture.height);
+    paint(canvas, picture);
+    return path.ends_with(".jpg") ? canvas.jpg() : canvas.png();
+}
+
+// A bitmap font is two files, the description and the page beside it.
+void addFont(Plan& plan, const Picture& picture, const std::string& path, uint64_t ingredients, const std::string& where) {
+    const std::string page = path.substr(0, path.size() - 4) + ".png", name = fs::path(page).filename();
+    plan.add({path, ingredients, [=] { return checked(picture, where, [&] { return paintBitmapFont(picture, name).description; }); }, where});
+    plan.add({page, ingredients, [=] { return checked(picture, where, [&] { return paintBitmapFont(picture, name).page; }); }, where});
 }
 
 void addLine(Plan& plan, const std::string& line, const std::string& where) {
     const std::vector<std::string> words = wordsOf(line, where);
     if (words.size() < 4 || words.size() % 2 != 0) throw Failure(where, "expected: path kind width height [option value]...");
     const auto kind = AddKinds::all().find(words[1]);
-    if (kind == AddKinds::all().end()) throw Failure(where, "there is no kind of picture called \"" + words[1] + "\"");
+    const bool font = words[1] == "font" && words[0].ends_with(".fnt");
+    if (!font && kind == AddKinds::all().end()) throw Failure(where, "there is no kind of picture called \"" + words[1] + "\"");
     Picture picture;
     picture.width = std::atoi(words[2].c_str());
     picture.height = std::atoi(words[3].c_str());
@@ -129,7 +145,12 @@ void addLine(Plan& plan, const std::string& line, const std::string& where) {
         picture.number = variant.number;
         for (size_t i = 4; i + 1 < words.size(); i += 2) picture.options[words[i]] = chosen(words[i + 1], variant, where);
         const std::string path = (variant.text.starts_with("globalres/") ? "" : "globalres/") + variant.text;
-        plan.add({path, hashOf(path, hashOf(line)), [=, paint = kind->second] { return painted(picture, paint, path, where); }, where});
+        const uint64_t ingredients = hashOf(path, hashOf(line));
+        if (font) {
+            addFont(plan, picture, path, ingredients, where);
+            continue;
+        }
+        plan.add({path, ingredients, [=, paint = kind->second] { return checked(picture, where, [&] { return painted(picture, paint, path); }); }, where});
     }
 }
 

@@ -15,8 +15,20 @@ namespace fs = std::filesystem;
 // Runs the resource tool on a small source tree of the test's own.
 class ResourcesTest : public testing::Test {
 protected:
-    ResourcesTest() { fs::create_directories(root / "resources/common"); }
+    // The fonts are large and always the same: made once, and linked from there.
+    static void SetUpTestSuite() {
+        fs::create_directories(seed / "resources/common");
+        ASSERT_EQ(std::system((tool() + ' ' + (seed / "resources").string() + ' ' + (seed / "game").string() + " >/dev/null").c_str()), 0);
+    }
+    static void TearDownTestSuite() { fs::remove_all(seed); }
+
+    ResourcesTest() {
+        fs::create_directories(root / "resources/common");
+        fs::copy(seed / "game", root / "game", fs::copy_options::recursive | fs::copy_options::create_hard_links);
+    }
     ~ResourcesTest() override { fs::remove_all(root); }
+
+    static std::string tool() { return fs::read_symlink("/proc/self/exe").parent_path() / "vxresources"; }
 
     void write(const std::string& name, const std::string& text) {
         fs::create_directories((root / name).parent_path());
@@ -31,8 +43,7 @@ protected:
 
     // The exit status; what the tool printed stands in `printed`.
     int run(const std::string& arguments = "resources game") {
-        const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "vxresources";
-        const int status = std::system(("cd " + root.string() + " && " + tool + ' ' + arguments + " >printed 2>&1").c_str());
+        const int status = std::system(("cd " + root.string() + " && " + tool() + ' ' + arguments + " >printed 2>&1").c_str());
         printed = read("printed");
         return WEXITSTATUS(status);
     }
@@ -43,6 +54,7 @@ protected:
         return value;
     }
 
+    static inline const fs::path seed = fs::temp_directory_path() / ("vxresources-seed-" + std::to_string(getpid()));
     const fs::path root = fs::temp_directory_path() / ("vxresources-" + std::to_string(getpid()));
     std::string printed;
 };
@@ -82,33 +94,30 @@ TEST_F(ResourcesTest, FontsStandAloneAndHoldSimplifiedChinese) {
 }
 
 TEST_F(ResourcesTest, NamesFileAndLineOfEachFault) {
+    write("resources/a/json/shape.json", "[]");
+    write("resources/a/files/once.dat", "x");
     const struct {
         const char* file;
         const char* text;
-        const char* message;
+        std::vector<const char*> messages;
     } faults[] = {
-        {"a/json/t.json", "[\n{\"id\": 1},\n{\"id\" 2}\n]", "resources/a/json/t.json:3:"},
-        {"a/json/t.json", "[{\"id\": 1, \"id\": 2}]", "resources/a/json/t.json:1:"},
-        {"b/json/shape.json", "{}", "resources/b/json/shape.json: "},
-        {"a/strings.txt", "fine = text\nno text", "resources/a/strings.txt:2: "},
-        {"a/strings.txt", "twice = one\n\ntwice = two", "resources/a/strings.txt:3: twice"},
-        {"b/files/once.dat", "x", "made twice"},
-        {"a/pictures.txt", "# list\na.png panel 10", "resources/a/pictures.txt:2: expected"},
-        {"a/pictures.txt", "a.png nothing 10 10", "resources/a/pictures.txt:1: there is no kind"},
-        {"a/pictures.txt", "a.png panel 10 10 colour red", "resources/a/pictures.txt:1: this kind has no option"},
-        {"a/pictures.txt", "a{1..3}.png button 10 10 text {a,b}", "resources/a/pictures.txt:1: \"{a,b}\" has too few"},
-        {"a/maps/7.txt", "..T\n#?.", "resources/a/maps/7.txt:2: no terrain"},
-        {"a/maps/7.txt", "..T\n#.", "resources/a/maps/7.txt:2: the row"},
+        {"a/json/t.json", "[\n{\"id\": 1},\n{\"id\" 2}\n]", {"a/json/t.json:3:"}},
+        {"a/json/twice.json", "[{\"id\": 1, \"id\": 2}]", {"a/json/twice.json:1:"}},
+        {"b/json/shape.json", "{}", {"b/json/shape.json: "}},
+        {"a/strings.txt", "fine = text\nno text\ntwice = one\ntwice = two", {"a/strings.txt:2: ", "a/strings.txt:4: twice"}},
+        {"b/files/once.dat", "x", {"once.dat is made twice"}},
+        {"a/pictures.txt", "# list\na.png panel 10\nb.png nothing 10 10\nc.png panel 10 10 colour red\nd{1..3}.png button 10 10 text {a,b}",
+         {"a/pictures.txt:2: expected", "a/pictures.txt:3: there is no kind", "a/pictures.txt:4: this kind has no option", "a/pictures.txt:5: \"{a,b}\" has too few"}},
+        {"a/maps/7.txt", "..T\n#?.", {"a/maps/7.txt:2: no terrain"}},
+        {"a/maps/8.txt", "..T\n#.", {"a/maps/8.txt:2: the row"}},
     };
-    write("resources/a/json/shape.json", "[]");
-    write("resources/a/files/once.dat", "x");
-    for (const auto& fault : faults) {
-        write(std::string("resources/") + fault.file, fault.text);
-        EXPECT_EQ(run(), 1) << fault.message;
-        EXPECT_NE(printed.find(fault.message), std::string::npos) << printed;
-        EXPECT_EQ(run(), 1) << "a fault stays one until it is mended";
-        fs::remove(root / "resources" / fault.file);
+    for (const auto& fault : faults) write(std::string("resources/") + fault.file, fault.text);
+    for (const char* const when : {"the first time", "and until it is mended"}) {
+        EXPECT_EQ(run(), 1) << when;
+        for (const auto& fault : faults)
+            for (const char* const message : fault.messages) EXPECT_NE(printed.find(message), std::string::npos) << message << ' ' << when << ":\n" << printed;
     }
+    for (const auto& fault : faults) fs::remove(root / "resources" / fault.file);
     EXPECT_EQ(run(), 0) << printed;
 }
 
