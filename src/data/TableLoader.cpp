@@ -3,36 +3,41 @@
 #include "core/ChessFile.h"
 #include "data/CellText.h"
 
+void reportTable(const char* file, const std::string& reason) {
+    fprintf(stderr, "table %s: %s\n", file, reason.c_str());
+}
+
+bool parseTableText(std::string_view text, Json::Value& value, std::string& reason) {
+    Json::CharReaderBuilder builder;
+    builder["collectComments"] = false;
+    const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
+    reason.clear();
+    try {
+        reader->parse(text.data(), text.data() + text.size(), &value, &reason);
+    } catch (const std::exception& error) { // nested too deeply
+        reason = error.what();
+    }
+    return reason.empty();
+}
+
 namespace {
 
 const Json::Value kNull;
-
-void report(const char* file, const std::string& reason) {
-    fprintf(stderr, "table %s: %s\n", file, reason.c_str());
-}
 
 bool parse(const char* name, bool writable, Json::Value& document) {
     unsigned long length = 0;
     const std::unique_ptr<char, void (*)(void*)> text(ChessReadFile(name, writable, 0, &length), ChessFree);
     if (!text || !length) {
-        if (!writable) report(name, "missing or empty");
+        if (!writable) reportTable(name, "missing or empty");
         return false;
     }
-    Json::CharReaderBuilder builder;
-    builder["collectComments"] = false;
-    const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
-    std::string errors;
-    try {
-        reader->parse(text.get(), text.get() + length, &document, &errors);
-    } catch (const std::exception& error) { // nested too deeply
-        errors = error.what();
-    }
-    if (!errors.empty()) {
-        report(name, errors);
+    std::string reason;
+    if (!parseTableText({text.get(), length}, document, reason)) {
+        reportTable(name, reason);
         return false;
     }
     if (!document.isArray()) {
-        report(name, "not a list of rows");
+        reportTable(name, "not a list of rows");
         return false;
     }
     return true;
@@ -134,7 +139,7 @@ TableFile::TableFile(const char* name, Rows kind, Place place) {
     int position = 0;
     for (const Json::Value& row : document) {
         if (kind == Anything || row.isObject()) rows.emplace_back(row, position);
-        else report(name, "row " + std::to_string(position) + " is no object");
+        else reportTable(name, "row " + std::to_string(position) + " is no object");
         ++position;
     }
 }

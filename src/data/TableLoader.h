@@ -125,6 +125,11 @@ public:
     int position; // in the file, from 0
 };
 
+// The log line about a fault in a table.
+void reportTable(const char* file, const std::string& reason);
+// False with a reason when the text is not JSON.
+bool parseTableText(std::string_view text, Json::Value& value, std::string& reason);
+
 // A table file, read and parsed. One that is missing or broken has no rows and is
 // reported once; rows that are no objects are reported and left out.
 class TableFile {
