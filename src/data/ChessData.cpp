@@ -1,5 +1,6 @@
 #include "data/ChessData.h"
 
+#include "core/GameSettings.h"
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
 #include "data/ModConst.h"
@@ -10,7 +11,7 @@
 
 ChessData* vxData = nullptr;
 
-ChessData::ChessData() = default;
+ChessData::ChessData() : m_sNewUrl(GameSettings::getInstance().getText("cloudHost")) {}
 ChessData::~ChessData() = default;
 
 int ChessData::ChessInitData() {

@@ -1,3 +1,3 @@
 #include "model/History.h"
 
-History* history = nullptr;
+History* history = new History;

@@ -2,11 +2,11 @@
 #include "core/DList.h"
 #include "core/DMemoryReader.h"
 #include "core/DMemoryWriter.h"
-#include "core/GameSettings.h"
 #include "core/Geometry.h"
 #include "core/HmRandGen.h"
 #include "core/MD5Digest.h"
 #include "core/SecretFile.h"
+#include "tests/core/GameFiles.h"
 
 namespace {
 
@@ -147,14 +147,8 @@ TEST(HmRandGen, RepeatsABattle) {
     EXPECT_EQ(random.rand(), 10982);
 }
 
-class Secrets : public testing::Test {
+class Secrets : public GameFiles {
 protected:
-    void SetUp() override {
-        GameSettings::getInstance().set("validateSalt", "7 chars");
-        GameSettings::getInstance().set("fileKey", "QpLwXvRtMnBcZsKd");
-        GameSettings::getInstance().set("fileKeyStep", 3);
-    }
-
     static std::string wrap(const std::string& content) {
         SecretFile file;
         EXPECT_TRUE(file.setCodeSecret(1));
@@ -187,12 +181,14 @@ protected:
 };
 
 TEST_F(Secrets, Md5KnowsTheStandardDigests) {
+    const std::string salt = GameSettings::getInstance().getText("validateSalt");
+    EXPECT_EQ(salt.size(), 7u);
     MD5Digest digest;
     EXPECT_EQ(digest.ToNETMD5(""), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(digest.ToNETMD5("abc"), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_EQ(digest.ToNETMD5("12345678901234567890123456789012345678901234567890123456789012345678901234567890"),
               "57edf4a22be3c955ac49da2e2107b67a");
-    EXPECT_EQ(digest.ToMD5("abc"), digest.ToNETMD5("7 charsabc"));
+    EXPECT_EQ(digest.ToMD5("abc"), digest.ToNETMD5(salt + "abc"));
     EXPECT_EQ(digest.ToMD5("abc"), digest.ToMD5("abc"));
 
     const std::string whole = digest.ToNETMD5(std::string(200, 'a'));

@@ -20,9 +20,9 @@ protected:
         files->setSearchPaths({});
         files->setResourceRoot((root / "res").string());
         files->setWritablePath((root / "own").string());
-        GameSettings::getInstance().set("fileKey", "QpLwXvRtMnBcZsKd");
-        GameSettings::getInstance().set("fileKeyStep", 3);
-        GameSettings::getInstance().set("validateSalt", "7 chars");
+        // The settings are read once a process: whoever comes first finds the real ones.
+        std::filesystem::copy_file(VX_SOURCE_DIR "/resources/core/files/settings.json", root / "res/settings.json");
+        GameSettings::getInstance();
         oldSwitches = funConst;
         funConst = new FunctionConst;
         funConst->GamePath = "game";

@@ -1,0 +1,52 @@
+#include "core/Host.h"
+
+#include "data/FunctionConst.h"
+#include "model/History.h"
+#include "model/UserDate.h"
+#include "platform/PaymentTool.h"
+#include "platform/ThinkingAnalyTool.h"
+
+namespace {
+
+// False when the receipt only waits for a later run of the game.
+bool bookReceipt(std::string& orderId, const char* receipt, const char* transactionId) {
+    if (orderId.empty()) orderId = PaymentTool::getInstance()->getOrderId();
+    ReceiptInfo* pending = orderId.empty() ? UserDate::getInstance()->getPayInfo() : nullptr;
+    if (pending) {
+        UserDate::getInstance()->addReceipt(pending->getOrderID(), receipt, transactionId);
+        return false;
+    }
+    UserDate::getInstance()->addReceipt(orderId, receipt, transactionId);
+    PaymentTool::getInstance()->setIOSReceipt(receipt, transactionId);
+    return true;
+}
+
+std::string compactText(const Json::Value& value) {
+    Json::StreamWriterBuilder writer;
+    writer["indentation"] = "";
+    writer["emitUTF8"] = true;
+    return Json::writeString(writer, value);
+}
+
+} // namespace
+
+void ChessExit() { Director::getInstance()->end(); }
+
+void buyItemResultMain(const char* orderId, const char* receipt, const char* transactionId, bool success, bool silent) {
+    std::string order = orderId;
+    if (success && !bookReceipt(order, receipt, transactionId)) return;
+    if (!success) UserDate::getInstance()->deleteReceipt(order);
+    if (silent || !history->loginInfo) return;
+    PaymentTool::getInstance()->onPayResult(0, order.c_str(), success, "IOSPAY", false);
+}
+
+void ThinkingAnalyCallBackDATA(const char* json, const char* distinctId) {
+    std::string text = json;
+    Json::Value properties;
+    if (Json::Reader().parse(text, properties, false) && properties.isObject()) {
+        properties["channel"] = funConst->getChannelId();
+        properties["distinct_id"] = distinctId;
+        text = compactText(properties);
+    }
+    ThinkingAnalyTool::getInstance()->setStrThinkingAnaly(text);
+}
