@@ -14,13 +14,17 @@ namespace engine {
 class SpriteFrame : public Ref {
 public:
     static SpriteFrame* create(const std::string& path, const Rect& rect);
-    static SpriteFrame* createWithTexture(Texture2D* texture, const Rect& rect);
+    // rotated: the part lies on its side in the picture, turned clockwise; the
+    // rectangle's size is that of the upright part.
+    static SpriteFrame* createWithTexture(Texture2D* texture, const Rect& rect, bool rotated = false);
     Texture2D* getTexture() const { return texture; }
     const Rect& getRect() const { return rect; }
+    bool isRotated() const { return rotated; }
 
 private:
     RefPtr<Texture2D> texture;
     Rect rect;
+    bool rotated = false;
 };
 
 // The frames of atlas files (property lists with the picture beside them).
