@@ -26,6 +26,11 @@ public:
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 
 private:
+    struct Picture;
+    void drawPart(Renderer* renderer, const Transform& transform, const Picture& picture, std::vector<Vec2> corners) const;
+    void drawPie(Renderer* renderer, const Transform& transform, const Picture& picture) const;
+    void drawBar(Renderer* renderer, const Transform& transform, const Picture& picture) const;
+
     RefPtr<Sprite> sprite;
     Type type = Type::RADIAL;
     float percentage = 0;

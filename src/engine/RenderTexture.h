@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Takes the drawing of nodes.
+// Takes the drawing of nodes, and shows it from its own lower left corner.
 class RenderTexture : public Node {
 public:
     static RenderTexture* create(int width, int height);

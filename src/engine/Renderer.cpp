@@ -254,7 +254,10 @@ void Renderer::drawQuad(Texture2D* texture, const Vertex corners[4], const Trans
                   std::max(bounds.top, p.y)};
         mapped[i] = {p.x, p.y, corners[i].u, corners[i].v, premultiplied(corners[i].color, blend)};
     }
-    if (bounds.cut(s.list->clips[s.list->clip].area).isEmpty()) return;
+    const Clip& clip = s.list->clips[s.list->clip];
+    if (bounds.cut(clip.area).isEmpty()) return;
+    const bool seen = corners[0].color.a | corners[1].color.a | corners[2].color.a | corners[3].color.a;
+    if (!seen && !shader && !clip.written) return;
     // Backgrounds that cover much and let nothing through need not read what lies below.
     const bool solid = texture->opaque && !shader && blend == BlendMode::NORMAL && corners[0].color.a == 255 &&
                        corners[1].color.a == 255 && corners[2].color.a == 255 && corners[3].color.a == 255 &&

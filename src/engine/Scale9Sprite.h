@@ -22,6 +22,7 @@ public:
 
     bool init() override;
     bool initWithTexture(Texture2D* texture, const Rect& rect, const Rect& capInsets);
+    // The size stays, unless there was no picture yet.
     void setTexture(const std::string& path);
     void setTexture(Texture2D* texture, const Rect& rect = {});
     Texture2D* getTexture() const { return texture; }

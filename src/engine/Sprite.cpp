@@ -132,7 +132,6 @@ bool Sprite::buildQuad(Vertex corners[4]) const {
 }
 
 void Sprite::draw(Renderer* renderer, const Transform& transform, uint32_t) {
-    if (!texture || getOpacity() == 0) return;
     Vertex corners[4];
     if (buildQuad(corners)) renderer->drawQuad(texture, corners, transform, Renderer::shaderOf(this), blend);
 }

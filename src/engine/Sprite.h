@@ -48,12 +48,12 @@ public:
     bool isFlippedY() const { return flippedY; }
     void setBlendMode(BlendMode mode) { blend = mode; }
 
-    void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
-
-protected:
+    BlendMode getBlendMode() const { return blend; }
     // The four corners in the node's own space, without the part of the rectangle
     // that lies outside the picture. False when nothing is left.
     bool buildQuad(Vertex corners[4]) const;
+
+    void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 
 private:
     RefPtr<Texture2D> texture;
