@@ -13,6 +13,17 @@ struct Placeholder {
     char conversion = '\0';
 };
 
+constexpr const char* kIntegers = "diuxXoc";
+constexpr const char* kReals = "fFeEgGaA";
+// Known to printf, but nothing that a text may ask for.
+constexpr const char* kRefused = "npmCS*";
+
+bool isOneOf(char c, const char* list) { return c != '\0' && std::strchr(list, c); }
+
+bool isConversion(char c) {
+    return c == 's' || c == '%' || isOneOf(c, kIntegers) || isOneOf(c, kReals) || isOneOf(c, kRefused);
+}
+
 // Wider fields than this are no layout but a damaged text.
 constexpr int kMaxWidth = 255;
 
@@ -29,8 +40,8 @@ public:
         return result;
     }
 
-    // What follows a '%'. Consumes nothing when that is no placeholder at all, as
-    // in a text that speaks of "5%" and goes on.
+    // What follows a '%'. Consumes nothing when that is no placeholder at all, as in
+    // "5%HP".
     std::optional<Placeholder> placeholder() {
         const std::string_view start = rest;
         Placeholder result;
@@ -39,11 +50,11 @@ public:
             result.position = 0;
             rest = start;
         }
-        while (!rest.empty() && std::strchr("-+ #0", rest[0])) result.flags += next();
+        while (!rest.empty() && isOneOf(rest[0], "-+ #0")) result.flags += next();
         result.width = std::max(number(), 0);
         if (take('.')) result.precision = std::max(number(), 0);
-        while (!rest.empty() && std::strchr("hlLqjzt", rest[0])) next();
-        if (!rest.empty() && (std::isalpha(static_cast<unsigned char>(rest[0])) || std::strchr("%*", rest[0]))) {
+        while (!rest.empty() && isOneOf(rest[0], "hlLqjzt")) next();
+        if (!rest.empty() && isConversion(rest[0])) {
             result.conversion = next();
             return result;
         }
@@ -87,7 +98,7 @@ std::string print(const Placeholder& place, const char* length, T value) {
 
 std::string printInteger(Placeholder place, const TextArg& arg) {
     if (place.conversion == 'c') return std::string(1, static_cast<char>(arg.integer));
-    const bool isSigned = std::strchr("di", place.conversion);
+    const bool isSigned = isOneOf(place.conversion, "di");
     if (isSigned && !arg.isUnsigned) return print(place, "ll", static_cast<long long>(arg.integer));
     if (isSigned) place.conversion = 'u';
     return print(place, "ll", static_cast<unsigned long long>(arg.bits));
@@ -101,11 +112,11 @@ std::string printText(const Placeholder& place, const TextArg& arg) {
 // Nothing when the argument is of another kind than the placeholder asks for.
 std::optional<std::string> fill(const Placeholder& place, const TextArg& arg) {
     if (place.width > kMaxWidth || place.precision > kMaxWidth) return std::nullopt;
-    if (std::strchr("diuxXoc", place.conversion)) {
+    if (isOneOf(place.conversion, kIntegers)) {
         if (arg.kind != TextArg::Kind::Integer) return std::nullopt;
         return printInteger(place, arg);
     }
-    if (std::strchr("fFeEgG", place.conversion)) {
+    if (isOneOf(place.conversion, kReals)) {
         if (arg.kind != TextArg::Kind::Real) return std::nullopt;
         return print(place, "", arg.real);
     }
