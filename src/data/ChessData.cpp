@@ -24,6 +24,7 @@ int ChessData::ChessInitData() {
 }
 
 void ChessData::reloadData() {
+    FileUtils::getInstance()->purgeCachedEntries(); // the update may have brought new files
     delete funConst;
     funConst = nullptr;
     FunctionConst::initInstance();

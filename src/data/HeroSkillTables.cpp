@@ -4,6 +4,9 @@
 #include "data/ChessData.h"
 #include "data/TableLoader.h"
 
+// The skill_limit of skills that a general casts only when his group lists them.
+static constexpr int kLimitedToGroup = 5;
+
 void HeroSkillTables::getNetHeroSkill() {
     const Fields<NetHeroSkill> fields = {{"skillid", &NetHeroSkill::skillid}};
     for (const TableRow& row : TableFile("json/net_hero_skill.json")) {
@@ -17,5 +20,9 @@ void HeroSkillTables::getNetHeroSkillElem(int group, const char* skid, const cha
     NetHeroSkill* record = m_mHeroSkill[group];
     if (!record) return;
     const IntMap levels = CellText::getSeidData(lvUp);
-    for (const auto& [place, skill] : CellText::getSeidData(skid)) record->skills.slot(skill) = levels[place];
+    for (const auto& [place, skill] : CellText::getSeidData(skid)) {
+        record->skills.slot(skill) = levels[place];
+        const SkillAttr* attr = vxData->m_pSkillAttr[skill - 1];
+        if (attr && attr->skill_limit == kLimitedToGroup) m_mHeroSkillLimit5.slot(group).slot(skill) = 1;
+    }
 }

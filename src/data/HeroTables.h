@@ -81,4 +81,14 @@ struct HeroTables {
     void getFashionSeidData();
 
     bool isExHero(int hid) const;
+
+    // Gives a general the design of another; who he is and what he costs stays.
+    void CopyActor2toActor1(ActorAttr* target, ActorAttr* source);
+    // Make records and generals for an opponent's line-up (slot from 0 to hid) at ids
+    // reserved for it, so that the player's own generals stay untouched.
+    void initPvpActorDicData(std::map<int, int> slots);
+    void initActivityActorDicData(std::map<int, int> slots);
+
+private:
+    void copyLineUp(const std::map<int, int>& slots, int firstId);
 };
