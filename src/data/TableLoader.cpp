@@ -4,7 +4,7 @@
 #include "data/CellText.h"
 
 void reportTable(const char* file, const std::string& reason) {
-    fprintf(stderr, "table %s: %s\n", file, reason.c_str());
+    engine::log("table %s: %s", file, reason.c_str());
 }
 
 bool parseTableText(std::string_view text, Json::Value& value, std::string& reason) {

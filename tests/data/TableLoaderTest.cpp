@@ -73,9 +73,10 @@ TEST_F(TableLoader, ReportsBrokenFilesAndGoesOn) {
         SCOPED_TRACE(c.reason);
         if (c.text) write("json/sample.json", c.text);
         RecordMap<Sample> table;
-        testing::internal::CaptureStderr();
+        std::string log;
+        setLogSink([&](const std::string& line) { log += line; });
         EXPECT_FALSE(loadTable("json/sample.json", table, kFields));
-        const std::string log = testing::internal::GetCapturedStderr();
+        setLogSink(nullptr);
         EXPECT_TRUE(table.empty());
         EXPECT_NE(log.find("json/sample.json"), std::string::npos);
         EXPECT_NE(log.find(c.reason), std::string::npos) << log;
