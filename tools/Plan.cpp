@@ -19,10 +19,10 @@ namespace {
 
 const char* const kRecord = ".made";
 
-// The hash of the tool's own sources: a better painter paints everything anew.
-constexpr std::string_view kToolVersion =
-#include "toolversion.inc"
-    ;
+// The hashes of the tool's own sources, one a craft.
+constexpr std::string_view kCraftVersions[] = {
+#include "craftversions.inc"
+};
 
 using Record = std::map<std::string, uint64_t>;
 
@@ -179,11 +179,10 @@ bool Plan::run(const fs::path& out) {
     for (const auto& [path, ingredients] : before)
         if (!products.count(path)) removeWithEmptyFolders(out, path);
 
-    const uint64_t version = hashOf(kToolVersion);
     Record record;
     std::vector<const Product*> due;
     for (auto& [path, product] : products) {
-        product.ingredients ^= version;
+        product.ingredients ^= hashOf(kCraftVersions[int(product.craft)]);
         const auto made = before.find(path);
         if (made != before.end() && made->second == product.ingredients && fs::exists(out / path))
             record[path] = product.ingredients;

@@ -24,12 +24,17 @@ struct Source {
     fs::path path;
 };
 
+// The part of the tool that makes a product. When its sources change, its
+// products are made anew, and only those.
+enum class Craft { Files, Paint, Sound };
+
 // One file of the game's root: where it goes, what it is made from, and how.
 struct Product {
     std::string path;
     uint64_t ingredients = 0;
     std::function<std::string()> make;
     std::string origin; // names the source in messages
+    Craft craft = Craft::Files;
 };
 
 // Everything that the game's root shall hold. Each kind of resource has a

@@ -1,9 +1,11 @@
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
 #include <SDL_image.h>
+#include <SDL_mixer.h>
 #include <SDL_ttf.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -153,6 +155,21 @@ TEST_F(ResourcesTest, MapGivesGridAndPicture) {
     EXPECT_EQ(picture->w, 180);
     EXPECT_EQ(picture->h, 120);
     SDL_FreeSurface(picture);
+}
+
+TEST_F(ResourcesTest, SoundsCanBePlayed) {
+    write("resources/a/sounds.txt", "Sounds/{a,b}.mp3 {click,gong}\nMusics/c.mp3 music mood battle seconds 6");
+    ASSERT_EQ(run(), 0) << printed;
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_EQ(Mix_OpenAudio(32000, AUDIO_S16SYS, 2, 1024), 0) << Mix_GetError();
+    for (const char* const name : {"Sounds/a.mp3", "Sounds/b.mp3", "Musics/c.mp3"}) {
+        Mix_Chunk* const sound = Mix_LoadWAV((root / "game/game" / name).c_str());
+        ASSERT_NE(sound, nullptr) << name << ": " << Mix_GetError();
+        const auto* const samples = reinterpret_cast<const Sint16*>(sound->abuf);
+        EXPECT_GT(*std::max_element(samples, samples + sound->alen / 2), 8000) << name << " is hardly heard";
+        Mix_FreeChunk(sound);
+    }
+    Mix_CloseAudio();
 }
 
 TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {

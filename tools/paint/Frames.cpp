@@ -29,7 +29,7 @@ void paintPanel(Canvas& canvas, const Picture& picture) {
     const float alpha = picture.value("alpha", 1), head = picture.value("head", 0), m = std::min(4.0f, std::min(w, h) / 12);
     const Path body = Path::box(m, m, w - 2 * m, h - 2 * m, 5);
     if (alpha >= 1) canvas.shadow(body, 0, 1, m, Color{0, 0, 0, 0.7f});
-    canvas.fill(body, Paint::down(0, h, lighter(color, 0.09f).faded(alpha), lighter(color, -0.12f).faded(alpha)).grain(0.05f, 5, 7));
+    canvas.fill(body, Paint::down(0, h, lighter(color, 0.09f).faded(alpha), lighter(color, -0.12f).faded(alpha)).grain(0.05f, 5, 8));
     canvas.innerShadow(body, 0, 0, 9, Color{0, 0, 0, 0.45f});
     if (head > 0) {
         const Path band = Path::box(m + 3, m + 3, w - 2 * m - 6, head - m, 3);

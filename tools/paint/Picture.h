@@ -1,30 +1,17 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 
+#include "Lists.h"
 #include "paint/Canvas.h"
 
 // One line of a list of pictures, for one of the files that it names.
-class Picture {
+class Picture : public Options {
 public:
-    int width = 0, height = 0;
-    int number = 0; // the last number in the path's braces, 0 without any
-    std::map<std::string, std::string> options;
-
-    // Options are noted as they are read; one that nobody reads is a slip.
-    std::string text(const std::string& option, const std::string& standard = "") const;
-    float value(const std::string& option, float standard) const;
-    bool has(const std::string& option) const;
     Color color(const std::string& option, const Color& standard) const;
-    // The place of the option's word among the words, or a failure that lists them.
-    int choice(const std::string& option, const std::vector<std::string>& words, int standard = 0) const;
 
-    std::string unreadOption() const;
-
-private:
-    mutable std::set<std::string> read;
+    int width = 0, height = 0;
 };
 
 // A colour by its name or as #rrggbb.

@@ -42,7 +42,7 @@ void collectMaps(Plan& plan) {
             const TerrainMap map = readMap(source, text);
             const std::string origin = source.path.string();
             plan.add({"game/mape5/" + number + ".json", hashOf(text), [map] { return gridOf(map); }, origin});
-            plan.add({"globalres/img/HM/" + number + ".jpg", hashOf(text), [map] { return paintTerrain(map).jpg(); }, origin});
+            plan.add({"globalres/img/HM/" + number + ".jpg", hashOf(text), [map] { return paintTerrain(map).jpg(); }, origin, Craft::Paint});
         } catch (const Failure& failure) {
             plan.fail(failure.what());
         }

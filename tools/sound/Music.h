@@ -1,0 +1,6 @@
+#pragma once
+
+#include "Lists.h"
+
+// A piece that loops: pentatonic melodies over a bass, played as the mood asks.
+std::string composeMusic(const Options& options);
