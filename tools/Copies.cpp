@@ -11,7 +11,7 @@ void collectCopies(Plan& plan) {
         if (std::count(std::begin(kJoinedSettings), std::end(kJoinedSettings), source.name) == 0)
             plan.addCopy(source, source.name);
     for (const Source& source : plan.filesIn("layouts", ".csb")) plan.addCopy(source, "globalres/uieditor/" + source.name);
-    for (const Source& source : plan.filesIn("armatures", ".ExportJson")) plan.addCopy(source, "Animation/" + source.name);
+    for (const Source& source : plan.filesIn("armatures", ".ExportJson")) plan.addCopy(source, "globalres/" + source.name);
 }
 
 const AddCollector copies(collectCopies);

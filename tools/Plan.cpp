@@ -70,14 +70,19 @@ void removeWithEmptyFolders(const fs::path& out, const std::string& path) {
         if (!fs::remove(out / folder, ignored)) return;
 }
 
-// The game opens pictures both from its own folder and from the shared one.
-void linkPictures(const fs::path& out) {
-    for (const char* const folder : {"img", "img_ui", "new_ui", "Mark"}) {
-        const fs::path link = out / "game" / folder;
-        if (!fs::exists(out / "globalres" / folder) || fs::exists(fs::symlink_status(link))) continue;
-        fs::create_directories(link.parent_path());
-        fs::create_directory_symlink(fs::path("../globalres") / folder, link);
-    }
+// The game opens some folders both below its own and below the shared one.
+void linkSharedFolders(const fs::path& out) {
+    const std::pair<const char*, std::vector<const char*>> places[] = {
+        {"game", {"img", "img_ui", "new_ui", "Mark"}},
+        {"Animation", {"ui_effect", "skill_effect", "buff_effect", "special_effect"}},
+    };
+    for (const auto& [place, folders] : places)
+        for (const char* const folder : folders) {
+            const fs::path link = out / place / folder;
+            if (!fs::exists(out / "globalres" / folder) || fs::exists(fs::symlink_status(link))) continue;
+            fs::create_directories(link.parent_path());
+            fs::create_directory_symlink(fs::path("../globalres") / folder, link);
+        }
 }
 
 } // namespace
@@ -217,7 +222,7 @@ bool Plan::run(const fs::path& out) {
     std::vector<std::thread> workers(std::min<size_t>(jobCount(), due.size()));
     for (std::thread& worker : workers) worker = std::thread(work);
     for (std::thread& worker : workers) worker.join();
-    linkPictures(out);
+    linkSharedFolders(out);
     if (!due.empty()) {
         writeRecord(out, record);
         std::cout << "Resources: made " << due.size() << " of " << products.size() << " files\n";

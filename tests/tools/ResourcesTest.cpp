@@ -193,4 +193,23 @@ TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {
     }
 }
 
+TEST_F(ResourcesTest, CheckNamesWhatTheCodeMisses) {
+    write("resources/a/pictures.txt", "img_ui/bg.png plain 4 4");
+    write("resources/a/layouts/Bag.csb", "size 10 10\nimage bg at 1 1 file img_ui/bg.png\n  text title at 1 1 value x\n  node item_3 at 1 1\ntimeline 60 loop\n  bg opacity 0 255");
+    write("src/ui/Bag.h", "#pragma once");
+    write("src/ui/Bag.cpp", "void f() { load(\"Bag.csb\"); assignUINode(&n, \"title\"); findChildNode(Fmt(\"item_%d\", i), this); n->setName(\"own\"); }\n"
+                            "// getChildByName(\"remark\")\n");
+    write("src/ui/BagRows.cpp", "auto* a = root->getChildByName<Text*>(\"own\"); auto* s = Sprite::create(\"img_ui/bg.png\");\n");
+    write("src/ui/Later.h", "// Placeholder\n#pragma once");
+    write("src/ui/Later.cpp", "load(\"Later.csb\");");
+    EXPECT_EQ(run("--check resources src"), 0) << printed;
+
+    write("src/ui/BagRows.cpp", "\nauto* a = findChildNode(\"gone\", this); load(\"None.csb\"); Sprite::create(\"img_ui/none.png\");");
+    write("resources/a/layouts/Other.csb", "size 10 10\nimage bg at 1 1 file img_ui/other.png");
+    EXPECT_EQ(run("--check resources src"), 1);
+    for (const char* const message : {"src/ui/BagRows.cpp:2: no layout of Bag has a node \"gone\"", "BagRows.cpp:2: there is no layout None.csb",
+                                      "BagRows.cpp:2: nothing paints img_ui/none.png", "Other.csb: nothing paints img_ui/other.png", "\n4 missing"})
+        EXPECT_NE(printed.find(message), std::string::npos) << message << " in\n" << printed;
+}
+
 } // namespace

@@ -22,6 +22,8 @@ struct Looks {
     Color skin, hair, dress, trim, iris;
     std::string behind, held;
     bool patch = false, scar = false, paint = false;
+    // No two faces are built alike.
+    float broad = 1, tall = 1, lids = 1, brows = 1, nose = 0, fringe = 0;
 };
 
 Looks looksOf(const Picture& picture) {
@@ -45,6 +47,12 @@ Looks looksOf(const Picture& picture) {
     looks.patch = picture.choice("patch", {"no", "yes"}) == 1;
     looks.scar = picture.choice("scar", {"no", "yes"}) == 1;
     looks.paint = picture.choice("marks", {"no", "yes"}) == 1;
+    looks.broad = chance.between(0.94f, 1.08f);
+    looks.tall = chance.between(0.97f, 1.03f);
+    looks.lids = chance.between(0.82f, 1.25f);
+    looks.brows = chance.between(0.75f, 1.3f);
+    looks.nose = chance.between(-1.5f, 2.5f);
+    looks.fringe = chance.next();
     return looks;
 }
 
@@ -54,16 +62,19 @@ public:
 
     void paint() {
         if (!l.behind.empty()) paintMark(c, l.behind, l.behind[0] == 'b' ? 74 : 70, 18, 165);
-        backOfHair();
+        const auto head = [&](const std::function<void()>& part) { c.placed(0, 0, l.broad, l.tall, 0, part); };
+        head([&] { backOfHair(); });
         body();
         neck();
-        face();
-        eyes();
-        noseAndMouth();
-        if (l.patch) eyePatch();
-        beard();
-        hair();
-        hat();
+        head([&] {
+            face();
+            eyes();
+            noseAndMouth();
+            if (l.patch) eyePatch();
+            beard();
+            hair();
+            hat();
+        });
         if (!l.held.empty()) paintMark(c, l.held, -62, 128, 120);
     }
 
@@ -119,12 +130,13 @@ private:
 
     void scales(const Path& torso) {
         c.inside(torso, [&] {
-            c.fill(Path::box(-150, 100, 300, 130), cloth(hex(0x68737d)));
+            const Color steel = mix(hex(0x87929a), l.dress, 0.42f);
+            c.fill(Path::box(-150, 100, 300, 130), cloth(lighter(steel, -0.3f)));
             for (int row = 0; row < 9; ++row)
                 for (int i = -9; i <= 9; ++i) {
                     const float x = (float(i) + (row % 2 ? 0.5f : 0)) * 15, y = 104 + float(row) * 13;
                     const Path scale = Path().move(x - 7.5f, y - 6).line(x + 7.5f, y - 6).curve(x + 7.5f, y + 8, x + 3, y + 10, x, y + 10).curve(x - 3, y + 10, x - 7.5f, y + 8, x - 7.5f, y - 6);
-                    c.fill(scale, Paint::down(y - 6, y + 10, hex(0xaab4bb), hex(0x56616b)));
+                    c.fill(scale, Paint::down(y - 6, y + 10, lighter(steel, 0.35f), lighter(steel, -0.35f)));
                     c.stroke(scale, 1.2f, kLine.faded(0.8f));
                 }
         });
@@ -199,7 +211,7 @@ private:
     }
 
     void eyes() {
-        const float tilt = l.mood == 1 || l.mood == 4 ? 3.4f : l.mood == 3 ? 1.6f : l.woman ? -1.6f : 0, open = l.woman ? 5.6f : l.mood == 4 ? 6.4f : 4.3f;
+        const float tilt = l.mood == 1 || l.mood == 4 ? 3.4f : l.mood == 3 ? 1.6f : l.woman ? -1.6f : 0, open = (l.woman ? 5.6f : l.mood == 4 ? 6.2f : 4.4f) * l.lids;
         both([&] {
             const Path white = Path().move(-25, 1 - tilt).curve(-20, -open - 1, -12, -open, -7.5f, 2 + tilt * 0.4f).curve(-12, open, -20, open - 0.5f, -25, 1 - tilt);
             c.fill(white, hex(0xfbf6ea));
@@ -212,7 +224,7 @@ private:
             c.brush({{-27, 0.5f - tilt}, {-17, -open + 0.2f}, {-7, 2 + tilt * 0.4f}}, 1.4f, l.woman ? 3.6f : 3, 1.2f, kLine);
             if (l.woman) c.brush({{-25, 0 - tilt}, {-29, -4 - tilt}}, 2.2f, 2, 0.5f, kLine);
             c.brush({{-22, open - 0.2f}, {-15, open + 0.6f}, {-9, 3.6f}}, 0.4f, 1, 0.4f, kLine.faded(0.6f));
-            const float lift = l.mood == 2 ? -2 : 0, thick = l.woman ? 2.2f : l.beard == 4 || l.mood == 4 ? 7.5f : 5;
+            const float lift = l.mood == 2 ? -2 : 0, thick = (l.woman ? 2.2f : l.beard == 4 || l.mood == 4 ? 7.2f : 4.8f) * l.brows;
             c.brush({{-29, -11 - tilt * 1.7f}, {-19, -15.5f - tilt * 0.5f + lift}, {-6.5f, -10.5f + tilt * 0.9f}}, 1, thick, l.woman ? 1.4f : thick * 0.55f, lighter(l.hair, 0.04f));
         });
         // Highlights fall from one side on both eyes.
@@ -223,7 +235,7 @@ private:
     void noseAndMouth() {
         const Color shade = lighter(l.skin, -0.5f);
         if (!l.woman) c.brush({{4, -4}, {5, 10}, {8, 18}}, 0.5f, 2, 0.8f, shade.faded(0.55f));
-        c.brush({{-4.5f, 19.5f}, {0, 22}, {l.woman ? 3.5f : 7.0f, 19}}, 0.6f, l.woman ? 1.3f : 2, 0.6f, shade);
+        c.brush({{-4.5f, 19.5f + l.nose}, {0, 22 + l.nose}, {l.woman ? 3.5f : 7.0f, 19 + l.nose}}, 0.6f, l.woman ? 1.3f : 2, 0.6f, shade);
         c.glow(-1, 13, 3.5f, 7, Color{1, 1, 1, 0.35f});
         if (l.woman) {
             part(Path().move(-8.5f, 33).quad(-4, 29.5f, 0, 31).quad(4, 29.5f, 8.5f, 33).quad(0, 41, -8.5f, 33), Paint::down(29, 40, hex(0xd9433a), hex(0xb32a2a)), 0.4f);
@@ -295,6 +307,10 @@ private:
         if (l.hat == 1 || l.hat == 4 || l.hat == 10) return;
         if (l.woman) {
             part(Path().move(-37, 8).curve(-44, -38, -30, -62, 0, -64).curve(30, -62, 44, -38, 37, 8).curve(36, -14, 26, -30, 4, -40).curve(-18, -32, -33, -16, -37, 8), hairPaint(), 1.6f);
+            if (l.fringe > 0.5f)
+                for (const float x : {-20.0f, -12.0f, -4.0f, 4.0f, 12.0f, 20.0f}) c.brush({{x * 0.7f, -46}, {x, -32}, {x * 1.08f, -19 - std::abs(x) * 0.12f}}, 7, 8, 1, l.hair);
+            else if (l.fringe > 0.25f)
+                both([&] { c.brush({{-26, -34}, {-37, -6}, {-35, 26}}, 5, 7, 1, l.hair); });
             for (const float x : {-28.0f, -16.0f, 14.0f, 27.0f}) c.brush({{x * 0.4f, -56}, {x, -44}, {x * 1.25f, -18}}, 0.6f, 1.8f, 0.5f, lighter(l.hair, 0.32f));
             return;
         }
