@@ -1,0 +1,265 @@
+// Reads the tables of the sample game as they stand in resources/ and follows
+// every number that names a row of another table.
+
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "data/CellText.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// Which numbers of a cell are references.
+enum Reads {
+    each, // all of them
+    heads // the first of each group between bars
+};
+
+struct Reference {
+    const char* table;
+    const char* column;
+    Reads reads;
+    const char* target;
+    const char* key;
+};
+
+// 0 and less always mean nobody and nothing.
+const Reference kReferences[] = {
+    // generals
+    {"dic_hero", "jobid", each, "dic_job", "jobid"},
+    {"dic_hero", "seid", each, "dic_seid", "seid"},
+    {"dic_hero", "talent_seid", each, "dic_seid", "seid"},
+    {"dic_hero", "skill", each, "net_hero_skill", "skillid"},
+    {"dic_hero", "killid", each, "dic_kill_txt", "killid"},
+    {"dic_turn", "hid", each, "dic_hero", "hid"},
+    {"net_hero_skill", "skid", each, "dic_skill", "skid"},
+    {"net_hero_grown", "cid", each, "dic_job_class", "cid"},
+    {"net_hero_seid", "hid", each, "dic_hero", "hid"},
+    {"net_hero_seid", "seid", each, "dic_seid", "seid"},
+    {"net_jobclass_seid", "cid", each, "dic_job_class", "cid"},
+    {"net_jobclass_seid", "seid", each, "dic_seid", "seid"},
+    {"net_interior_seid", "seid", each, "dic_seid", "seid"},
+    {"net_post_actors", "effect", each, "dic_seid", "seid"},
+    {"net_post_actors", "effectAdd", each, "dic_seid", "seid"},
+    {"dic_shizhuang", "item", each, "dic_item", "good_id"},
+    {"dic_shizhuang_seid", "seid1", each, "dic_seid", "seid"},
+    {"dic_shizhuang_seid", "seid2", each, "dic_seid", "seid"},
+    {"dic_shizhuang_seid", "cam_seid", each, "dic_seid", "seid"},
+    {"dic_adjutant_open", "hid", each, "dic_hero", "hid"},
+    {"dic_train", "cid", each, "dic_job_class", "cid"},
+    {"dic_train_levelup", "seid", heads, "dic_seid", "seid"},
+    {"net_recruit", "hid", each, "dic_hero", "hid"},
+    {"net_pedigree", "hero_list", each, "dic_hero", "hid"},
+    {"net_general_compose", "item", heads, "dic_item", "good_id"},
+    {"net_suipian_make", "before", each, "dic_item", "good_id"},
+    {"net_suipian_make", "after", each, "dic_item", "good_id"},
+    // jobs, skills, effects
+    {"dic_job", "atkid", each, "dic_atk_se", "atk_id"},
+    {"dic_job", "viewid", each, "dic_atk_se", "atk_id"},
+    {"dic_job", "seid", each, "dic_seid", "seid"},
+    {"dic_job_class", "jobid", each, "dic_job", "jobid"},
+    {"dic_job_class", "weapon_itid", each, "dic_itemType", "itid"},
+    {"dic_job_class", "armour_itid", each, "dic_itemType", "itid"},
+    {"dic_job_class", "assist_itid", each, "dic_itemType", "itid"},
+    {"dic_job_class", "adjutant", each, "dic_job_class", "cid"},
+    {"movedown_weather", "cid", each, "dic_job_class", "cid"},
+    {"map_terrain", "buff", each, "net_buff", "buff_id"},
+    {"dic_skill", "atkid", each, "dic_atk_se", "atk_id"},
+    {"dic_skill", "mpid", each, "dic_mp_se", "atk_id"},
+    {"dic_skill", "control_atkid", each, "dic_atk_se", "atk_id"},
+    {"dic_skill", "buff_id", each, "net_buff", "buff_id"},
+    {"dic_skill", "skill_type", each, "map_weather", "id"},
+    {"dic_seid", "type", each, "net_seid_add", "type"},
+    {"net_buff", "seid", each, "dic_seid", "seid"},
+    {"net_buff", "next_id", each, "net_buff", "buff_id"},
+    {"net_buff", "oppo_id", each, "net_buff", "buff_id"},
+    // items
+    {"dic_item", "itid", each, "dic_itemType", "itid"},
+    {"dic_item", "nextgood", each, "dic_item", "good_id"},
+    {"dic_item", "nextgood2", each, "dic_item", "good_id"},
+    {"dic_item", "nextgood3", each, "dic_item", "good_id"},
+    {"dic_item", "heroid", each, "dic_hero", "hid"},
+    {"dic_item", "shizhuang", each, "dic_hero", "hid"},
+    {"dic_item", "buff_id", each, "net_buff", "buff_id"},
+    {"dic_handbook", "good_id", each, "dic_item", "good_id"},
+    {"dic_bagList", "goodId", each, "dic_item", "good_id"},
+    {"dic_bagList", "list", each, "dic_item", "good_id"},
+    {"dic_face", "hero", each, "dic_hero", "hid"},
+    {"dic_facebg", "itid", each, "dic_item", "good_id"},
+    {"dic_goodsSelect_item", "goods", heads, "dic_item", "good_id"},
+    {"net_jewelry_item", "good_id", each, "dic_item", "good_id"},
+    {"dic_jewelry_add_attr", "attr_plus_seid", each, "dic_seid", "seid"},
+    // wars
+    {"net_map_war", "reward", heads, "dic_item", "good_id"},
+    {"net_map_war", "first_reward", heads, "dic_item", "good_id"},
+    {"net_map_war", "condition_war", each, "net_map_war", "warid"},
+    {"net_map_war", "avoid_hid", each, "dic_hero", "hid"},
+    {"dic_activity_war", "reward", heads, "dic_item", "good_id"},
+    {"net_story_war", "mapid", each, "net_story", "mapid"},
+    {"net_story_war", "fix_hid", each, "dic_hero", "hid"},
+    {"net_story", "warid_con", each, "net_map_war", "warid"},
+    {"net_story", "map_con", each, "net_story", "mapid"},
+    {"thousand_miles_walk", "mapid", each, "net_map_name", "mapid"},
+    {"net_qianli_boss", "hero_id", each, "dic_hero", "hid"},
+    {"net_qianli_boss", "seid", each, "dic_seid", "seid"},
+    {"net_wujin", "open_hero", each, "dic_hero", "hid"},
+    {"net_wujin_war", "mapid", each, "net_wujin", "mapid"},
+    {"net_def_war", "mapid", each, "net_def_name", "mapid"},
+    {"net_war_jtfb", "bossid", heads, "dic_hero", "hid"},
+    {"net_jtfb_reward", "warid", each, "net_war_jtfb", "warid"},
+    {"net_jtfb_reward", "reward", heads, "dic_item", "good_id"},
+    {"net_bosswar", "bossid", heads, "dic_hero", "hid"},
+    {"net_bosswar", "boss_skill", each, "dic_skill", "skid"},
+    {"net_bosswar", "great_hero", each, "net_pedigree", "id"},
+    {"dic_zhumota", "warid", each, "net_map_war", "warid"},
+    {"dic_zhumota", "reward", heads, "dic_item", "good_id"},
+    {"net_defence_tab", "warId", each, "dic_activity_war", "warid"},
+    {"net_starSearch_tab", "warId", each, "dic_activity_war", "warid"},
+    {"net_romance_tab", "warId", each, "dic_activity_war", "warid"},
+    {"net_break_tab", "warId", each, "dic_activity_war", "warid"},
+    {"net_armChallenge_tab", "warId", each, "dic_activity_war", "warid"},
+    {"dic_paiqian", "reward", heads, "dic_item", "good_id"},
+    {"dic_paiqian", "cid", each, "dic_job_class", "cid"},
+    {"net_map_name", "items", each, "dic_item", "good_id"},
+};
+
+Json::Value readJson(const fs::path& path) {
+    Json::Value value;
+    std::ifstream(path) >> value;
+    return value;
+}
+
+class SampleGame : public testing::Test {
+protected:
+    SampleGame() {
+        for (const auto& feature : fs::directory_iterator(root)) {
+            if (!fs::exists(feature.path() / "json")) continue;
+            for (const auto& piece : fs::directory_iterator(feature.path() / "json"))
+                for (const Json::Value& row : readJson(piece.path())) tables[piece.path().stem()].append(row);
+        }
+    }
+
+    const Json::Value& table(const std::string& name) {
+        EXPECT_FALSE(tables[name].empty()) << "no rows in " << name;
+        return tables[name];
+    }
+
+    std::set<int> keys(const std::string& name, const std::string& column) {
+        std::set<int> ids;
+        for (const Json::Value& row : table(name)) ids.insert(row[column].asInt());
+        return ids;
+    }
+
+    static std::vector<int> numbers(const Json::Value& cell, Reads reads) {
+        std::vector<int> found;
+        if (cell.isInt()) found = {cell.asInt()};
+        if (cell.isArray())
+            for (const Json::Value& number : cell) found.push_back(number.asInt());
+        if (cell.isString())
+            for (const auto& [_, group] : CellText::getMapJsonData(cell.asString()))
+                for (const auto& [place, number] : group)
+                    if (reads == each || place == 0) found.push_back(number);
+        return found;
+    }
+
+    const fs::path root = fs::path(VX_SOURCE_DIR) / "resources";
+    std::map<std::string, Json::Value> tables;
+};
+
+TEST_F(SampleGame, EveryReferenceLeadsSomewhere) {
+    for (const Reference& reference : kReferences) {
+        const std::set<int> ids = keys(reference.target, reference.key);
+        int row = 0;
+        for (const Json::Value& cells : table(reference.table)) {
+            ++row;
+            for (const int id : numbers(cells[reference.column], reference.reads))
+                EXPECT_TRUE(id <= 0 || ids.count(id)) << reference.table << " row " << row << ", " << reference.column << ": "
+                                                      << reference.target << " has no " << id;
+        }
+    }
+}
+
+TEST_F(SampleGame, HasTheRowsThatCodeNames) {
+    const struct {
+        const char* table;
+        const char* key;
+        std::vector<std::pair<int, int>> ranges;
+    } cases[] = {
+        {"dic_hero", "hid", {{1, 1}, {433, 433}, {901, 904}}},
+        {"dic_seid", "seid", {{1, 2}, {1094, 1094}}},
+        {"dic_item", "good_id", {{1, 1}, {4016, 4016}, {4022, 4022}, {5001, 5213}, {5257, 5257}, {5391, 5391}, {5393, 5393},
+                                 {5397, 5397}, {5407, 5407}, {5450, 5450}, {5477, 5477}}},
+        {"net_buff", "buff_id", {{1, 152}}},
+        {"map_terrain", "mapid", {{1, 27}}},
+        {"net_map_name", "mapid", {{2001, 2004}}},
+        {"net_map_war", "warid", {{100, 100}, {4000, 4005}, {50000, 50000}}},
+        {"thousand_miles_walk", "warid", {{3001, 3018}, {3201, 3218}, {3301, 3318}}},
+        {"net_jushachengta_war", "warid", {{50401, 50508}}},
+    };
+    for (const auto& c : cases) {
+        const std::set<int> ids = keys(c.table, c.key);
+        for (const auto& [first, last] : c.ranges)
+            for (int id = first; id <= last; ++id) EXPECT_TRUE(ids.count(id)) << c.table << " lacks " << id;
+    }
+}
+
+TEST_F(SampleGame, CountedTablesHaveNoGaps) {
+    for (const auto& [name, key] : {std::pair("dic_skill", "skid"), {"dic_job", "jobid"}, {"dic_job_class", "cid"}, {"map_terrain", "mapid"},
+                                    {"dic_atk_se", "atk_id"}, {"dic_mp_se", "atk_id"}, {"dic_jobItem", "jobid"},
+                                    {"dic_jobWalk", "cid"}, {"dic_jobTerrain", "cid"}}) {
+        int expected = 0;
+        for (const Json::Value& row : table(name)) EXPECT_EQ(row[key].asInt(), ++expected) << name;
+    }
+}
+
+// The states that the rules keep stacks of stand in the slot of their own number.
+TEST_F(SampleGame, StackedStatesStandInTheirSlots) {
+    std::map<int, int> types;
+    for (const Json::Value& row : table("dic_seid")) types[row["seid"].asInt()] = row["type"].asInt();
+    for (const Json::Value& row : table("net_buff")) {
+        const int id = row["buff_id"].asInt();
+        if (id < 17 || id > 20) continue;
+        EXPECT_EQ(types[row["seid"].asInt()], id);
+    }
+}
+
+// Every war has its map, and everybody on it a cell of his own that he can stand on.
+TEST_F(SampleGame, ArmiesStandOnTheirMaps) {
+    static const std::string kLetters = ".,T:^oX*=-%@~W|#+GCPxvchKOfSAU";
+    std::map<int, int> jobClass, heroClass;
+    for (const Json::Value& row : table("dic_job_class"))
+        for (int i = 0; i < row["cval"].asInt(); ++i) jobClass[row["jobid"].asInt() + i] = row["cid"].asInt();
+    for (const Json::Value& row : table("dic_hero")) heroClass[row["hid"].asInt()] = jobClass[row["jobid"].asInt()];
+    const Json::Value costs = table("dic_jobWalk");
+
+    for (const auto& [name, rows] : tables) {
+        for (const Json::Value& war : rows) {
+            if (!war.isObject() || !war.isMember("scenes")) continue;
+            const int id = war["warid"].asInt();
+            SCOPED_TRACE(name + " " + std::to_string(id));
+            std::ifstream map(root / "wars" / "maps" / (war["map"].asString() + ".txt"));
+            ASSERT_TRUE(map.good()) << "no map " << war["map"];
+            const std::vector<std::string> cells{std::istream_iterator<std::string>(map), {}};
+
+            std::set<std::pair<int, int>> taken;
+            std::set<int> present;
+            const fs::path army = root / "wars" / "files" / "game" / "warheroes" / (std::to_string(id) + ".json");
+            if (!fs::exists(army)) continue;
+            for (const Json::Value& unit : readJson(army)) {
+                const int x = unit["coordinates_x"].asInt(), y = unit["coordinates_y"].asInt(), hid = unit["hero_id"].asInt();
+                ASSERT_TRUE(heroClass[hid]) << "no general " << hid;
+                ASSERT_LT(y, static_cast<int>(cells.size()));
+                ASSERT_LT(x, static_cast<int>(cells[y].size()));
+                EXPECT_TRUE(taken.emplace(x, y).second) << "two on " << x << ", " << y;
+                EXPECT_TRUE(present.insert(hid).second) << hid << " twice";
+                const std::string terrain = std::to_string(kLetters.find(cells[y][x]) + 1);
+                EXPECT_LT(costs[heroClass[hid] - 1][terrain].asInt(), 255) << hid << " at " << x << ", " << y;
+            }
+        }
+    }
+}
+
+} // namespace
