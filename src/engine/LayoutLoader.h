@@ -9,11 +9,13 @@
 
 namespace engine {
 
+struct LayoutFile;
+
 // The motion of a layout's nodes, in frames of 1/60 s. It is an action: run it on the
-// root of the layout that it came with.
+// root of the layout that it came with. One that the file calls a loop plays by itself,
+// others wait to be told.
 class Timeline : public Action {
 public:
-    struct Track;
     // Null when the file has none or cannot be read.
     static Timeline* create(const std::string& layoutFile);
     ~Timeline() override;
@@ -28,8 +30,10 @@ public:
     void gotoFrameAndPause(int at);
     void pause() { playing = false; }
     void resume() { playing = true; }
+    // A named part of the file's timeline; does nothing when there is none of that name.
     void play(const std::string& animationName, bool loop);
     void setTimeSpeed(float factor) { speed = factor; }
+    // At the end of every round.
     void setLastFrameCallFunc(std::function<void()> function) { lastFrameCallback = std::move(function); }
 
     Action* clone() const override;
@@ -37,14 +41,10 @@ public:
     float advance(float delta) override;
 
 private:
-    struct Named {
-        std::string name;
-        int first, last;
-    };
-    void show(float at);
+    void show();
 
-    std::shared_ptr<const std::vector<Track>> tracks;
-    std::vector<Named> animations;
+    std::shared_ptr<const LayoutFile> file;
+    std::vector<Weak<Node>> nodes; // one for each track
     int frameCount = 0, firstFrame = 0, lastFrame = 0;
     float frame = 0;
     float speed = 1;

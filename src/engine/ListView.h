@@ -13,7 +13,7 @@ class ListView : public ScrollWidget {
 public:
     enum class Gravity { LEFT, RIGHT, CENTER_HORIZONTAL, TOP, BOTTOM, CENTER_VERTICAL };
     static ListView* create();
-    bool init() override;
+    ~ListView() override;
 
     void setItemModel(Widget* model);
     void pushBackDefaultItem();
@@ -22,11 +22,14 @@ public:
     void removeItem(int index);
     void removeLastItem();
     void removeAllItems();
+    // Null when there is none.
     Widget* getItem(int index) const;
-    std::vector<Widget*> getItems() const;
+    const std::vector<Widget*>& getItems() const;
     int getIndex(const Widget* item) const;
     void setItemsMargin(float points);
     float getItemsMargin() const { return margin; }
+    // Across the scrolling direction. At first a column's items stand at the left, a
+    // row's in the middle.
     void setGravity(Gravity value);
     void setPadding(float left, float top, float right, float bottom);
     // Sizes and places are right afterwards; otherwise they are before the next draw.
@@ -37,24 +40,30 @@ public:
     void addItemListener(std::function<void(Ref*, int)> callback) { itemCallback = std::move(callback); }
     int getCurSelectedIndex() const { return selectedIndex; }
 
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
-    void visit(Renderer* renderer, const Transform& parentTransform, uint32_t flags) override;
-    ~ListView() override;
-
 protected:
     Widget* createCloned() const override { return ListView::create(); }
     void copyFrom(const Widget* model) override;
+    void settle() override;
+    void onItemsChanged() override { itemsDirty = layoutDirty = true; }
+    void onTapped(Widget* source) override;
 
 private:
+    void collectItems() const;
+    bool isLaidOut() const;
+    float across(const Size& free) const;
+    Vec2 positionOf(int index) const;
+    int indexOf(const Widget* source) const;
+
     RefPtr<Widget> model;
     float margin = 0;
-    float padding[4] = {};
-    Gravity gravity = Gravity::CENTER_HORIZONTAL;
+    float padding[4] = {}; // left, top, right, bottom
+    Gravity gravity = Gravity::CENTER_VERTICAL;
     std::function<void(Ref*, int)> itemCallback;
     int selectedIndex = -1;
-    size_t laidOutItems = 0;
-    Size laidOutSize;
+    // In the order of the list, whatever their z.
+    mutable std::vector<Widget*> items;
+    mutable bool itemsDirty = false;
+    std::vector<Size> laidOut; // the list's size and those of the items
     bool layoutDirty = true;
 };
 

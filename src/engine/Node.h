@@ -203,6 +203,7 @@ private:
     friend class Director;
     friend class EventDispatcher;
     class DrawList;
+    friend class TableView;
     void attach(Node* child, int localZOrder, bool own);
     void remove(Node* child);
     void erase(Node* child);

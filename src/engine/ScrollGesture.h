@@ -21,7 +21,7 @@ public:
 
     void addPress(Widget* widget);
     void addScroller(Node* scroller, bool horizontal, bool vertical, bool keepsTouches);
-    // Asked by a scroller whose drag has passed the slop.
+    // Asked at every move until the scroller has the touch.
     bool take(Node* scroller);
     Touch* getTouch() const { return touch; }
 

@@ -37,13 +37,16 @@ public:
     void setDirection(Direction value);
     Direction getDirection() const { return direction; }
     void setBounceable(bool on) { motion.bounce = on; }
+    bool isBounceable() const { return motion.bounce; }
     void setClippingToBounds(bool on) { clipping = on; }
+    bool isClippingToBounds() const { return clipping; }
     void setTouchEnabled(bool on) { touchEnabled = on; }
     bool isTouchEnabled() const { return touchEnabled; }
     // Taken as it is, beyond the ends too, and stops any coasting.
     void setContentOffset(const Vec2& offset, bool animated = false);
     void setContentOffsetInDuration(const Vec2& offset, float seconds);
     Vec2 getContentOffset() const;
+    // Where the finger can bring it. Content smaller than the view hangs from the top.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
     void setDelegate(ScrollViewDelegate* value) { delegate = value; }
@@ -52,13 +55,14 @@ public:
     bool isTouchMoved() const { return dragged; }
     bool isDragging() const { return motion.isDragging(); }
     bool isNodeVisible(const Node* node) const;
+    // In the world.
     Rect getViewRect() const;
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
     void onTouchCancelled(Touch* touch, Event* event) override;
-    void update(float delta) override;
+    void onEnter() override;
     void visit(Renderer* renderer, const Transform& parentTransform, uint32_t flags) override;
     bool opensTouchesAt(const Vec2& world) const override;
 
@@ -76,6 +80,10 @@ protected:
     bool dragged = false;
 
 private:
+    void runMotion();
+    void followMotion(float delta);
+    void lift();
+
     RefPtr<TouchListenerOneByOne> listener;
     bool clipping = true;
     bool touchEnabled = true;

@@ -10,7 +10,8 @@ namespace engine {
 
 // Scrolls children placed by hand. Its children, by name too, are those of the inner
 // container, which is never smaller than the widget; its y is view height minus its
-// height at the top, 0 at the bottom.
+// height at the top, 0 at the bottom. A drag that begins on anything inside scrolls it
+// and cancels the press there.
 class ScrollWidget : public Layout {
 public:
     enum class Direction { NONE, VERTICAL, HORIZONTAL, BOTH };
@@ -18,21 +19,23 @@ public:
     using Callback = std::function<void(Ref*, EventType)>;
     static ScrollWidget* create();
     ScrollWidget();
+    ~ScrollWidget() override;
     bool init() override;
 
     void setDirection(Direction value);
     Direction getDirection() const { return direction; }
     void setBounceEnabled(bool on) { motion.bounce = on; }
-    void setScrollBarEnabled(bool on);
+    bool isBounceEnabled() const { return motion.bounce; }
+    // Shown while it scrolls. On at first.
+    void setScrollBarEnabled(bool on) { scrollBarEnabled = on; }
+    // The distance from the top stays when the size changes.
     void setInnerContainerSize(const Size& size);
-    const Size& getInnerContainerSize() const { return inner->getContentSize(); }
+    const Size& getInnerContainerSize() const;
     void setInnerContainerPosition(const Vec2& position);
-    const Vec2& getInnerContainerPosition() const { return inner->getPosition(); }
+    const Vec2& getInnerContainerPosition() const;
     Node* getInnerContainer() const { return inner; }
     // Every move of the inner container, programmatic ones too.
     void addEventListener(Callback callback) { scrollCallback = std::move(callback); }
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
 
     // 0 percent is the top or left end.
     void jumpToTop();
@@ -48,33 +51,46 @@ public:
     void scrollToPercentVertical(float percent, float seconds, bool attenuated);
     void scrollToPercentHorizontal(float percent, float seconds, bool attenuated);
     void stopAutoScroll();
-    bool isScrolling() const { return motion.isDragging() || motion.isMoving(); }
+    bool isScrolling() const { return motion.isActive(); }
 
-    void update(float delta) override;
     void onEnter() override;
-    ~ScrollWidget() override;
+    bool opensTouchesAt(const Vec2& world) const override;
 
 protected:
     Node* childHost() override { return inner ? inner : this; }
     Widget* createCloned() const override { return ScrollWidget::create(); }
     void copyFrom(const Widget* model) override;
+    void fitParts() override;
+    virtual void onItemsChanged() {}
     void moveInner(const Vec2& position);
-    Vec2 positionAt(const Vec2& percent) const;
+    void glideInner(const Vec2& position, float seconds, bool attenuated);
+    void tell(EventType type);
 
     Node* inner = nullptr;
     Direction direction = Direction::VERTICAL;
     ScrollMotion motion;
+    bool tapTold = false; // of the present touch
 
 private:
-    friend class ListView;
-    void followBegan(Touch* touch);
+    class Inner;
+    class Cover;
+    void settleNow() const { const_cast<ScrollWidget*>(this)->settle(); }
+    void resizeInner();
+    Vec2 atVertical(float percent) const;
+    Vec2 atHorizontal(float percent) const;
+    void runMotion();
+    void followMotion(float delta);
+    bool followBegan(Touch* touch);
     void followMoved(Touch* touch);
     void followEnded();
 
     Callback scrollCallback;
-    // Sees the touches of its content without claiming them from it.
-    RefPtr<TouchListenerOneByOne> follower;
-    Node* scrollBar = nullptr;
+    // Lies on top of the items, sees their touches before they do, claims none from
+    // them, and draws the scroll bar.
+    Cover* cover = nullptr;
+    Size wishedInner;
+    Size window; // as it was when the inner container was last fitted
+    bool scrollBarEnabled = true;
 };
 
 } // namespace engine

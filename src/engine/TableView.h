@@ -39,21 +39,25 @@ public:
     virtual void tableCellUnhighlight(TableView*, TableViewCell*) {}
 };
 
-// Rows that exist only while they can be seen. They exist as soon as `create`, a
-// change of the fill order or `reloadData` returns, before the table is in a scene;
-// each of the three asks for count, sizes and cells anew. Recycled cells keep their
-// timers and actions. Content shorter than the view hangs from the top.
+// Rows that exist only while they can be seen. They exist as soon as `create`,
+// `setVerticalFillOrder` or `reloadData` returns, before the table is in a scene; each
+// of the three asks for count, sizes and cells anew. Recycled cells keep their timers
+// and actions. Content shorter than the view hangs from the top.
 class TableView : public ScrollView {
 public:
     enum class VerticalFillOrder { TOP_DOWN, BOTTOM_UP };
     static TableView* create(TableViewDataSource* source, const Size& viewSize, Node* container = nullptr);
     TableView();
     ~TableView() override;
+    using ScrollView::init;
+    bool init(TableViewDataSource* source, const Size& viewSize, Node* container);
 
     void setDataSource(TableViewDataSource* value) { source = value; }
-    void setDelegate(TableViewDelegate* value) { tableDelegate = value; delegate = value; }
+    void setDelegate(TableViewDelegate* value) { delegate = tableDelegate = value; }
     TableViewDelegate* getDelegate() const { return tableDelegate; }
     void setVerticalFillOrder(VerticalFillOrder value);
+    VerticalFillOrder getVerticalFillOrder() const { return order; }
+    // Rows for a vertical table, columns for a horizontal one.
     void setDirection(ScrollView::Direction value);
     // Back to the first row.
     void reloadData();
@@ -61,33 +65,42 @@ public:
     TableViewCell* dequeueCell();
     // Null while off screen.
     TableViewCell* cellAtIndex(long index) const;
+    // Asks for this cell anew, if it can be seen.
     void updateCellAtIndex(long index);
+    // The source has one row more, or one less: the table stays where it is.
     void insertCellAtIndex(long index);
     void removeCellAtIndex(long index);
 
-    void onTouchEnded(Touch* touch, Event* event) override;
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
     void onTouchCancelled(Touch* touch, Event* event) override;
 
 protected:
     void onScrolled() override;
 
 private:
+    bool runsDown() const { return !motion.horizontal && order == VerticalFillOrder::TOP_DOWN; }
     void measure();
+    void rebuildInPlace();
     void showCells();
+    void showCell(long index);
+    // The rows in sight, the last one excluded.
+    std::pair<long, long> inSight() const;
     long indexAt(float along) const;
     Vec2 placeOf(long index) const;
     void recycle(TableViewCell* cell);
+    void recycleAll();
     void unhighlight();
 
     TableViewDataSource* source = nullptr;
     TableViewDelegate* tableDelegate = nullptr;
     VerticalFillOrder order = VerticalFillOrder::TOP_DOWN;
-    std::vector<float> ends;            // of each row along the scrolling direction
+    std::vector<float> ends; // of each row, from the first one's start
     std::map<long, RefPtr<TableViewCell>> used;
     std::vector<RefPtr<TableViewCell>> free;
     RefPtr<TableViewCell> touched;
+    unsigned long generation = 0; // counts the reloads
 };
 
 } // namespace engine
