@@ -89,4 +89,39 @@ std::string percentDecode(const std::string& text) {
     return decoded;
 }
 
+std::u32string decodeUtf8(std::string_view text) {
+    static const char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
+    std::u32string characters;
+    characters.reserve(text.size());
+    for (size_t i = 0; i < text.size();) {
+        const auto head = static_cast<uint8_t>(text[i++]);
+        if (head < 0x80) {
+            characters += head;
+            continue;
+        }
+        const size_t more = head >= 0xF0 ? 3 : head >= 0xE0 ? 2 : 1;
+        char32_t value = head & (0x3F >> more);
+        size_t read = 0;
+        while (read < more && i < text.size() && (text[i] & 0xC0) == 0x80) value = value << 6 | (text[i++] & 0x3F), ++read;
+        const bool valid = head >= 0xC2 && head < 0xF5 && read == more && value >= smallest[more] && value <= 0x10FFFF &&
+                           (value < 0xD800 || value > 0xDFFF);
+        characters += valid ? value : U'\xFFFD';
+    }
+    return characters;
+}
+
+std::string encodeUtf8(std::u32string_view characters) {
+    std::string text;
+    for (const char32_t c : characters) {
+        if (c < 0x80) {
+            text += static_cast<char>(c);
+            continue;
+        }
+        const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+        text += static_cast<char>((0xF0 << (3 - more) & 0xFF) | c >> (6 * more));
+        for (int i = more - 1; i >= 0; --i) text += static_cast<char>(0x80 | (c >> (6 * i) & 0x3F));
+    }
+    return text;
+}
+
 } // namespace engine

@@ -4,13 +4,12 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/Node.h"
 #include "engine/Sprite.h"
 
 namespace engine {
-
-struct TextLayout;
 
 // One text in one look. Its size is right as soon as text, font or width has been
 // set: the height is lines times line height, letter spacing follows every letter,
@@ -62,10 +61,10 @@ public:
     float getLineHeight() const;
     // Added to the line height.
     void setLineSpacing(float points);
-    // Wraps at the width; the height follows the text. 0: no wrapping.
+    // Wraps at the width; the label is as wide as its longest line. 0: no wrapping.
     void setMaxLineWidth(float width);
-    float getMaxLineWidth() const { return dimensions.width; }
-    // A fixed box; a height of 0 follows the text.
+    float getMaxLineWidth() const { return maxLineWidth; }
+    // A fixed box, in which the lines are aligned; a width or height of 0 follows the text.
     void setDimensions(float width, float height);
     const Size& getDimensions() const { return dimensions; }
     void setWidth(float width) { setDimensions(width, dimensions.height); }
@@ -82,13 +81,26 @@ public:
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 
 private:
+    class Letter;
+    struct Pass;
+    struct Typeset;
     void layOut();
+    void placeLetters();
+    void computePens();
+    float getOwnLineHeight() const;
+    void chooseScale(float wanted);
+    std::vector<Pass> passes() const;
+    void drawUnderlines(Renderer* renderer, const Transform& transform) const;
+    Rect squareOf(int index) const;
+    void fitLetter(int index, Node* letter) const;
+    void drawLetter(int index, const Node& letter, Renderer* renderer, const Transform& transform) const;
 
     std::string text;
     std::string font;
     std::string bitmapFont;
     float fontSize = 20;
     Size dimensions;
+    float maxLineWidth = 0;
     TextHAlignment hAlignment = TextHAlignment::LEFT;
     TextVAlignment vAlignment = TextVAlignment::TOP;
     Color4B textColor = Color4B::WHITE;
@@ -97,8 +109,8 @@ private:
     Vec2 shadowOffset;
     float letterSpacing = 0, lineHeight = 0, lineSpacing = 0;
     bool bold = false, italic = false, underlined = false;
-    std::unique_ptr<TextLayout> layout;
-    std::map<int, Sprite*> letters;
+    std::unique_ptr<Typeset> typeset;
+    std::map<int, RefPtr<Sprite>> letters; // those that have a node
 };
 
 } // namespace engine

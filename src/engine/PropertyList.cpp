@@ -91,19 +91,8 @@ private:
         const bool hex = name[1] == 'x';
         const unsigned long code = std::strtoul(name.c_str() + (hex ? 2 : 1), nullptr, hex ? 16 : 10);
         if (code == 0 || code > 0x10FFFF) return false;
-        appendUtf8(static_cast<char32_t>(code));
+        content += encodeUtf8(std::u32string(1, static_cast<char32_t>(code)));
         return true;
-    }
-
-    void appendUtf8(char32_t c) {
-        if (c < 0x80) {
-            content += static_cast<char>(c);
-            return;
-        }
-        const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-        const int heads[] = {0, 0xC0, 0xE0, 0xF0};
-        content += static_cast<char>(heads[more] | static_cast<int>(c >> (6 * more)));
-        for (int i = more - 1; i >= 0; --i) content += static_cast<char>(0x80 | (c >> (6 * i) & 0x3F));
     }
 
     // The present tag has just been opened.
