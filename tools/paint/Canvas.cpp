@@ -359,6 +359,13 @@ void Canvas::draw(const Canvas& picture, float x, float y, float w, float h, flo
         }
 }
 
+void Canvas::drawShape(const Canvas& picture, float dx, float dy, const Color& color) {
+    const int sx = int(std::lround(dx)), sy = int(std::lround(dy));
+    for (int y = std::max(0, sy); y < std::min(height, picture.height + sy); ++y)
+        for (int x = std::max(0, sx); x < std::min(width, picture.width + sx); ++x)
+            blend(size_t(y) * size_t(width) + size_t(x), color, picture.pixels[(size_t(y - sy) * size_t(picture.width) + size_t(x - sx)) * 4 + 3]);
+}
+
 void Canvas::inside(const Path& path, const std::function<void()>& paint) {
     const Mask mask = maskOf(path);
     std::vector<float> outer = std::move(clip);

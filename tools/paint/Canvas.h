@@ -102,6 +102,9 @@ public:
     void glow(float x, float y, float rx, float ry, const Color& color);
     void draw(const Canvas& picture, float x, float y, float w, float h, float opacity = 1);
 
+    // The shape of a picture of the same size in one colour, moved a little.
+    void drawShape(const Canvas& picture, float dx, float dy, const Color& color);
+
     // Paints only inside the path; with the whole transform of that moment.
     void inside(const Path& path, const std::function<void()>& paint);
     // Paints in a coordinate system of its own.

@@ -1,5 +1,6 @@
 // What the screens are built of: panels, buttons, tabs, frames, bars and marks.
 
+#include <algorithm>
 #include <cmath>
 
 #include "paint/Marks.h"
@@ -83,6 +84,8 @@ void paintPlain(Canvas& canvas, const Picture& picture) {
     const Path body = Path::box(lined ? 1 : 0, lined ? 1 : 0, lined ? w - 2 : w, lined ? h - 2 : h, picture.value("corner", 0));
     canvas.fill(body, Paint::down(0, h, color.faded(alpha), last.faded(alpha)));
     if (lined) canvas.stroke(body, picture.value("line", 1.3f), picture.color("edge", dye::gold));
+    const std::string text = picture.text("text");
+    if (!text.empty()) paintCaption(canvas, text, w / 2, h / 2, std::min(h * 0.6f, (w - 6) / std::max(1.0f, Path::textWidth(text, 1))), CaptionLook::White);
 }
 
 void paintCircle(Canvas& canvas, const Picture& picture) {
@@ -222,6 +225,64 @@ void paintChosen(Canvas& canvas, const Picture& picture) {
     canvas.stroke(body, std::max(1.5f, m * 0.4f), lighter(color, 0.4f));
 }
 
+// The badge of an item's class: up to seven stars, then fewer and brighter ones.
+void paintStars(Canvas& canvas, const Picture& picture) {
+    const float w = float(canvas.width), h = float(canvas.height);
+    const int grade = int(picture.value("quality", float(picture.number))), count = std::clamp(grade > 7 ? grade - 5 : grade, 1, 7);
+    const Color color = grade > 7 ? qualityOf(picture) : hex(0xf6b52e);
+    const float step = std::min(h * 0.86f, w / float(count)), size = std::min(h * 0.5f, step * 0.62f);
+    for (int i = 0; i < count; ++i) {
+        const float x = w / 2 + (float(i) - float(count - 1) / 2) * step;
+        canvas.fill(Path::star(x, h / 2, size * 1.12f), hex(0x2c1608));
+        canvas.fill(Path::star(x, h / 2, size * 0.86f), Paint::down(h / 2 - size, h / 2 + size, lighter(color, 0.65f), color));
+    }
+}
+
+// A turning ring for waiting: a tail that fades behind its head.
+void paintRing(Canvas& canvas, const Picture& picture) {
+    const float x = float(canvas.width) / 2, y = float(canvas.height) / 2, r = std::min(x, y) * 0.82f;
+    const Color color = picture.color("color", dye::shine);
+    for (int i = 0; i < 60; ++i) {
+        const float turn = float(i) * 0.0925f, share = float(i) / 60;
+        canvas.fill(Path::circle(x + r * std::cos(turn), y + r * std::sin(turn), r * (0.03f + 0.09f * share)), color.faded(share * share));
+    }
+    canvas.placed(x + r * std::cos(5.55f), y + r * std::sin(5.55f), 1, 1, 0, [&] { canvas.glow(0, 0, r * 0.24f, r * 0.24f, lighter(color, 0.6f)); });
+}
+
+// The round frame of a player's face, richer with its number; the middle stays open.
+void paintMedal(Canvas& canvas, const Picture& picture) {
+    const float x = float(canvas.width) / 2, y = float(canvas.height) / 2, r = std::min(x, y) * 0.85f;
+    const int grade = std::max(1, picture.number);
+    const Color color = kQualities[size_t(1 + (grade - 1) % 13)];
+    for (int i = 0; i < grade % 4 * 4; ++i)
+        canvas.placed(x, y, 1, 1, 360.0f * float(i) / float(grade % 4 * 4), [&] {
+            const Path ray = Path::polygon({{-r * 0.13f, -r * 0.98f}, {0, -r * 1.16f}, {r * 0.13f, -r * 0.98f}});
+            canvas.stroke(ray, 2, hex(0x22150c));
+            canvas.fill(ray, dye::gold);
+        });
+    canvas.stroke(Path::circle(x, y, r * 0.95f), r * 0.19f, hex(0x22150c));
+    canvas.stroke(Path::circle(x, y, r * 0.95f), r * 0.14f, Paint::linear({x - r, y - r}, {x + r, y + r}, {{0, lighter(color, 0.65f)}, {0.4f, color}, {0.7f, lighter(color, -0.4f)}, {1, lighter(color, 0.3f)}}));
+    canvas.stroke(Path::circle(x, y, r * 1.02f), 1.2f, dye::shine);
+    for (int i = 0; i < 4; ++i) {
+        const float turn = 0.7854f + 1.5708f * float(i);
+        canvas.fill(Path::circle(x + r * 0.95f * std::cos(turn), y + r * 0.95f * std::sin(turn), r * 0.09f), dye::shine);
+    }
+}
+
+// A guild's badge: an emblem on a pennant, both following from the number.
+void paintBanner(Canvas& canvas, const Picture& picture) {
+    const float w = float(canvas.width), h = float(canvas.height);
+    const char* const emblems[] = {"tally", "horse", "sword", "shield", "crown", "flag", "fan", "bow", "fire", "cup", "sun", "moon"};
+    const Color colors[] = {dye::lacquer, dye::sky, dye::pine, dye::plum, dye::bronze, dye::wine};
+    const int number = std::max(0, picture.number - 1);
+    const Color color = picture.color("color", colors[number % 6]);
+    const Path cloth = Path().move(w * 0.12f, h * 0.06f).line(w * 0.88f, h * 0.06f).line(w * 0.88f, h * 0.72f).quad(w * 0.7f, h * 0.82f, w * 0.5f, h * 0.96f).quad(w * 0.3f, h * 0.82f, w * 0.12f, h * 0.72f);
+    canvas.stroke(cloth, w * 0.09f, hex(0x22150c));
+    canvas.fill(cloth, Paint::linear({0, 0}, {w, h}, {{0, lighter(color, 0.3f)}, {0.5f, color}, {1, lighter(color, -0.45f)}}).grain(0.08f, 4, 3));
+    canvas.stroke(cloth, w * 0.045f, metal(0, h));
+    paintMark(canvas, picture.text("of", emblems[number % 12]), w / 2, h * 0.45f, w * 0.62f);
+}
+
 void paintTrough(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), corner = picture.value("corner", h / 2);
     const Path body = Path::box(0.8f, 0.8f, w - 1.6f, h - 1.6f, corner);
@@ -295,6 +356,7 @@ const AddKinds frames{
     {"row", paintRow},       {"strip", paintStrip}, {"line", paintLine},     {"button", paintButton}, {"round", paintRound},
     {"tab", paintTab},       {"slot", paintSlot},   {"rim", paintRim},       {"chosen", paintChosen}, {"trough", paintTrough},
     {"bar", paintBar},       {"point", paintPoint}, {"check", paintCheck},   {"knob", paintKnob},     {"glow", paintGlow},
+    {"stars", paintStars},   {"ring", paintRing},   {"medal", paintMedal},   {"banner", paintBanner},
 };
 
 } // namespace

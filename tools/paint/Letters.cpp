@@ -98,7 +98,35 @@ void paintPlaque(Canvas& canvas, const Picture& picture) {
     paintCaption(canvas, text, w / 2, h / 2 - 1, size, CaptionLook(picture.choice("look", kLooks, 1)));
 }
 
-const AddKinds letters{{"caption", paintText}, {"seal", paintSeal}, {"plaque", paintPlaque}};
+// A ribbon across the upper left corner of a card or an item.
+void paintCorner(Canvas& canvas, const Picture& picture) {
+    const float side = float(std::min(canvas.width, canvas.height)) * picture.value("size", 0.62f);
+    const bool right = picture.choice("side", {"left", "right"}) == 1;
+    const Color color = picture.color("color", dye::lacquer);
+    const std::string text = picture.text("text", "碎");
+    canvas.placed(right ? float(canvas.width) : 0, 0, right ? -1 : 1, 1, 0, [&] {
+        const Path ribbon = Path::polygon({{1, side * 0.42f}, {side * 0.42f, 1}, {side, 1}, {1, side}});
+        canvas.fill(ribbon, Paint::linear({side * 0.2f, side * 0.2f}, {side * 0.5f, side * 0.5f}, {{0, lighter(color, -0.35f)}, {0.5f, lighter(color, 0.2f)}, {1, lighter(color, -0.3f)}}));
+        canvas.stroke(ribbon, 1.2f, dye::gold);
+    });
+    const float middle = side * 0.355f, size = std::min(side * 0.34f, side * 0.8f / std::max(1.0f, Path::textWidth(text, 1)));
+    canvas.placed(right ? float(canvas.width) - middle : middle, middle, 1, 1, right ? 45 : -45, [&] { paintCaption(canvas, text, 0, 0, size, CaptionLook::Cream); });
+}
+
+// Some lines of text in the middle of the dark; "|" parts them.
+void paintNotice(Canvas& canvas, const Picture& picture) {
+    const float w = float(canvas.width), h = float(canvas.height), size = picture.value("size", 28);
+    canvas.fill(Path::box(0, 0, w, h), picture.color("color", hex(0x0c0a09)));
+    std::vector<std::string> lines(1);
+    for (const char c : picture.text("text")) {
+        if (c == '|') lines.emplace_back();
+        else lines.back() += c;
+    }
+    float y = h / 2 - size * 1.7f * (float(lines.size()) - 1) / 2;
+    for (size_t i = 0; i < lines.size(); ++i, y += size * 1.7f) paintCaption(canvas, lines[i], w / 2, y, i == 0 ? size * 1.2f : size, i == 0 ? CaptionLook::Gold : CaptionLook::White);
+}
+
+const AddKinds letters{{"corner", paintCorner}, {"notice", paintNotice}, {"caption", paintText}, {"seal", paintSeal}, {"plaque", paintPlaque}};
 
 } // namespace
 

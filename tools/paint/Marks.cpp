@@ -620,6 +620,14 @@ void fist(Canvas& c, const Color&) {
     c.placed(0.02f, 0, -0.98f, 0.98f, 0, [&] { sword(c, dye::lacquer); });
 }
 
+void sealMark(Canvas& c, const Color& color) {
+    solid(c, Path().move(-0.45f, 0.0f).curve(-0.6f, -0.9f, 0.6f, -0.9f, 0.45f, 0.0f), lighter(color, 0.1f));
+    c.fill(Path::circle(0, -0.28f, 0.14f), kOutline);
+    solid(c, Path::box(-0.75f, -0.05f, 1.5f, 0.75f, 0.06f), color);
+    solid(c, Path::box(-0.8f, 0.6f, 1.6f, 0.24f, 0.04f), dye::gold);
+    gleam(c, -0.45f, 0.2f, 0.22f);
+}
+
 struct Mark {
     Draw draw;
     Color color;
@@ -644,7 +652,7 @@ const std::map<std::string, Mark>& marks() {
         {"eye", {eye, dye::jade}}, {"speaker", {speaker, hex(0xe0c07a)}}, {"music", {music, hex(0xe0c07a)}}, {"search", {searchMark, dye::gold}}, {"check", {check, hex(0x6fd07f)}},
         {"cross", {cross, hex(0xf6e0b0)}}, {"plus", {plus, hex(0xf6e0b0)}}, {"minus", {minus, hex(0xf6e0b0)}}, {"arrow", {arrow, hex(0xe8b64c)}}, {"head", {head, hex(0xe8b64c)}},
         {"back", {back, hex(0xf6e0b0)}}, {"refresh", {refresh, hex(0xf0cf86)}}, {"question", {question, hex(0xf6e0b0)}}, {"exclaim", {exclaim, hex(0xf2c14a)}}, {"menu", {menu, hex(0xf6e0b0)}},
-        {"hand", {hand, hex(0xf3d2a8)}}, {"duel", {fist, dye::lacquer}},
+        {"hand", {hand, hex(0xf3d2a8)}}, {"duel", {fist, dye::lacquer}}, {"seal", {sealMark, hex(0x6cc7a0)}},
     };
     return all;
 }
@@ -657,7 +665,7 @@ void paintIcon(Canvas& canvas, const Picture& picture) {
     const bool gray = picture.choice("state", {"on", "off"}) == 1;
     const std::string text = picture.text("text");
     const float y = text.empty() ? h / 2 : h * 0.42f;
-    canvas.placed(w / 2, y, picture.choice("flip", {"no", "yes"}) ? -1 : 1, 1, picture.value("turn", 0), [&] { paintMark(canvas, name, 0, 0, text.empty() ? size : size * 0.86f); });
+    canvas.placed(w / 2, y, picture.choice("flip", {"no", "yes"}) ? -1 : 1, 1, picture.value("turn", 0), [&] { paintMark(canvas, name, 0, 0, text.empty() ? size : size * 0.97f); });
     if (!text.empty()) paintCaption(canvas, text, w / 2, h * 0.87f, std::min(h * 0.24f, (w - 4) / std::max(1.0f, Path::textWidth(text, 1))), CaptionLook::Cream);
     if (gray) canvas.gray();
 }

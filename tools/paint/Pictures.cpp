@@ -20,26 +20,33 @@ void addFont(Plan& plan, const Picture& picture, const std::string& path, uint64
     plan.add({page, ingredients, [=] { return madeFor(picture, where, [&] { return paintBitmapFont(picture, name).page; }); }, where, Craft::Paint});
 }
 
-void addLine(Plan& plan, const std::string& line, const std::string& where) {
-    const std::vector<std::string> words = wordsOf(line, where);
-    if (words.size() < 4 || words.size() % 2 != 0) throw Failure(where, "expected: path kind width height [option value]...");
-    const auto kind = AddKinds::all().find(words[1]);
-    const bool font = words[1] == "font" && words[0].ends_with(".fnt");
-    if (!font && kind == AddKinds::all().end()) throw Failure(where, "there is no kind of picture called \"" + words[1] + "\"");
-    Picture picture;
-    picture.width = std::atoi(words[2].c_str());
-    picture.height = std::atoi(words[3].c_str());
-    if (picture.width < 1 || picture.height < 1 || picture.width > 8192 || picture.height > 8192)
-        throw Failure(where, "\"" + words[2] + " " + words[3] + "\" is no size");
+int sideOf(const Options& options, const char* side, const std::string& where) {
+    const std::string text = options.text(side);
+    const int points = std::atoi(text.c_str());
+    if (points < 1 || points > 8192) throw Failure(where, "\"" + text + "\" is no " + side);
+    return points;
+}
 
-    for (const Entry& entry : entriesOf(words, 4, where)) {
+void addLine(Plan& plan, const std::string& line, const std::string& where) {
+    std::vector<std::string> words = wordsOf(line, where);
+    if (words.size() < 4 || words.size() % 2 != 0) throw Failure(where, "expected: path kind width height [option value]...");
+    // Kind and size may go along with the path's braces, as options do.
+    words.insert(words.begin() + 1, {"kind", words[1], "width", words[2], "height", words[3]});
+    words.erase(words.begin() + 7, words.begin() + 10);
+
+    for (const Entry& entry : entriesOf(words, 1, where)) {
+        Picture picture;
         static_cast<Options&>(picture) = entry.options;
-        const std::string path = (entry.path.starts_with("globalres/") ? "" : "globalres/") + entry.path;
-        const uint64_t ingredients = hashOf(words[1] + ' ' + words[2] + ' ' + words[3], entry.ingredients());
-        if (font) {
+        const std::string name = picture.text("kind"), path = (entry.path.starts_with("globalres/") ? "" : "globalres/") + entry.path;
+        picture.width = sideOf(picture, "width", where);
+        picture.height = sideOf(picture, "height", where);
+        const uint64_t ingredients = entry.ingredients();
+        if (name == "font" && path.ends_with(".fnt")) {
             addFont(plan, picture, path, ingredients, where);
             continue;
         }
+        const auto kind = AddKinds::all().find(name);
+        if (kind == AddKinds::all().end()) throw Failure(where, "there is no kind of picture called \"" + name + "\"");
         plan.add({path, ingredients, [=, paint = kind->second] { return madeFor(picture, where, [&] { return painted(picture, paint, path); }); }, where, Craft::Paint});
     }
 }

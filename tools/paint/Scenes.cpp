@@ -3,12 +3,13 @@
 
 #include <cmath>
 
+#include "paint/Buildings.h"
 #include "paint/Marks.h"
 #include "paint/Picture.h"
 
 namespace {
 
-const std::vector<std::string> kPlaces = {"mountains", "river", "city", "camp", "hall", "field", "gate", "bamboo", "sky", "court", "forge"};
+const std::vector<std::string> kPlaces = {"mountains", "river", "city", "camp", "hall", "field", "gate", "bamboo", "sky", "court", "forge", "hills"};
 const std::vector<std::string> kTimes = {"day", "dawn", "dusk", "night"};
 
 struct Air {
@@ -128,25 +129,10 @@ private:
         for (const float x : {0.06f, 0.17f, 0.93f}) pine(wide * x, 520, chance.between(0.9f, 1.35f));
     }
 
-    void roof(float x, float y, float w, float h, const Color& tiles) {
-        part(Path().move(x - w * 0.6f, y - h * 0.1f).quad(x - w * 0.36f, y - h * 0.2f, x - w * 0.28f, y - h).line(x + w * 0.28f, y - h).quad(x + w * 0.36f, y - h * 0.2f, x + w * 0.6f, y - h * 0.1f).quad(x + w * 0.4f, y + h * 0.08f, x, y + h * 0.06f).quad(x - w * 0.4f, y + h * 0.08f, x - w * 0.6f, y - h * 0.1f), tiles, y - h, y);
-        for (int i = -8; i <= 8; ++i) c.stroke(Path().move(x + float(i) * w * 0.032f, y - h).line(x + float(i) * w * 0.062f, y), std::max(0.7f, w * 0.006f), Color{0, 0, 0, 0.28f}, false);
-        c.stroke(Path().move(x - w * 0.3f, y - h).line(x + w * 0.3f, y - h), std::max(2.0f, h * 0.12f), mix(dye::gold, tiles, 0.35f), false);
-    }
-
-    // A hall of several storeys; the windows are lit after dusk.
+    // The windows are lit after dusk.
     void pavilion(float x, float y, float w, int floors) {
-        const Color tiles = mix(hex(0x3d5f5a), air.near, 0.35f), timber = mix(hex(0xa23b2b), air.near, time == 3 ? 0.45f : 0.12f);
-        part(Path::polygon({{x - w * 0.56f, y}, {x - w * 0.53f, y - w * 0.07f}, {x + w * 0.53f, y - w * 0.07f}, {x + w * 0.56f, y}}), mix(hex(0xcabfa8), air.near, 0.2f), y - w * 0.07f, y);
-        y -= w * 0.07f;
-        for (int i = 0; i < floors; ++i, w *= 0.74f) {
-            const float h = w * 0.24f;
-            part(Path::box(x - w * 0.43f, y - h, w * 0.86f, h), timber, y - h, y);
-            for (int k = -2; k <= 2; ++k) c.fill(Path::box(x + float(k) * w * 0.16f - w * 0.05f, y - h * 0.72f, w * 0.1f, h * 0.62f), time >= 2 ? hex(0xffd27a) : hex(0x4a2a1c));
-            for (int k = -3; k <= 3; ++k) c.stroke(Path().move(x + float(k) * w * 0.14f, y - h).line(x + float(k) * w * 0.14f, y), w * 0.018f, lighter(timber, -0.35f), false);
-            roof(x, y - h * 0.9f, w, w * 0.2f, tiles);
-            y -= h * 0.9f + w * 0.17f;
-        }
+        paintHall(c, x, y, w, floors, {mix(hex(0x3d5f5a), air.near, 0.35f), mix(hex(0xa23b2b), air.near, time == 3 ? 0.45f : 0.12f), mix(hex(0xcabfa8), air.near, 0.2f),
+                                       time >= 2 ? hex(0xffd27a) : hex(0x4a2a1c), lighter(air.near, -0.55f)});
     }
 
     void wall(float top, float bottom) {
