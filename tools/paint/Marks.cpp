@@ -657,6 +657,19 @@ const std::map<std::string, Mark>& marks() {
     return all;
 }
 
+const Mark& markOf(const std::string& name) {
+    const auto found = marks().find(name.substr(0, name.find(':')));
+    if (found != marks().end()) return found->second;
+    std::string known;
+    for (const auto& [word, mark] : marks()) known += ' ' + word;
+    throw std::runtime_error("there is no icon of \"" + name + "\"; there are" + known);
+}
+
+Color colorOfMark(const std::string& name) {
+    const size_t colon = name.find(':');
+    return colon == std::string::npos ? markOf(name).color : colorNamed(name.substr(colon + 1));
+}
+
 // A thing alone on a clear ground, turned or in another colour where wanted.
 void paintIcon(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), size = std::min(w, h) * picture.value("size", 0.86f);
@@ -670,18 +683,24 @@ void paintIcon(Canvas& canvas, const Picture& picture) {
     if (gray) canvas.gray();
 }
 
-const AddKinds icons{{"icon", paintIcon}};
+// A thing on a tile of its own colour, as skills and effects are shown.
+void paintTile(Canvas& canvas, const Picture& picture) {
+    const float w = float(canvas.width), h = float(canvas.height);
+    const std::string name = picture.text("of");
+    const Color color = picture.color("color", mix(colorOfMark(name), dye::ink, 0.35f));
+    const Path body = Path::box(1, 1, w - 2, h - 2, w * 0.1f);
+    canvas.fill(body, Paint::radial({w / 2, h * 0.42f}, w * 0.75f, {{0, lighter(color, 0.3f)}, {0.55f, lighter(color, -0.2f)}, {1, lighter(color, -0.7f)}}).grain(0.1f, 5, 23));
+    paintMark(canvas, name, w / 2, h / 2, std::min(w, h) * 0.84f);
+    canvas.innerShadow(body, 0, 0, w * 0.07f, Color{0, 0, 0, 0.55f});
+    canvas.stroke(Path::box(1.5f, 1.5f, w - 3, h - 3, w * 0.09f), std::max(1.0f, w * 0.03f), lighter(color, 0.25f));
+}
+
+const AddKinds icons{{"tile", paintTile}, {"icon", paintIcon}};
 
 } // namespace
 
 void paintMark(Canvas& canvas, const std::string& name, float x, float y, float size) {
-    const size_t colon = name.find(':');
-    const auto found = marks().find(name.substr(0, colon));
-    if (found == marks().end()) {
-        std::string known;
-        for (const auto& [word, mark] : marks()) known += ' ' + word;
-        throw std::runtime_error("there is no icon of \"" + name + "\"; there are" + known);
-    }
-    const Color color = colon == std::string::npos ? found->second.color : colorNamed(name.substr(colon + 1));
-    canvas.placed(x, y, size / 2.25f, size / 2.25f, 0, [&] { found->second.draw(canvas, color); });
+    const Draw draw = markOf(name).draw;
+    const Color color = colorOfMark(name);
+    canvas.placed(x, y, size / 2.25f, size / 2.25f, 0, [&] { draw(canvas, color); });
 }

@@ -328,7 +328,7 @@ void paintUnit(Canvas& canvas, const Picture& picture) {
         const float top = side * float(i);
         // Nothing of a frame may reach into its neighbour.
         canvas.inside(Path::box(0, top, side, side), [&] {
-            canvas.placed(side / 2, top + side * 0.92f, side / 80, side / 80, 0, [&] { Figure(canvas, soldier, frames[i]).paint(); });
+            canvas.placed(side / 2, top + side * 0.86f, side / 86, side / 86, 0, [&] { Figure(canvas, soldier, frames[i]).paint(); });
         });
     }
 }
