@@ -63,6 +63,7 @@ void Application::enterBackground() {
     if (inBackground) return;
     inBackground = true;
     applicationDidEnterBackground();
+    Director::getInstance()->getRenderer()->saveTargets();
 }
 
 void Application::enterForeground() {

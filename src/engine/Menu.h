@@ -33,14 +33,20 @@ public:
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
     void onTouchCancelled(Touch* touch, Event* event) override;
+    void onExit() override;
 
 protected:
     MenuItem* itemForTouch(const Touch* touch) const;
 
 private:
+    bool canTake(const MenuItem* item, const Touch* touch) const;
+    // Presses or restores the item on which the touch began.
+    void follow(const Touch* touch);
+    void letGo();
+
     RefPtr<TouchListenerOneByOne> listener;
-    RefPtr<MenuItem> pressed;
     RefPtr<MenuItem> begun;
+    bool pressed = false;
     bool enabled = true;
 };
 

@@ -54,10 +54,15 @@ public:
     void unselected() override;
     void setEnabled(bool value) override;
 
-private:
-    void replace(Node*& slot, Node* image);
-    void showOnly(Node* image);
+protected:
+    void onChildrenChanged() override;
 
+private:
+    enum class Look { NORMAL, SELECTED, DISABLED };
+    void replace(Node*& slot, Node* image);
+    void show(Look value);
+
+    Look look = Look::NORMAL;
     Node* normal = nullptr;
     Node* selectedImage = nullptr;
     Node* disabled = nullptr;
@@ -84,6 +89,7 @@ public:
 
 private:
     Node* label = nullptr;
+    Vec2 restingScale{1, 1};
 };
 
 } // namespace engine

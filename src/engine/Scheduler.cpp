@@ -88,17 +88,21 @@ void Scheduler::unschedule(void* target, const std::string& key) {
 
 void Scheduler::unscheduleUpdate(void* target) { unschedule(target, kUpdateKey); }
 
+// The timers themselves go after the next update, since one of them may be calling.
+void Scheduler::endAll(Target& target) {
+    for (auto& [key, timer] : target.timers) timer->removed = true;
+    target.timers.clear();
+}
+
 void Scheduler::unscheduleAll(void* target) {
     const auto found = targets.find(target);
     if (found == targets.end()) return;
-    for (auto& [key, timer] : found->second->timers) timer->removed = true;
+    endAll(*found->second);
     targets.erase(found);
 }
 
 void Scheduler::clear() {
-    for (auto& [pointer, target] : targets) {
-        for (auto& [key, timer] : target->timers) timer->removed = true;
-    }
+    for (auto& [pointer, target] : targets) endAll(*target);
     targets.clear();
 }
 

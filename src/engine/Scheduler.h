@@ -64,6 +64,7 @@ private:
     struct Target;
     Target& targetOf(void* target, bool paused);
     void end(void* target, const std::string& key);
+    static void endAll(Target& target);
     void runUpdates(float delta);
     void runTimers(float delta);
     static void dropRemoved(std::vector<std::shared_ptr<Timer>>& list);
