@@ -25,7 +25,9 @@ struct Class {
     std::set<std::string> includes; // classes whose nodes it may meet
 };
 
-bool isPicture(const std::string& name) { return name.ends_with(".png") || name.ends_with(".jpg") || name.ends_with(".fnt"); }
+bool isPicture(const std::string& name) {
+    return name.ends_with(".png") || name.ends_with(".jpg") || name.ends_with(".fnt");
+}
 
 Layout readLayout(const Source& source) {
     Layout layout;
@@ -81,16 +83,20 @@ std::string argumentsAt(const std::string& code, size_t open) {
 std::vector<std::string> textsIn(const std::string& code) {
     static const std::regex literal(R"re("((?:[^"\\]|\\.)*)")re");
     std::vector<std::string> texts;
-    for (std::sregex_iterator found(code.begin(), code.end(), literal), end; found != end; ++found) texts.push_back((*found)[1]);
+    for (std::sregex_iterator found(code.begin(), code.end(), literal), end; found != end; ++found)
+        texts.push_back((*found)[1]);
     return texts;
 }
 
 void readSource(Class& into, const fs::path& path) {
     const std::string code = withoutRemarks(readFile(path));
-    const auto where = [&](size_t at) { return path.string() + ':' + std::to_string(1 + std::count(code.begin(), code.begin() + long(at), '\n')); };
+    const auto where = [&](size_t at) {
+        return path.string() + ':' + std::to_string(1 + std::count(code.begin(), code.begin() + long(at), '\n'));
+    };
 
     static const std::regex include(R"re(#include "(?:[^"]*/)?([A-Za-z0-9_]+)\.h")re");
-    for (std::sregex_iterator found(code.begin(), code.end(), include), end; found != end; ++found) into.includes.insert((*found)[1]);
+    for (std::sregex_iterator found(code.begin(), code.end(), include), end; found != end; ++found)
+        into.includes.insert((*found)[1]);
 
     static const std::regex literal(R"re("((?:[^"\\\n]|\\.)*)")re");
     for (std::sregex_iterator found(code.begin(), code.end(), literal), end; found != end; ++found) {
@@ -101,7 +107,8 @@ void readSource(Class& into, const fs::path& path) {
         if (isPicture(text) && text.find('/') != std::string::npos) into.pictures.push_back({text, where(at)});
     }
 
-    static const std::regex call(R"re(\b(assignUINode|findChildNode|getChildByName|seekWidgetByName|getNodeByName|setName|addChild)\s*(<[^;(]*>)?\s*\()re");
+    static const std::regex call(
+        R"re(\b(assignUINode|findChildNode|getChildByName|seekWidgetByName|getNodeByName|setName|addChild)\s*(<[^;(]*>)?\s*\()re");
     for (std::sregex_iterator found(code.begin(), code.end(), call), end; found != end; ++found) {
         const std::string name = (*found)[1];
         const size_t at = size_t(found->position());
@@ -124,9 +131,12 @@ bool meets(const std::string& wanted, const std::set<std::string>& names) {
     };
     if (wanted.find('%') != std::string::npos) {
         const std::regex pattern = patternOf(wanted);
-        return std::any_of(names.begin(), names.end(), [&](const std::string& name) { return std::regex_match(name, pattern); });
+        return std::any_of(names.begin(), names.end(),
+                           [&](const std::string& name) { return std::regex_match(name, pattern); });
     }
-    return std::any_of(names.begin(), names.end(), [&](const std::string& name) { return name.find('%') != std::string::npos && std::regex_match(wanted, patternOf(name)); });
+    return std::any_of(names.begin(), names.end(), [&](const std::string& name) {
+        return name.find('%') != std::string::npos && std::regex_match(wanted, patternOf(name));
+    });
 }
 
 // A class is a header with all sources whose names begin like it.
@@ -189,11 +199,13 @@ public:
             if (found == classes.end()) continue;
             names.insert(found->second.made.begin(), found->second.made.end());
             for (const Name& layout : found->second.layouts)
-                if (layouts.count(layout.text)) names.insert(layouts[layout.text].nodes.begin(), layouts[layout.text].nodes.end());
+                if (layouts.count(layout.text))
+                    names.insert(layouts[layout.text].nodes.begin(), layouts[layout.text].nodes.end());
         }
         std::set<std::string> told;
         for (const Name& node : looks.nodes)
-            if (!meets(node.text, names) && told.insert(node.text).second) miss(node.where + ": no layout of " + name + " has a node \"" + node.text + '"');
+            if (!meets(node.text, names) && told.insert(node.text).second)
+                miss(node.where + ": no layout of " + name + " has a node \"" + node.text + '"');
     }
 
     int missing = 0;

@@ -10,8 +10,10 @@ void collectCopies(Plan& plan) {
     for (const Source& source : plan.filesIn("files"))
         if (std::count(std::begin(kJoinedSettings), std::end(kJoinedSettings), source.name) == 0)
             plan.addCopy(source, source.name);
-    for (const Source& source : plan.filesIn("layouts", ".csb")) plan.addCopy(source, "globalres/uieditor/" + source.name);
-    for (const Source& source : plan.filesIn("armatures", ".ExportJson")) plan.addCopy(source, "globalres/" + source.name);
+    for (const Source& source : plan.filesIn("layouts", ".csb"))
+        plan.addCopy(source, "globalres/uieditor/" + source.name);
+    for (const Source& source : plan.filesIn("armatures", ".ExportJson"))
+        plan.addCopy(source, "globalres/" + source.name);
 }
 
 const AddCollector copies(collectCopies);

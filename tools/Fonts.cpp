@@ -73,7 +73,8 @@ void collectFonts(Plan& plan) {
             plan.fail(file + ": not installed (Debian package fonts-noto-cjk)");
             continue;
         }
-        plan.add({font.path, hashOf(file + std::to_string(size)), [style = font.style] { return makeFont(style); }, file});
+        plan.add(
+            {font.path, hashOf(file + std::to_string(size)), [style = font.style] { return makeFont(style); }, file});
     }
 }
 

@@ -100,7 +100,8 @@ std::vector<Entry> entriesOf(const std::vector<std::string>& words, size_t first
     for (const Variant& variant : variantsOf(words[0], where)) {
         Entry entry{variant.text, {}};
         entry.options.number = variant.number;
-        for (size_t i = firstOption; i + 1 < words.size(); i += 2) entry.options.given[words[i]] = chosen(words[i + 1], variant, where);
+        for (size_t i = firstOption; i + 1 < words.size(); i += 2)
+            entry.options.given[words[i]] = chosen(words[i + 1], variant, where);
         entries.push_back(std::move(entry));
     }
     return entries;

@@ -173,7 +173,8 @@ void Plan::add(Product product) {
 
 void Plan::addCopy(const Source& from, const std::string& path) {
     const auto changed = fs::last_write_time(from.path).time_since_epoch().count();
-    const std::string marks = from.path.string() + ' ' + std::to_string(changed) + ' ' + std::to_string(fs::file_size(from.path));
+    const std::string marks =
+        from.path.string() + ' ' + std::to_string(changed) + ' ' + std::to_string(fs::file_size(from.path));
     add({path, hashOf(marks), [file = from.path] { return readFile(file); }, from.path.string()});
 }
 
@@ -191,8 +192,7 @@ bool Plan::run(const fs::path& out) {
         const auto made = before.find(path);
         if (made != before.end() && made->second == product.ingredients && fs::exists(out / path))
             record[path] = product.ingredients;
-        else
-            due.push_back(&product);
+        else due.push_back(&product);
     }
     for (const Product* product : due) fs::create_directories((out / product->path).parent_path());
     // What is about to change counts as not made, should this run be cut off.
@@ -213,10 +213,8 @@ bool Plan::run(const fs::path& out) {
                 failure = error.what();
             }
             const std::lock_guard hold(guard);
-            if (failure.empty())
-                record[due[i]->path] = due[i]->ingredients;
-            else
-                fail(failure);
+            if (failure.empty()) record[due[i]->path] = due[i]->ingredients;
+            else fail(failure);
         }
     };
     std::vector<std::thread> workers(std::min<size_t>(jobCount(), due.size()));

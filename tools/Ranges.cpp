@@ -17,7 +17,8 @@ Canvas paintRange(const Json::Value& cells, const std::string& name) {
     Canvas canvas(kSize, kSize);
     int reach = 3;
     for (const Json::Value& cell : cells)
-        if (cell["x"].asInt() < kShapeCode) reach = std::max({reach, std::abs(cell["x"].asInt()), std::abs(cell["y"].asInt())});
+        if (cell["x"].asInt() < kShapeCode)
+            reach = std::max({reach, std::abs(cell["x"].asInt()), std::abs(cell["y"].asInt())});
     const int count = 2 * reach + 1;
     const float step = float(kSize) / float(count);
     const auto square = [&](int x, int y) {

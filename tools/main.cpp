@@ -26,7 +26,8 @@ int build(const fs::path& source, const fs::path& out) {
 
 int main(int count, char** arguments) {
     try {
-        if (count == 4 && std::string(arguments[1]) == "--check") return checkAgainstCode(planFor(arguments[2]), arguments[3]) ? 0 : 1;
+        if (count == 4 && std::string(arguments[1]) == "--check")
+            return checkAgainstCode(planFor(arguments[2]), arguments[3]) ? 0 : 1;
         if (count == 3) return build(arguments[1], arguments[2]);
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

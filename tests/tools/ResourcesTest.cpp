@@ -20,7 +20,10 @@ protected:
     // The fonts are large and always the same: made once, and linked from there.
     static void SetUpTestSuite() {
         fs::create_directories(seed / "resources/common");
-        ASSERT_EQ(std::system((tool() + ' ' + (seed / "resources").string() + ' ' + (seed / "game").string() + " >/dev/null").c_str()), 0);
+        ASSERT_EQ(std::system(
+                      (tool() + ' ' + (seed / "resources").string() + ' ' + (seed / "game").string() + " >/dev/null")
+                          .c_str()),
+                  0);
     }
     static void TearDownTestSuite() { fs::remove_all(seed); }
 
@@ -45,7 +48,8 @@ protected:
 
     // The exit status; what the tool printed stands in `printed`.
     int run(const std::string& arguments = "resources game") {
-        const int status = std::system(("cd " + root.string() + " && " + tool() + ' ' + arguments + " >printed 2>&1").c_str());
+        const int status =
+            std::system(("cd " + root.string() + " && " + tool() + ' ' + arguments + " >printed 2>&1").c_str());
         printed = read("printed");
         return WEXITSTATUS(status);
     }
@@ -78,8 +82,9 @@ TEST_F(ResourcesTest, JoinsTheFeaturesTablesAndTexts) {
     EXPECT_EQ(goods[2]["id"], 3);
     EXPECT_EQ(table("open.json")["list"].size(), 2u);
     EXPECT_EQ(table("open.json")["y"].asInt64(), 9007199254740993);
-    EXPECT_NE(read("game/globalres/strings.xml").find("<key>hint</key><string>a &lt; b &amp; c\nsecond = line</string>"),
-              std::string::npos);
+    EXPECT_NE(
+        read("game/globalres/strings.xml").find("<key>hint</key><string>a &lt; b &amp; c\nsecond = line</string>"),
+        std::string::npos);
     EXPECT_EQ(read("game/settings.json"), "{\"host\":\"x\",\"salt\":\"y\"}\n");
 }
 
@@ -106,10 +111,15 @@ TEST_F(ResourcesTest, NamesFileAndLineOfEachFault) {
         {"a/json/t.json", "[\n{\"id\": 1},\n{\"id\" 2}\n]", {"a/json/t.json:3:"}},
         {"a/json/twice.json", "[{\"id\": 1, \"id\": 2}]", {"a/json/twice.json:1:"}},
         {"b/json/shape.json", "{}", {"b/json/shape.json: "}},
-        {"a/strings.txt", "fine = text\nno text\ntwice = one\ntwice = two", {"a/strings.txt:2: ", "a/strings.txt:4: twice"}},
+        {"a/strings.txt",
+         "fine = text\nno text\ntwice = one\ntwice = two",
+         {"a/strings.txt:2: ", "a/strings.txt:4: twice"}},
         {"b/files/once.dat", "x", {"once.dat is made twice"}},
-        {"a/pictures.txt", "# list\na.png panel 10\nb.png nothing 10 10\nc.png panel 10 10 colour red\nd{1..3}.png button 10 10 text {a,b}",
-         {"a/pictures.txt:2: expected", "a/pictures.txt:3: there is no kind", "a/pictures.txt:4: this kind has no option", "a/pictures.txt:5: \"{a,b}\" has too few"}},
+        {"a/pictures.txt",
+         "# list\na.png panel 10\nb.png nothing 10 10\nc.png panel 10 10 colour red\nd{1..3}.png button 10 10 text "
+         "{a,b}",
+         {"a/pictures.txt:2: expected", "a/pictures.txt:3: there is no kind",
+          "a/pictures.txt:4: this kind has no option", "a/pictures.txt:5: \"{a,b}\" has too few"}},
         {"a/maps/7.txt", "..T\n#?.", {"a/maps/7.txt:2: no terrain"}},
         {"a/maps/8.txt", "..T\n#.", {"a/maps/8.txt:2: the row"}},
     };
@@ -117,7 +127,8 @@ TEST_F(ResourcesTest, NamesFileAndLineOfEachFault) {
     for (const char* const when : {"the first time", "and until it is mended"}) {
         EXPECT_EQ(run(), 1) << when;
         for (const auto& fault : faults)
-            for (const char* const message : fault.messages) EXPECT_NE(printed.find(message), std::string::npos) << message << ' ' << when << ":\n" << printed;
+            for (const char* const message : fault.messages)
+                EXPECT_NE(printed.find(message), std::string::npos) << message << ' ' << when << ":\n" << printed;
     }
     for (const auto& fault : faults) fs::remove(root / "resources" / fault.file);
     EXPECT_EQ(run(), 0) << printed;
@@ -173,13 +184,16 @@ TEST_F(ResourcesTest, SoundsCanBePlayed) {
 }
 
 TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {
-    write("resources/a/pictures.txt", "img/p{1..2}_{a,b}.png plain 8 4 color {#ff0000,#0000ff} alpha {2:1,0}\nimg/map.jpg plain 16 16 color #00ff00");
+    write(
+        "resources/a/pictures.txt",
+        "img/p{1..2}_{a,b}.png plain 8 4 color {#ff0000,#0000ff} alpha {2:1,0}\nimg/map.jpg plain 16 16 color #00ff00");
     ASSERT_EQ(run(), 0) << printed;
     const struct {
         const char* name;
         int width;
         Uint32 color;
-    } pictures[] = {{"p1_a.png", 8, 0xff0000ff}, {"p2_a.png", 8, 0x0000ffff}, {"p2_b.png", 8, 0}, {"map.jpg", 16, 0x00ff00ff}};
+    } pictures[] = {
+        {"p1_a.png", 8, 0xff0000ff}, {"p2_a.png", 8, 0x0000ffff}, {"p2_b.png", 8, 0}, {"map.jpg", 16, 0x00ff00ff}};
     for (const auto& picture : pictures) {
         for (const char* const folder : {"game/globalres/img/", "game/game/img/"}) {
             SDL_Surface* const loaded = IMG_Load((root / folder / picture.name).c_str());
@@ -195,20 +209,27 @@ TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {
 
 TEST_F(ResourcesTest, CheckNamesWhatTheCodeMisses) {
     write("resources/a/pictures.txt", "img_ui/bg.png plain 4 4");
-    write("resources/a/layouts/Bag.csb", "size 10 10\nimage bg at 1 1 file img_ui/bg.png\n  text title at 1 1 value x\n  node item_3 at 1 1\ntimeline 60 loop\n  bg opacity 0 255");
+    write("resources/a/layouts/Bag.csb",
+          "size 10 10\nimage bg at 1 1 file img_ui/bg.png\n  text title at 1 1 value x\n  node item_3 at 1 1\ntimeline "
+          "60 loop\n  bg opacity 0 255");
     write("src/ui/Bag.h", "#pragma once");
-    write("src/ui/Bag.cpp", "void f() { load(\"Bag.csb\"); assignUINode(&n, \"title\"); findChildNode(Fmt(\"item_%d\", i), this); n->setName(\"own\"); }\n"
-                            "// getChildByName(\"remark\")\n");
-    write("src/ui/BagRows.cpp", "auto* a = root->getChildByName<Text*>(\"own\"); auto* s = Sprite::create(\"img_ui/bg.png\");\n");
+    write("src/ui/Bag.cpp",
+          "void f() { load(\"Bag.csb\"); assignUINode(&n, \"title\"); findChildNode(Fmt(\"item_%d\", i), this); "
+          "n->setName(\"own\"); }\n"
+          "// getChildByName(\"remark\")\n");
+    write("src/ui/BagRows.cpp",
+          "auto* a = root->getChildByName<Text*>(\"own\"); auto* s = Sprite::create(\"img_ui/bg.png\");\n");
     write("src/ui/Later.h", "// Placeholder\n#pragma once");
     write("src/ui/Later.cpp", "load(\"Later.csb\");");
     EXPECT_EQ(run("--check resources src"), 0) << printed;
 
-    write("src/ui/BagRows.cpp", "\nauto* a = findChildNode(\"gone\", this); load(\"None.csb\"); Sprite::create(\"img_ui/none.png\");");
+    write("src/ui/BagRows.cpp",
+          "\nauto* a = findChildNode(\"gone\", this); load(\"None.csb\"); Sprite::create(\"img_ui/none.png\");");
     write("resources/a/layouts/Other.csb", "size 10 10\nimage bg at 1 1 file img_ui/other.png");
     EXPECT_EQ(run("--check resources src"), 1);
-    for (const char* const message : {"src/ui/BagRows.cpp:2: no layout of Bag has a node \"gone\"", "BagRows.cpp:2: there is no layout None.csb",
-                                      "BagRows.cpp:2: nothing paints img_ui/none.png", "Other.csb: nothing paints img_ui/other.png", "\n4 missing"})
+    for (const char* const message :
+         {"src/ui/BagRows.cpp:2: no layout of Bag has a node \"gone\"", "BagRows.cpp:2: there is no layout None.csb",
+          "BagRows.cpp:2: nothing paints img_ui/none.png", "Other.csb: nothing paints img_ui/other.png", "\n4 missing"})
         EXPECT_NE(printed.find(message), std::string::npos) << message << " in\n" << printed;
 }
 

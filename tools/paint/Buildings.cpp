@@ -11,7 +11,8 @@
 
 namespace {
 
-void part(Canvas& c, const Path& path, const Color& color, float top, float bottom, const Materials& m, float line = 1.8f) {
+void part(Canvas& c, const Path& path, const Color& color, float top, float bottom, const Materials& m,
+          float line = 1.8f) {
     c.stroke(path, line * 2, m.line);
     c.fill(path, Paint::down(top, bottom, lighter(color, 0.2f), lighter(color, -0.3f)));
 }
@@ -19,22 +20,34 @@ void part(Canvas& c, const Path& path, const Color& color, float top, float bott
 void banner(Canvas& c, float x, float y, float size, const Color& color, const std::string& sign) {
     const Materials m;
     c.stroke(Path().move(x, y).line(x, y - 74 * size), 3 * size, hex(0x3a281b), false);
-    const Path cloth = Path::polygon({{x + 2, y - 72 * size}, {x + 26 * size, y - 72 * size}, {x + 26 * size, y - 26 * size}, {x + 14 * size, y - 34 * size}, {x + 2, y - 26 * size}});
+    const Path cloth = Path::polygon({{x + 2, y - 72 * size},
+                                      {x + 26 * size, y - 72 * size},
+                                      {x + 26 * size, y - 26 * size},
+                                      {x + 14 * size, y - 34 * size},
+                                      {x + 2, y - 26 * size}});
     part(c, cloth, color, y - 72 * size, y - 26 * size, m, 1.2f);
     c.fill(Path::text(sign, x + 4 * size, y - 44 * size, 20 * size), dye::shine);
 }
 
 void bricks(Canvas& c, float x, float y, float w, float h, const Materials& m) {
-    part(c, Path::polygon({{x - w / 2, y}, {x - w * 0.47f, y - h}, {x + w * 0.47f, y - h}, {x + w / 2, y}}), hex(0xa99c84), y - h, y, m);
+    part(c, Path::polygon({{x - w / 2, y}, {x - w * 0.47f, y - h}, {x + w * 0.47f, y - h}, {x + w / 2, y}}),
+         hex(0xa99c84), y - h, y, m);
     for (float row = 0, line = y - h + 8; line < y; line += 8, ++row) {
         c.stroke(Path().move(x - w * 0.48f, line).line(x + w * 0.48f, line), 0.8f, Color{0, 0, 0, 0.28f}, false);
-        for (float px = x - w * 0.46f + std::fmod(row, 2) * 8; px < x + w * 0.46f; px += 16) c.stroke(Path().move(px, line - 8).line(px, line), 0.8f, Color{0, 0, 0, 0.2f}, false);
+        for (float px = x - w * 0.46f + std::fmod(row, 2) * 8; px < x + w * 0.46f; px += 16)
+            c.stroke(Path().move(px, line - 8).line(px, line), 0.8f, Color{0, 0, 0, 0.2f}, false);
     }
-    for (float px = x - w * 0.48f; px < x + w * 0.46f; px += 14) part(c, Path::box(px, y - h - 7, 9, 9), hex(0xb7aa92), y - h - 7, y - h + 2, m, 0.9f);
+    for (float px = x - w * 0.48f; px < x + w * 0.46f; px += 14)
+        part(c, Path::box(px, y - h - 7, 9, 9), hex(0xb7aa92), y - h - 7, y - h + 2, m, 0.9f);
 }
 
 void arch(Canvas& c, float x, float y, float w, float h) {
-    c.fill(Path().move(x - w / 2, y).line(x - w / 2, y - h * 0.5f).curve(x - w / 2, y - h * 1.08f, x + w / 2, y - h * 1.08f, x + w / 2, y - h * 0.5f).line(x + w / 2, y), hex(0x21150f));
+    c.fill(Path()
+               .move(x - w / 2, y)
+               .line(x - w / 2, y - h * 0.5f)
+               .curve(x - w / 2, y - h * 1.08f, x + w / 2, y - h * 1.08f, x + w / 2, y - h * 0.5f)
+               .line(x + w / 2, y),
+           hex(0x21150f));
 }
 
 // Buildings are drawn around x = 0 on the ground y = 0, 160 wide.
@@ -75,7 +88,8 @@ void smithy(Canvas& c) {
     Materials m;
     m.tiles = hex(0x5a5550), m.timber = hex(0x8a6544);
     part(c, Path::polygon({{38, -30}, {42, -96}, {60, -96}, {64, -30}}), hex(0x8a7b6c), -96, -30, m);
-    for (int i = 0; i < 4; ++i) c.glow(52 + float(i) * 6, -104 - float(i) * 13, 11 + float(i) * 3, 9 + float(i) * 2, hex(0xd8d2c8, 0.5f));
+    for (int i = 0; i < 4; ++i)
+        c.glow(52 + float(i) * 6, -104 - float(i) * 13, 11 + float(i) * 3, 9 + float(i) * 2, hex(0xd8d2c8, 0.5f));
     paintHall(c, 0, 0, 138, 1, m);
     c.glow(0, -16, 40, 26, hex(0xff8a2a, 0.6f));
     paintMark(c, "anvil", -46, -8, 42);
@@ -86,7 +100,8 @@ void arena(Canvas& c) {
     part(c, Path::circle(0, -26, 78, 30), hex(0xb7aa92), -56, 4, m);
     part(c, Path::circle(0, -32, 64, 21), hex(0xd3bd8e), -53, -11, m);
     c.placed(0, -40, 1, 1, 0, [&] { paintMark(c, "duel", 0, 0, 46); });
-    for (const float x : {-76.0f, -42.0f, 26.0f, 58.0f}) banner(c, x, x < -50 || x > 50 ? -24.0f : -46.0f, 0.75f, x < 0 ? dye::lacquer : dye::sky, "武");
+    for (const float x : {-76.0f, -42.0f, 26.0f, 58.0f})
+        banner(c, x, x < -50 || x > 50 ? -24.0f : -46.0f, 0.75f, x < 0 ? dye::lacquer : dye::sky, "武");
 }
 
 void guild(Canvas& c) {
@@ -104,7 +119,8 @@ void siege(Canvas& c) {
     paintHall(c, 14, -62, 76, 1, {});
     paintMark(c, "fire", 64, -72, 34);
     part(c, Path::polygon({{-76, 2}, {-62, -50}, {-56, -50}, {-46, 2}}), hex(0x8c6238), -50, 2, {});
-    for (const float y : {-10.0f, -22.0f, -34.0f}) c.stroke(Path().move(-72, y).line(-50, y), 2.2f, hex(0x4a3220), false);
+    for (const float y : {-10.0f, -22.0f, -34.0f})
+        c.stroke(Path().move(-72, y).line(-50, y), 2.2f, hex(0x4a3220), false);
 }
 
 void fort(Canvas& c) {
@@ -119,9 +135,11 @@ void fort(Canvas& c) {
 
 void altar(Canvas& c) {
     const Materials m;
-    for (int i = 0; i < 3; ++i) part(c, Path::circle(0, -float(i) * 12, 74 - float(i) * 17, 20 - float(i) * 4), hex(0x8f9bb5), -30, 8, m);
+    for (int i = 0; i < 3; ++i)
+        part(c, Path::circle(0, -float(i) * 12, 74 - float(i) * 17, 20 - float(i) * 4), hex(0x8f9bb5), -30, 8, m);
     c.glow(0, -74, 70, 62, hex(0x8fb8ff, 0.6f));
-    for (const float r : {42.0f, 30.0f}) c.stroke(Path::circle(0, -74, r, r * 0.9f), 3, r > 35 ? dye::gold : hex(0xcfe0ff));
+    for (const float r : {42.0f, 30.0f})
+        c.stroke(Path::circle(0, -74, r, r * 0.9f), 3, r > 35 ? dye::gold : hex(0xcfe0ff));
     paintMark(c, "star", 0, -74, 40);
 }
 
@@ -133,14 +151,18 @@ void market(Canvas& c) {
         const float x = -50 + float(i) * 50;
         part(c, Path::box(x - 20, -26, 40, 26), m.timber, -26, 0, m);
         part(c, Path::polygon({{x - 26, -30}, {x - 20, -54}, {x + 20, -54}, {x + 26, -30}}), cloths[i], -54, -30, m);
-        for (const float s : {-12.0f, 4.0f}) c.fill(Path::polygon({{x + s, -31}, {x + s * 0.8f, -53}, {x + s * 0.8f + 7, -53}, {x + s + 8, -31}}), Color{1, 1, 1, 0.5f});
+        for (const float s : {-12.0f, 4.0f})
+            c.fill(Path::polygon({{x + s, -31}, {x + s * 0.8f, -53}, {x + s * 0.8f + 7, -53}, {x + s + 8, -31}}),
+                   Color{1, 1, 1, 0.5f});
     }
     paintMark(c, "pouch", -50, -16, 24), paintMark(c, "jar", 0, -16, 24), paintMark(c, "peach", 50, -16, 24);
 }
 
 const std::map<std::string, Draw>& buildings() {
-    static const std::map<std::string, Draw> all = {{"tower", tower}, {"tavern", tavern}, {"gate", gateHouse}, {"theatre", theatre}, {"smithy", smithy}, {"arena", arena},
-                                                    {"guild", guild}, {"siege", siege}, {"fort", fort}, {"altar", altar}, {"market", market}};
+    static const std::map<std::string, Draw> all = {{"tower", tower},     {"tavern", tavern}, {"gate", gateHouse},
+                                                    {"theatre", theatre}, {"smithy", smithy}, {"arena", arena},
+                                                    {"guild", guild},     {"siege", siege},   {"fort", fort},
+                                                    {"altar", altar},     {"market", market}};
     return all;
 }
 
@@ -149,117 +171,163 @@ constexpr float kFoot = 16, kMiddle = 85 - kFoot;
 
 void paintOne(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), scale = w / 170;
-    const auto draw = [&](Canvas& on) { paintBuilding(on, picture.text("of"), w / 2, float(canvas.height) - kFoot * scale, 160 * scale); };
+    const auto draw = [&](Canvas& on) {
+        paintBuilding(on, picture.text("of"), w / 2, float(canvas.height) - kFoot * scale, 160 * scale);
+    };
     if (picture.choice("state", {"plain", "lit"}) == 0) return draw(canvas);
     // The light lies over the building and spills a little over its edge.
     Canvas shape(canvas.width, canvas.height);
     draw(shape);
     const Color light = picture.color("color", dye::shine);
-    for (int i = 0; i < 16; ++i) canvas.drawShape(shape, 4 * std::cos(float(i) * 0.3927f), 4 * std::sin(float(i) * 0.3927f), light.faded(0.05f));
+    for (int i = 0; i < 16; ++i)
+        canvas.drawShape(shape, 4 * std::cos(float(i) * 0.3927f), 4 * std::sin(float(i) * 0.3927f), light.faded(0.05f));
     canvas.drawShape(shape, 0, 0, light.faded(0.2f));
 }
 
 // The whole city: "places" names each building with the middle of its picture,
 // counted from the lower left corner as the game does.
-void paintTown(Canvas& canvas, const Picture& picture) {
-    const float w = float(canvas.width), h = float(canvas.height);
+class Town {
+public:
+    Town(Canvas& canvas, const std::string& description)
+        : canvas(canvas), w(float(canvas.width)), h(float(canvas.height)), horizon(h * 0.27f) {
+        std::istringstream words(description);
+        for (Place place; words >> place.name >> place.x >> place.y;)
+            places.push_back({place.name, place.x, h - place.y + kMiddle});
+        // Streets run where two buildings are near each other.
+        for (const Place& a : places)
+            for (const Place& b : places)
+                if (a.x < b.x && std::hypot(a.x - b.x, a.y - b.y) < 260) streets.push_back({{a.x, a.y}, {b.x, b.y}});
+    }
+
+    void paint(const Picture& picture) {
+        hills(picture);
+        ground();
+        for (const Place& place : places)
+            items.push_back({place.y, [this, &place] { paintBuilding(canvas, place.name, place.x, place.y, 160); }});
+        for (int i = 0; i < 420; ++i) growOrSettle(i);
+        std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) { return a.y < b.y; });
+        for (const Item& item : items) item.paint();
+        canvas.glow(w * 0.72f, h * 0.1f, w * 0.6f, h * 0.9f, hex(0xfff1c4, 0.16f));
+    }
+
+private:
     struct Place {
         std::string name;
-        float x, y;
+        float x, y; // where it stands
     };
-    std::vector<Place> places;
-    std::istringstream words(picture.text("places"));
-    for (Place place; words >> place.name >> place.x >> place.y;) {
-        place.y = h - place.y;
-        places.push_back(place);
-    }
-    const float horizon = h * 0.27f;
-    Picture sky = picture;
-    sky.given = {{"of", "hills"}, {"seed", "4"}};
-    Canvas far(canvas.width, int(horizon * 1.9f));
-    AddKinds::all()["scene"](far, sky);
-    canvas.draw(far, 0, 0, w, float(far.height));
-
-    // Streets run where two buildings are near each other.
-    std::vector<std::pair<Point, Point>> streets;
-    for (const Place& a : places)
-        for (const Place& b : places)
-            if (a.x < b.x && std::hypot(a.x - b.x, a.y - b.y) < 260) streets.push_back({{a.x, a.y + kMiddle}, {b.x, b.y + kMiddle}});
-    const auto awayFromStreet = [&](float x, float y) {
-        float nearest = 1e6f;
-        for (const auto& [p, q] : streets) {
-            const float dx = q.x - p.x, dy = q.y - p.y, t = std::clamp(((x - p.x) * dx + (y - p.y) * dy) / (dx * dx + dy * dy), 0.0f, 1.0f);
-            nearest = std::min(nearest, std::hypot(x - p.x - t * dx, (y - p.y - t * dy) * 1.5f));
-        }
-        for (const Place& place : places) nearest = std::min(nearest, std::hypot(x - place.x, (y - place.y - kMiddle) * 2) - 66);
-        return nearest;
-    };
-    canvas.shade([&](float x, float y) {
-        const float edge = horizon * 1.25f + (clouds(x / 90, 3, 91, 3) - 0.5f) * 46;
-        if (y < edge) return Color{0, 0, 0, 0};
-        const float fine = clouds(x / 13, y / 9, 92, 3), broad = clouds(x / 120, y / 80, 93, 2);
-        const Color grass = mix(hex(0x6d8c4c), hex(0x9bb06a), fine * 0.6f + broad * 0.5f), stone = mix(hex(0xb0a288), hex(0xcfc4aa), fine);
-        const float street = awayFromStreet(x, y) + (fine - 0.5f) * 9;
-        Color color = mix(stone, grass, (street - 21) / 3);
-        if (street > 19 && street < 26) color = lighter(color, -0.2f);
-        color.a = std::min(1.0f, (y - edge) / 26);
-        return color;
-    });
-
     struct Item {
         float y;
         std::function<void()> paint;
     };
-    std::vector<Item> items;
-    Chance chance(12);
-    for (const Place& place : places) items.push_back({place.y + kMiddle, [&canvas, place] { paintBuilding(canvas, place.name, place.x, place.y + kMiddle, 160); }});
-    for (int i = 0; i < 420; ++i) {
-        const float x = chance.between(10, w - 10), y = chance.between(horizon * 1.5f, h - 6), size = 0.62f + 0.5f * (y / h);
-        const float free = awayFromStreet(x, y);
-        if (free < 40) continue;
-        if (free > 52 && chance.next() < 0.22f) {
-            items.push_back({y, [&canvas, x, y, size, i] {
-                                 Materials m;
-                                 m.tiles = i % 3 ? hex(0x5f686b) : hex(0x80624a), m.timber = hex(0xd8c7a4);
-                                 paintHall(canvas, x, y, 46 * size, 1, m);
-                             }});
-            continue;
-        }
-        const Color leaf = mix(hex(0x3c6238), hex(0x7d9a48), chance.next());
-        const Color blossom = chance.next() < 0.14f ? hex(0xe79aa2) : leaf;
-        items.push_back({y, [&canvas, x, y, size, blossom] {
-                             canvas.glow(x + 3, y, 14 * size, 5 * size, Color{0, 0, 0, 0.4f});
-                             canvas.stroke(Path().move(x, y).line(x, y - 12 * size), 4 * size, hex(0x5a3d26), false);
-                             for (const auto& [dx, dy] : {std::pair{-7.0f, -15.0f}, {7.0f, -15.0f}, {0.0f, -24.0f}})
-                                 canvas.fill(Path::circle(x + dx * size, y + dy * size, 10.5f * size), Paint::radial({x + (dx - 4) * size, y + (dy - 5) * size}, 17 * size, {{0, lighter(blossom, 0.35f)}, {0.6f, blossom}, {1, lighter(blossom, -0.45f)}}));
-                         }});
+
+    void hills(const Picture& picture) {
+        Picture far = picture;
+        far.given = {{"of", "hills"}, {"seed", "4"}};
+        Canvas scene(canvas.width, int(horizon * 1.9f));
+        AddKinds::all()["scene"](scene, far);
+        canvas.draw(scene, 0, 0, w, float(scene.height));
     }
-    std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) { return a.y < b.y; });
-    for (const Item& item : items) item.paint();
-    canvas.glow(w * 0.72f, h * 0.1f, w * 0.6f, h * 0.9f, hex(0xfff1c4, 0.16f));
-}
+
+    // How far a place is from the nearest street or yard.
+    float awayFromStreet(float x, float y) const {
+        float nearest = 1e6f;
+        for (const auto& [p, q] : streets) {
+            const float dx = q.x - p.x, dy = q.y - p.y;
+            const float t = std::clamp(((x - p.x) * dx + (y - p.y) * dy) / (dx * dx + dy * dy), 0.0f, 1.0f);
+            nearest = std::min(nearest, std::hypot(x - p.x - t * dx, (y - p.y - t * dy) * 1.5f));
+        }
+        for (const Place& place : places) nearest = std::min(nearest, std::hypot(x - place.x, (y - place.y) * 2) - 66);
+        return nearest;
+    }
+
+    void ground() {
+        canvas.shade([this](float x, float y) {
+            const float edge = horizon * 1.25f + (clouds(x / 90, 3, 91, 3) - 0.5f) * 46;
+            if (y < edge) return Color{0, 0, 0, 0};
+            const float fine = clouds(x / 13, y / 9, 92, 3), broad = clouds(x / 120, y / 80, 93, 2);
+            const Color grass = mix(hex(0x6d8c4c), hex(0x9bb06a), fine * 0.6f + broad * 0.5f);
+            const Color stone = mix(hex(0xb0a288), hex(0xcfc4aa), fine);
+            const float street = awayFromStreet(x, y) + (fine - 0.5f) * 9;
+            Color color = mix(stone, grass, (street - 21) / 3);
+            if (street > 19 && street < 26) color = lighter(color, -0.2f);
+            color.a = std::min(1.0f, (y - edge) / 26);
+            return color;
+        });
+    }
+
+    // Fills the free ground with trees and small houses.
+    void growOrSettle(int i) {
+        const float x = chance.between(10, w - 10), y = chance.between(horizon * 1.5f, h - 6),
+                    size = 0.62f + 0.5f * (y / h);
+        const float free = awayFromStreet(x, y);
+        if (free < 40) return;
+        if (free > 52 && chance.next() < 0.22f) {
+            Materials m;
+            m.tiles = i % 3 ? hex(0x5f686b) : hex(0x80624a);
+            m.timber = hex(0xd8c7a4);
+            items.push_back({y, [=, this] { paintHall(canvas, x, y, 46 * size, 1, m); }});
+            return;
+        }
+        const Color green = mix(hex(0x3c6238), hex(0x7d9a48), chance.next());
+        const Color leaf = chance.next() < 0.14f ? hex(0xe79aa2) : green;
+        items.push_back({y, [=, this] { tree(x, y, size, leaf); }});
+    }
+
+    void tree(float x, float y, float size, const Color& leaf) {
+        canvas.glow(x + 3, y, 14 * size, 5 * size, Color{0, 0, 0, 0.4f});
+        canvas.stroke(Path().move(x, y).line(x, y - 12 * size), 4 * size, hex(0x5a3d26), false);
+        for (const Point& at : {Point{-7, -15}, Point{7, -15}, Point{0, -24}}) {
+            const Paint crown = Paint::radial({x + (at.x - 4) * size, y + (at.y - 5) * size}, 17 * size,
+                                              {{0, lighter(leaf, 0.35f)}, {0.6f, leaf}, {1, lighter(leaf, -0.45f)}});
+            canvas.fill(Path::circle(x + at.x * size, y + at.y * size, 10.5f * size), crown);
+        }
+    }
+
+    Canvas& canvas;
+    const float w, h, horizon;
+    std::vector<Place> places;
+    std::vector<std::pair<Point, Point>> streets;
+    std::vector<Item> items;
+    Chance chance{12};
+};
+
+void paintTown(Canvas& canvas, const Picture& picture) { Town(canvas, picture.text("places")).paint(picture); }
 
 const AddKinds kinds{{"building", paintOne}, {"town", paintTown}};
 
 } // namespace
 
 void paintRoof(Canvas& c, float x, float y, float w, float h, const Materials& m) {
-    const Path roof = Path().move(x - w * 0.6f, y - h * 0.1f).quad(x - w * 0.36f, y - h * 0.2f, x - w * 0.28f, y - h).line(x + w * 0.28f, y - h).quad(x + w * 0.36f, y - h * 0.2f, x + w * 0.6f, y - h * 0.1f)
-                          .quad(x + w * 0.4f, y + h * 0.08f, x, y + h * 0.06f).quad(x - w * 0.4f, y + h * 0.08f, x - w * 0.6f, y - h * 0.1f);
+    const Path roof = Path()
+                          .move(x - w * 0.6f, y - h * 0.1f)
+                          .quad(x - w * 0.36f, y - h * 0.2f, x - w * 0.28f, y - h)
+                          .line(x + w * 0.28f, y - h)
+                          .quad(x + w * 0.36f, y - h * 0.2f, x + w * 0.6f, y - h * 0.1f)
+                          .quad(x + w * 0.4f, y + h * 0.08f, x, y + h * 0.06f)
+                          .quad(x - w * 0.4f, y + h * 0.08f, x - w * 0.6f, y - h * 0.1f);
     part(c, roof, m.tiles, y - h, y, m, std::min(1.8f, w * 0.02f));
-    for (int i = -8; i <= 8; ++i) c.stroke(Path().move(x + float(i) * w * 0.032f, y - h).line(x + float(i) * w * 0.062f, y), std::max(0.7f, w * 0.006f), Color{0, 0, 0, 0.28f}, false);
-    c.stroke(Path().move(x - w * 0.3f, y - h).line(x + w * 0.3f, y - h), std::max(1.4f, h * 0.12f), mix(dye::gold, m.tiles, 0.35f), false);
+    for (int i = -8; i <= 8; ++i)
+        c.stroke(Path().move(x + float(i) * w * 0.032f, y - h).line(x + float(i) * w * 0.062f, y),
+                 std::max(0.7f, w * 0.006f), Color{0, 0, 0, 0.28f}, false);
+    c.stroke(Path().move(x - w * 0.3f, y - h).line(x + w * 0.3f, y - h), std::max(1.4f, h * 0.12f),
+             mix(dye::gold, m.tiles, 0.35f), false);
 }
 
 void paintHall(Canvas& c, float x, float y, float w, int floors, const Materials& m) {
     const float line = std::min(1.8f, w * 0.02f);
-    part(c, Path::polygon({{x - w * 0.56f, y}, {x - w * 0.53f, y - w * 0.07f}, {x + w * 0.53f, y - w * 0.07f}, {x + w * 0.56f, y}}), m.stone, y - w * 0.07f, y, m, line);
+    part(c,
+         Path::polygon(
+             {{x - w * 0.56f, y}, {x - w * 0.53f, y - w * 0.07f}, {x + w * 0.53f, y - w * 0.07f}, {x + w * 0.56f, y}}),
+         m.stone, y - w * 0.07f, y, m, line);
     y -= w * 0.07f;
     for (int i = 0; i < floors; ++i, w *= 0.74f) {
         const float h = w * 0.24f;
         part(c, Path::box(x - w * 0.43f, y - h, w * 0.86f, h), m.timber, y - h, y, m, line);
-        for (int k = -2; k <= 2; ++k) c.fill(Path::box(x + float(k) * w * 0.16f - w * 0.05f, y - h * 0.72f, w * 0.1f, h * 0.62f), m.window);
-        for (int k = -3; k <= 3; ++k) c.stroke(Path().move(x + float(k) * w * 0.14f, y - h).line(x + float(k) * w * 0.14f, y), w * 0.018f, lighter(m.timber, -0.35f), false);
+        for (int k = -2; k <= 2; ++k)
+            c.fill(Path::box(x + float(k) * w * 0.16f - w * 0.05f, y - h * 0.72f, w * 0.1f, h * 0.62f), m.window);
+        for (int k = -3; k <= 3; ++k)
+            c.stroke(Path().move(x + float(k) * w * 0.14f, y - h).line(x + float(k) * w * 0.14f, y), w * 0.018f,
+                     lighter(m.timber, -0.35f), false);
         paintRoof(c, x, y - h * 0.9f, w, w * 0.2f, m);
         y -= h * 0.9f + w * 0.17f;
     }

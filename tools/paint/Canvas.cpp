@@ -26,14 +26,11 @@ uint32_t scrambled(uint32_t value) {
 }
 
 float corner(int x, int y, uint32_t seed) {
-    return float(scrambled(uint32_t(x) * 0x8da6b343u ^ uint32_t(y) * 0xd8163841u ^ seed * 0xcb1ab31fu) >> 8) / 16777216.0f;
+    return float(scrambled(uint32_t(x) * 0x8da6b343u ^ uint32_t(y) * 0xd8163841u ^ seed * 0xcb1ab31fu) >> 8) /
+           16777216.0f;
 }
 
 } // namespace
-
-Color hex(uint32_t rgb, float alpha) {
-    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
-}
 
 Color mix(const Color& from, const Color& to, float share) {
     const float s = clamped(share), r = 1 - s;
@@ -240,7 +237,8 @@ void Canvas::paintMask(const Mask& mask, const Paint& paint) {
             if (paint.kind == Paint::Kind::Linear) color = at(paint.stops, (px * dx + py * dy) / length);
             if (paint.kind == Paint::Kind::Radial) color = at(paint.stops, std::hypot(px, py) / radius);
             if (paint.grainStrength > 0) {
-                const float grain = clouds(float(x) / paint.grainSize, float(y) / paint.grainSize, paint.grainSeed, 3) - 0.5f;
+                const float grain =
+                    clouds(float(x) / paint.grainSize, float(y) / paint.grainSize, paint.grainSeed, 3) - 0.5f;
                 color = lighter(color, grain * paint.grainStrength * 2);
             }
             blend(size_t(y) * size_t(width) + size_t(x), color, cover);
@@ -323,7 +321,8 @@ void Canvas::innerShadow(const Path& path, float dx, float dy, float blur, const
     for (int y = 0; y < mask.h; ++y)
         for (int x = 0; x < mask.w; ++x) {
             const int fx = std::clamp(x - sx, 0, mask.w - 1), fy = std::clamp(y - sy, 0, mask.h - 1);
-            mask.cover[size_t(y) * size_t(mask.w) + size_t(x)] *= 1 - soft.cover[size_t(fy) * size_t(mask.w) + size_t(fx)];
+            mask.cover[size_t(y) * size_t(mask.w) + size_t(x)] *=
+                1 - soft.cover[size_t(fy) * size_t(mask.w) + size_t(fx)];
         }
     paintMask(mask, color);
 }
@@ -331,11 +330,13 @@ void Canvas::innerShadow(const Path& path, float dx, float dy, float blur, const
 void Canvas::glow(float x, float y, float rx, float ry, const Color& color) {
     placed(x, y, rx, ry, 0, [&] {
         const Point centre = transform({0, 0}), edge = transform({1, 0}), side = transform({0, 1});
-        const float w = std::hypot(edge.x - centre.x, edge.y - centre.y), h = std::hypot(side.x - centre.x, side.y - centre.y);
+        const float w = std::hypot(edge.x - centre.x, edge.y - centre.y),
+                    h = std::hypot(side.x - centre.x, side.y - centre.y);
         for (int py = std::max(0, int(centre.y - h)); py < std::min(height, int(centre.y + h) + 1); ++py)
             for (int px = std::max(0, int(centre.x - w)); px < std::min(width, int(centre.x + w) + 1); ++px) {
                 const float away = std::hypot((float(px) + 0.5f - centre.x) / w, (float(py) + 0.5f - centre.y) / h);
-                if (away < 1) blend(size_t(py) * size_t(width) + size_t(px), color, (1 - away) * (1 - away) * (1 + 2 * away));
+                if (away < 1)
+                    blend(size_t(py) * size_t(width) + size_t(px), color, (1 - away) * (1 - away) * (1 + 2 * away));
             }
     });
 }
@@ -343,19 +344,26 @@ void Canvas::glow(float x, float y, float rx, float ry, const Color& color) {
 void Canvas::draw(const Canvas& picture, float x, float y, float w, float h, float opacity) {
     const Point corner = transform({x, y}), end = transform({x + w, y + h});
     const float stepX = float(picture.width) / (end.x - corner.x), stepY = float(picture.height) / (end.y - corner.y);
-    for (int py = std::max(0, int(std::min(corner.y, end.y))); py < std::min(height, int(std::max(corner.y, end.y)) + 1); ++py)
-        for (int px = std::max(0, int(std::min(corner.x, end.x))); px < std::min(width, int(std::max(corner.x, end.x)) + 1); ++px) {
-            const float sx = (float(px) + 0.5f - corner.x) * stepX - 0.5f, sy = (float(py) + 0.5f - corner.y) * stepY - 0.5f;
+    for (int py = std::max(0, int(std::min(corner.y, end.y)));
+         py < std::min(height, int(std::max(corner.y, end.y)) + 1); ++py)
+        for (int px = std::max(0, int(std::min(corner.x, end.x)));
+             px < std::min(width, int(std::max(corner.x, end.x)) + 1); ++px) {
+            const float sx = (float(px) + 0.5f - corner.x) * stepX - 0.5f,
+                        sy = (float(py) + 0.5f - corner.y) * stepY - 0.5f;
             const int ix = int(std::floor(sx)), iy = int(std::floor(sy));
             float sum[4] = {};
             for (int k = 0; k < 4; ++k) {
                 const int cx = ix + k % 2, cy = iy + k / 2;
                 if (cx < 0 || cy < 0 || cx >= picture.width || cy >= picture.height) continue;
-                const float weight = (k % 2 ? sx - float(ix) : 1 - sx + float(ix)) * (k / 2 ? sy - float(iy) : 1 - sy + float(iy));
-                for (int c = 0; c < 4; ++c) sum[c] += weight * picture.pixels[(size_t(cy) * size_t(picture.width) + size_t(cx)) * 4 + size_t(c)];
+                const float weight =
+                    (k % 2 ? sx - float(ix) : 1 - sx + float(ix)) * (k / 2 ? sy - float(iy) : 1 - sy + float(iy));
+                for (int c = 0; c < 4; ++c)
+                    sum[c] +=
+                        weight * picture.pixels[(size_t(cy) * size_t(picture.width) + size_t(cx)) * 4 + size_t(c)];
             }
             if (sum[3] > 0.002f)
-                blend(size_t(py) * size_t(width) + size_t(px), {sum[0] / sum[3], sum[1] / sum[3], sum[2] / sum[3], sum[3]}, opacity);
+                blend(size_t(py) * size_t(width) + size_t(px),
+                      {sum[0] / sum[3], sum[1] / sum[3], sum[2] / sum[3], sum[3]}, opacity);
         }
 }
 
@@ -363,7 +371,8 @@ void Canvas::drawShape(const Canvas& picture, float dx, float dy, const Color& c
     const int sx = int(std::lround(dx)), sy = int(std::lround(dy));
     for (int y = std::max(0, sy); y < std::min(height, picture.height + sy); ++y)
         for (int x = std::max(0, sx); x < std::min(width, picture.width + sx); ++x)
-            blend(size_t(y) * size_t(width) + size_t(x), color, picture.pixels[(size_t(y - sy) * size_t(picture.width) + size_t(x - sx)) * 4 + 3]);
+            blend(size_t(y) * size_t(width) + size_t(x), color,
+                  picture.pixels[(size_t(y - sy) * size_t(picture.width) + size_t(x - sx)) * 4 + 3]);
 }
 
 void Canvas::inside(const Path& path, const std::function<void()>& paint) {
@@ -373,7 +382,8 @@ void Canvas::inside(const Path& path, const std::function<void()>& paint) {
     for (int y = std::max(0, mask.y); y < std::min(height, mask.y + mask.h); ++y)
         for (int x = std::max(0, mask.x); x < std::min(width, mask.x + mask.w); ++x) {
             const size_t pixel = size_t(y) * size_t(width) + size_t(x);
-            clip[pixel] = mask.cover[size_t(y - mask.y) * size_t(mask.w) + size_t(x - mask.x)] * (outer.empty() ? 1 : outer[pixel]);
+            clip[pixel] = mask.cover[size_t(y - mask.y) * size_t(mask.w) + size_t(x - mask.x)] *
+                          (outer.empty() ? 1 : outer[pixel]);
         }
     paint();
     clip = std::move(outer);
@@ -395,7 +405,8 @@ void Canvas::placed(float x, float y, float scaleX, float scaleY, float degrees,
 
 void Canvas::shade(const std::function<Color(float, float)>& colorAt) {
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) blend(size_t(y) * size_t(width) + size_t(x), colorAt(float(x) + 0.5f, float(y) + 0.5f), 1);
+        for (int x = 0; x < width; ++x)
+            blend(size_t(y) * size_t(width) + size_t(x), colorAt(float(x) + 0.5f, float(y) + 0.5f), 1);
 }
 
 void Canvas::gray() {
@@ -425,7 +436,8 @@ std::string Canvas::png() const {
     image.flags = PNG_IMAGE_FLAG_FAST;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string file(size, '\0');
-    if (!png_image_write_to_memory(&image, file.data(), &size, 0, bytes.data(), 0, nullptr)) throw std::runtime_error(image.message);
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, bytes.data(), 0, nullptr))
+        throw std::runtime_error(image.message);
     file.resize(size);
     return file;
 }
@@ -433,7 +445,8 @@ std::string Canvas::png() const {
 std::string Canvas::jpg() const {
     std::vector<uint8_t> bytes = straight(3);
     std::string file(bytes.size() + 65536, '\0');
-    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), width, height, 24, width * 3, SDL_PIXELFORMAT_RGB24);
+    SDL_Surface* const surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), width, height, 24, width * 3, SDL_PIXELFORMAT_RGB24);
     SDL_RWops* const memory = SDL_RWFromMem(file.data(), int(file.size()));
     const bool written = surface && memory && IMG_SaveJPG_RW(surface, memory, 0, 88) == 0;
     if (written) file.resize(size_t(SDL_RWtell(memory)));

@@ -13,7 +13,9 @@ struct Color {
     Color faded(float by) const { return {r, g, b, a * by}; }
 };
 
-Color hex(uint32_t rgb, float alpha = 1);
+constexpr Color hex(uint32_t rgb, float alpha = 1) {
+    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
+}
 Color mix(const Color& from, const Color& to, float share);
 Color lighter(const Color& color, float by); // negative: darker
 

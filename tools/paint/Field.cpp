@@ -14,7 +14,8 @@ void paintCell(Canvas& canvas, const Picture& picture) {
     const Color color = picture.color("color", dye::sky);
     const int look = picture.choice("look", {"area", "corners", "target"});
     if (look == 0) {
-        canvas.fill(Path::box(1.5f, 1.5f, w - 3, h - 3, 3), Paint::radial({w / 2, h / 2}, w * 0.7f, {{0, color.faded(0.38f)}, {1, color.faded(0.66f)}}));
+        canvas.fill(Path::box(1.5f, 1.5f, w - 3, h - 3, 3),
+                    Paint::radial({w / 2, h / 2}, w * 0.7f, {{0, color.faded(0.38f)}, {1, color.faded(0.66f)}}));
         canvas.stroke(Path::box(2, 2, w - 4, h - 4, 3), 1.6f, lighter(color, 0.45f).faded(0.85f));
         return;
     }
@@ -30,14 +31,18 @@ void paintCell(Canvas& canvas, const Picture& picture) {
 // Fog, thinner towards the sides that can be seen. The game's code for a cell
 // says which of its neighbours lie in fog: above, below, left, right.
 void paintFog(Canvas& canvas, const Picture& picture) {
-    static const char* const covered[] = {"", "DR", "DLR", "DL", "UDR", "UDLR", "UDL", "UR", "ULR", "UL", "", "D", "L", "U", "R"};
+    static const char* const covered[] = {"",    "DR", "DLR", "DL", "UDR", "UDLR", "UDL", "UR",
+                                          "ULR", "UL", "",    "D",  "L",   "U",    "R"};
     const std::string sides = covered[std::clamp(picture.number, 0, 14)];
     const float w = float(canvas.width), h = float(canvas.height);
-    const auto clear = [&](char side, float away) { return sides.find(side) == std::string::npos ? std::clamp(away / 22, 0.0f, 1.0f) : 1.0f; };
+    const auto clear = [&](char side, float away) {
+        return sides.find(side) == std::string::npos ? std::clamp(away / 22, 0.0f, 1.0f) : 1.0f;
+    };
     canvas.shade([&](float x, float y) {
         // The waves end where they began, so that cells join without a seam.
         const float wave = std::sin(x / w * 6.2832f) * std::sin(y / h * 6.2832f) * 3;
-        const float cover = clear('U', y + wave) * clear('D', h - y + wave) * clear('L', x - wave) * clear('R', w - x - wave);
+        const float cover =
+            clear('U', y + wave) * clear('D', h - y + wave) * clear('L', x - wave) * clear('R', w - x - wave);
         return mix(hex(0x2a2f3a), hex(0x444b58), 0.5f + wave / 9).faded(0.93f * cover * cover * (3 - 2 * cover));
     });
 }
@@ -53,10 +58,12 @@ void paintCover(Canvas& canvas, const Picture& picture) {
     if (kind < 2)
         for (int i = 0; i < 34; ++i) {
             const float x = chance.between(0, w);
-            canvas.brush({{x, h}, {x + chance.between(-2, 2), h - tall[kind] * chance.between(0.7f, 1.3f)}}, 4, 3, 0.6f, solid);
+            canvas.brush({{x, h}, {x + chance.between(-2, 2), h - tall[kind] * chance.between(0.7f, 1.3f)}}, 4, 3, 0.6f,
+                         solid);
         }
     else
-        for (int i = 0; i < 7; ++i) canvas.fill(Path::circle(float(i) * w / 6, h - tall[kind] * 0.4f, w / 9, tall[kind] * 0.5f), solid);
+        for (int i = 0; i < 7; ++i)
+            canvas.fill(Path::circle(float(i) * w / 6, h - tall[kind] * 0.4f, w / 9, tall[kind] * 0.5f), solid);
 }
 
 // The boat that carries a figure over deep water. Its near side is painted over
@@ -66,13 +73,24 @@ void paintBoat(Canvas& canvas, const Picture& picture) {
     const bool hides = picture.choice("part", {"boat", "hides"}) == 1;
     const float sway = picture.choice("phase", {"1", "2"}) ? 1.5f : 0;
     const float w = float(canvas.width), h = float(canvas.height), middle = h * 0.8f + sway;
-    const Path hull = side == 2 ? Path().move(w * 0.04f, middle - 9).quad(w / 2, middle + 6, w * 0.97f, middle - 7).line(w * 0.84f, middle + 9).quad(w / 2, middle + 13, w * 0.14f, middle + 9)
-                                : Path().move(w * 0.2f, middle - 8).quad(w / 2, middle + 2, w * 0.8f, middle - 8).quad(w * 0.76f, middle + 8, w / 2, middle + (side == 0 ? 12 : 9)).quad(w * 0.24f, middle + 8, w * 0.2f, middle - 8);
+    const Path hull = side == 2 ? Path()
+                                      .move(w * 0.04f, middle - 9)
+                                      .quad(w / 2, middle + 6, w * 0.97f, middle - 7)
+                                      .line(w * 0.84f, middle + 9)
+                                      .quad(w / 2, middle + 13, w * 0.14f, middle + 9)
+                                : Path()
+                                      .move(w * 0.2f, middle - 8)
+                                      .quad(w / 2, middle + 2, w * 0.8f, middle - 8)
+                                      .quad(w * 0.76f, middle + 8, w / 2, middle + (side == 0 ? 12 : 9))
+                                      .quad(w * 0.24f, middle + 8, w * 0.2f, middle - 8);
     if (hides) return canvas.fill(hull, Color{0, 0, 0, 1});
     canvas.stroke(hull, 3, hex(0x24160f));
     canvas.fill(hull, Paint::down(middle - 9, middle + 12, hex(0xb07a45), hex(0x5f3c20)));
-    canvas.stroke(Path().move(w * 0.16f, middle + 3).quad(w / 2, middle + 8, w * 0.84f, middle + 3), 1.3f, hex(0x3d2615), false);
-    for (const float x : {0.08f, 0.72f}) canvas.brush({{w * x, middle + 11}, {w * (x + 0.1f), middle + 13}, {w * (x + 0.2f), middle + 11}}, 0.6f, 2.2f, 0.6f, Color{1, 1, 1, 0.75f});
+    canvas.stroke(Path().move(w * 0.16f, middle + 3).quad(w / 2, middle + 8, w * 0.84f, middle + 3), 1.3f,
+                  hex(0x3d2615), false);
+    for (const float x : {0.08f, 0.72f})
+        canvas.brush({{w * x, middle + 11}, {w * (x + 0.1f), middle + 13}, {w * (x + 0.2f), middle + 11}}, 0.6f, 2.2f,
+                     0.6f, Color{1, 1, 1, 0.75f});
 }
 
 // A cell that burns, floods or smokes; the number moves it on.
@@ -80,15 +98,24 @@ void paintBlaze(Canvas& canvas, const Picture& picture) {
     const int kind = picture.choice("of", {"fire", "water", "poison"});
     const float w = float(canvas.width), h = float(canvas.height), step = float(picture.number % 4);
     canvas.placed(w / 2, h * 0.86f, w / 60, h / 60, 0, [&] {
-        canvas.glow(0, -10, 30, 26, (kind == 0 ? hex(0xff8a2a) : kind == 1 ? hex(0x4a9fe0) : hex(0x7fb03a)).faded(0.45f));
+        canvas.glow(0, -10, 30, 26,
+                    (kind == 0   ? hex(0xff8a2a)
+                     : kind == 1 ? hex(0x4a9fe0)
+                                 : hex(0x7fb03a))
+                        .faded(0.45f));
         for (int i = 0; i < 5; ++i) {
-            const float x = (float(i) - 2) * 10, beat = std::sin(step * 1.571f + float(i) * 2.1f), tall = 25 + beat * 7 - std::abs(float(i) - 2) * 4, lean = beat * 3;
+            const float x = (float(i) - 2) * 10, beat = std::sin(step * 1.571f + float(i) * 2.1f),
+                        tall = 25 + beat * 7 - std::abs(float(i) - 2) * 4, lean = beat * 3;
             if (kind == 0) {
-                const Path flame = Path().move(x - 8, 0).curve(x - 11, -tall * 0.45f, x - 2 + lean, -tall * 0.5f, x + lean, -tall).curve(x + 4 + lean, -tall * 0.5f, x + 11, -tall * 0.4f, x + 8, 0);
+                const Path flame = Path()
+                                       .move(x - 8, 0)
+                                       .curve(x - 11, -tall * 0.45f, x - 2 + lean, -tall * 0.5f, x + lean, -tall)
+                                       .curve(x + 4 + lean, -tall * 0.5f, x + 11, -tall * 0.4f, x + 8, 0);
                 canvas.fill(flame, Paint::down(-tall, 0, hex(0xd63c18), hex(0xffb52e)));
                 canvas.glow(x, -5, 5, 8, hex(0xfff2a8));
             } else if (kind == 1) {
-                canvas.brush({{x - 10, -4 + beat * 3}, {x, -12 + beat * 3}, {x + 10, -4 + beat * 3}}, 2, 7, 2, i % 2 ? hex(0x2f7fc0) : hex(0x8fd0f0));
+                canvas.brush({{x - 10, -4 + beat * 3}, {x, -12 + beat * 3}, {x + 10, -4 + beat * 3}}, 2, 7, 2,
+                             i % 2 ? hex(0x2f7fc0) : hex(0x8fd0f0));
             } else {
                 canvas.glow(x + lean, -tall * 0.7f, 13, 12, hex(0x6d9a2f, 0.75f));
                 canvas.fill(Path::circle(x * 1.1f, -tall + 4, 2.6f + beat), hex(0xcfe68a, 0.8f));
@@ -97,6 +124,7 @@ void paintBlaze(Canvas& canvas, const Picture& picture) {
     });
 }
 
-const AddKinds field{{"cell", paintCell}, {"fog", paintFog}, {"cover", paintCover}, {"boat", paintBoat}, {"blaze", paintBlaze}};
+const AddKinds field{
+    {"cell", paintCell}, {"fog", paintFog}, {"cover", paintCover}, {"boat", paintBoat}, {"blaze", paintBlaze}};
 
 } // namespace

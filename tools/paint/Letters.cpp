@@ -52,7 +52,8 @@ void paintText(Canvas& canvas, const Picture& picture) {
     if (text.empty()) throw std::runtime_error("a caption needs its text");
     const bool upright = h > w * 1.5f && singly(text).size() > 1;
     const float across = upright ? w - 6 : h - 4, along = (upright ? h : w) - 8;
-    const float size = std::min({picture.value("size", 1000), across * 0.86f, along / std::max(0.5f, Path::textWidth(text, 1))});
+    const float size =
+        std::min({picture.value("size", 1000), across * 0.86f, along / std::max(0.5f, Path::textWidth(text, 1))});
     const int align = picture.choice("align", {"middle", "left", "right"});
     const float half = upright ? 0 : Path::textWidth(text, size) / 2;
     const float x = align == 0 ? w / 2 : align == 1 ? half + 3 : w - half - 3;
@@ -70,12 +71,18 @@ void paintSeal(Canvas& canvas, const Picture& picture) {
         const Path body = round ? Path::circle(0, 0, rx, ry) : Path::box(-rx, -ry, 2 * rx, 2 * ry, 5);
         const float line = std::max(1.8f, std::min(w, h) * 0.06f);
         canvas.stroke(body, line, Paint(color).grain(0.22f, 3, 21));
-        const int columns = letters.size() == 4 ? 2 : h > w * 1.5f ? 1 : int(letters.size()), rows = int(letters.size() + size_t(columns) - 1) / columns;
-        const float size = std::min(2 * (rx - line) / float(columns), 2 * (ry - line) / float(rows)) * (round ? 0.72f : 0.92f);
+        const int columns = letters.size() == 4 ? 2
+                            : h > w * 1.5f      ? 1
+                                                : int(letters.size()),
+                  rows = int(letters.size() + size_t(columns) - 1) / columns;
+        const float size =
+            std::min(2 * (rx - line) / float(columns), 2 * (ry - line) / float(rows)) * (round ? 0.72f : 0.92f);
         for (size_t i = 0; i < letters.size(); ++i) {
             // Four letters read from the right column down, as on a real seal.
-            const int column = columns == 2 && rows == 2 ? 1 - int(i) / 2 : int(i) % columns, row = columns == 2 && rows == 2 ? int(i) % 2 : int(i) / columns;
-            const float x = (float(column) - float(columns) / 2) * size, y = (float(row) + 0.88f - float(rows) / 2) * size;
+            const int column = columns == 2 && rows == 2 ? 1 - int(i) / 2 : int(i) % columns,
+                      row = columns == 2 && rows == 2 ? int(i) % 2 : int(i) / columns;
+            const float x = (float(column) - float(columns) / 2) * size,
+                        y = (float(row) + 0.88f - float(rows) / 2) * size;
             canvas.fill(Path::text(letters[i], x, y, size, FontStyle::Bold), Paint(color).grain(0.22f, 3, 22));
         }
     });
@@ -86,15 +93,25 @@ void paintPlaque(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height);
     const Color color = picture.color("color", dye::lacquer);
     const float wing = std::min(h * 0.9f, w / 6);
-    const Path body = Path().move(wing, 3).line(w - wing, 3).quad(w - wing * 0.6f, h / 2, w - 3, h / 2).quad(w - wing * 0.6f, h / 2, w - wing, h - 5)
-                          .line(wing, h - 5).quad(wing * 0.6f, h / 2, 3, h / 2).quad(wing * 0.6f, h / 2, wing, 3);
+    const Path body = Path()
+                          .move(wing, 3)
+                          .line(w - wing, 3)
+                          .quad(w - wing * 0.6f, h / 2, w - 3, h / 2)
+                          .quad(w - wing * 0.6f, h / 2, w - wing, h - 5)
+                          .line(wing, h - 5)
+                          .quad(wing * 0.6f, h / 2, 3, h / 2)
+                          .quad(wing * 0.6f, h / 2, wing, 3);
     canvas.shadow(body, 0, 2, 4, Color{0, 0, 0, 0.7f});
-    canvas.fill(body, Paint::linear({0, 0}, {w, 0}, {{0, lighter(color, -0.55f)}, {0.5f, lighter(color, 0.08f)}, {1, lighter(color, -0.55f)}}).grain(0.08f, 6, 31));
+    canvas.fill(body,
+                Paint::linear({0, 0}, {w, 0},
+                              {{0, lighter(color, -0.55f)}, {0.5f, lighter(color, 0.08f)}, {1, lighter(color, -0.55f)}})
+                    .grain(0.08f, 6, 31));
     canvas.innerShadow(body, 0, 0, 5, Color{0, 0, 0, 0.5f});
     canvas.stroke(body, 2, Paint::down(0, h, dye::shine, dye::bronze));
     const std::string text = picture.text("text");
     if (text.empty()) return;
-    const float size = std::min(picture.value("size", h * 0.56f), (w - 2 * wing) / std::max(1.0f, Path::textWidth(text, 1)));
+    const float size =
+        std::min(picture.value("size", h * 0.56f), (w - 2 * wing) / std::max(1.0f, Path::textWidth(text, 1)));
     paintCaption(canvas, text, w / 2, h / 2 - 1, size, CaptionLook(picture.choice("look", kLooks, 1)));
 }
 
@@ -106,11 +123,16 @@ void paintCorner(Canvas& canvas, const Picture& picture) {
     const std::string text = picture.text("text", "碎");
     canvas.placed(right ? float(canvas.width) : 0, 0, right ? -1 : 1, 1, 0, [&] {
         const Path ribbon = Path::polygon({{1, side * 0.42f}, {side * 0.42f, 1}, {side, 1}, {1, side}});
-        canvas.fill(ribbon, Paint::linear({side * 0.2f, side * 0.2f}, {side * 0.5f, side * 0.5f}, {{0, lighter(color, -0.35f)}, {0.5f, lighter(color, 0.2f)}, {1, lighter(color, -0.3f)}}));
+        canvas.fill(
+            ribbon,
+            Paint::linear({side * 0.2f, side * 0.2f}, {side * 0.5f, side * 0.5f},
+                          {{0, lighter(color, -0.35f)}, {0.5f, lighter(color, 0.2f)}, {1, lighter(color, -0.3f)}}));
         canvas.stroke(ribbon, 1.2f, dye::gold);
     });
-    const float middle = side * 0.355f, size = std::min(side * 0.34f, side * 0.8f / std::max(1.0f, Path::textWidth(text, 1)));
-    canvas.placed(right ? float(canvas.width) - middle : middle, middle, 1, 1, right ? 45 : -45, [&] { paintCaption(canvas, text, 0, 0, size, CaptionLook::Cream); });
+    const float middle = side * 0.355f,
+                size = std::min(side * 0.34f, side * 0.8f / std::max(1.0f, Path::textWidth(text, 1)));
+    canvas.placed(right ? float(canvas.width) - middle : middle, middle, 1, 1, right ? 45 : -45,
+                  [&] { paintCaption(canvas, text, 0, 0, size, CaptionLook::Cream); });
 }
 
 // Some lines of text in the middle of the dark; "|" parts them.
@@ -123,14 +145,21 @@ void paintNotice(Canvas& canvas, const Picture& picture) {
         else lines.back() += c;
     }
     float y = h / 2 - size * 1.7f * (float(lines.size()) - 1) / 2;
-    for (size_t i = 0; i < lines.size(); ++i, y += size * 1.7f) paintCaption(canvas, lines[i], w / 2, y, i == 0 ? size * 1.2f : size, i == 0 ? CaptionLook::Gold : CaptionLook::White);
+    for (size_t i = 0; i < lines.size(); ++i, y += size * 1.7f)
+        paintCaption(canvas, lines[i], w / 2, y, i == 0 ? size * 1.2f : size,
+                     i == 0 ? CaptionLook::Gold : CaptionLook::White);
 }
 
-const AddKinds letters{{"corner", paintCorner}, {"notice", paintNotice}, {"caption", paintText}, {"seal", paintSeal}, {"plaque", paintPlaque}};
+const AddKinds letters{{"corner", paintCorner},
+                       {"notice", paintNotice},
+                       {"caption", paintText},
+                       {"seal", paintSeal},
+                       {"plaque", paintPlaque}};
 
 } // namespace
 
-void paintCaption(Canvas& canvas, const std::string& text, float x, float y, float size, CaptionLook look, bool upright) {
+void paintCaption(Canvas& canvas, const std::string& text, float x, float y, float size, CaptionLook look,
+                  bool upright) {
     if (!upright) {
         const float left = x - Path::textWidth(text, size) / 2;
         paintLetters(canvas, Path::text(text, left, y + size * 0.37f, size), y - size * 0.45f, size, lookOf(look));

@@ -18,7 +18,8 @@ TerrainMap readMap(const Source& source, const std::string& text) {
             if (key < 0) throw Failure(where, std::string("no terrain is called '") + letter + "'");
             row.push_back(key);
         }
-        if (!map.cells.empty() && row.size() != map.cells[0].size()) throw Failure(where, "the row is not as long as the first");
+        if (!map.cells.empty() && row.size() != map.cells[0].size())
+            throw Failure(where, "the row is not as long as the first");
         map.cells.push_back(std::move(row));
     }
     if (map.cells.empty()) throw Failure(source.path.string(), "the map is empty");
@@ -26,7 +27,8 @@ TerrainMap readMap(const Source& source, const std::string& text) {
 }
 
 std::string gridOf(const TerrainMap& map) {
-    std::string json = "{\"width\":" + std::to_string(map.width()) + ",\"height\":" + std::to_string(map.height()) + ",\"grid\":[";
+    std::string json =
+        "{\"width\":" + std::to_string(map.width()) + ",\"height\":" + std::to_string(map.height()) + ",\"grid\":[";
     for (int y = 0; y < map.height(); ++y) {
         json += y ? ",\n[" : "\n[";
         for (int x = 0; x < map.width(); ++x) json += (x ? "," : "") + std::to_string(map.at(x, y));
@@ -42,7 +44,8 @@ void collectMaps(Plan& plan) {
             const TerrainMap map = readMap(source, text);
             const std::string origin = source.path.string();
             plan.add({"game/mape5/" + number + ".json", hashOf(text), [map] { return gridOf(map); }, origin});
-            plan.add({"globalres/img/HM/" + number + ".jpg", hashOf(text), [map] { return paintTerrain(map).jpg(); }, origin, Craft::Paint});
+            plan.add({"globalres/img/HM/" + number + ".jpg", hashOf(text), [map] { return paintTerrain(map).jpg(); },
+                      origin, Craft::Paint});
         } catch (const Failure& failure) {
             plan.fail(failure.what());
         }

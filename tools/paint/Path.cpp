@@ -39,7 +39,8 @@ std::vector<uint32_t> letters(const std::string& text) {
         const uint8_t lead = uint8_t(text[i]);
         const int length = lead < 0x80 ? 1 : lead < 0xe0 ? 2 : lead < 0xf0 ? 3 : 4;
         uint32_t letter = length == 1 ? lead : lead & (0x7f >> length);
-        for (int k = 1; k < length && i + size_t(k) < text.size(); ++k) letter = letter << 6 | (uint8_t(text[i + size_t(k)]) & 0x3f);
+        for (int k = 1; k < length && i + size_t(k) < text.size(); ++k)
+            letter = letter << 6 | (uint8_t(text[i + size_t(k)]) & 0x3f);
         found.push_back(letter);
         i += size_t(length);
     }
@@ -136,9 +137,18 @@ Path& Path::rect(float x, float y, float w, float h, float corner) {
 
 Path Path::notched(float x, float y, float w, float h, float n) {
     n = std::min({n, w / 2, h / 2});
-    return polygon({{x + n, y}, {x + w - n, y}, {x + w - n, y + n}, {x + w, y + n}, {x + w, y + h - n},
-                    {x + w - n, y + h - n}, {x + w - n, y + h}, {x + n, y + h}, {x + n, y + h - n},
-                    {x, y + h - n}, {x, y + n}, {x + n, y + n}});
+    return polygon({{x + n, y},
+                    {x + w - n, y},
+                    {x + w - n, y + n},
+                    {x + w, y + n},
+                    {x + w, y + h - n},
+                    {x + w - n, y + h - n},
+                    {x + w - n, y + h},
+                    {x + n, y + h},
+                    {x + n, y + h - n},
+                    {x, y + h - n},
+                    {x, y + n},
+                    {x + n, y + n}});
 }
 
 Path Path::polygon(const std::vector<Point>& points) {
@@ -172,6 +182,7 @@ float Path::textWidth(const std::string& text, float size, FontStyle style) {
     const FT_Face face = faces.of(style);
     float width = 0;
     for (const uint32_t letter : letters(text))
-        if (FT_Load_Char(face, letter, FT_LOAD_NO_SCALE | FT_LOAD_NO_BITMAP) == 0) width += float(face->glyph->metrics.horiAdvance);
+        if (FT_Load_Char(face, letter, FT_LOAD_NO_SCALE | FT_LOAD_NO_BITMAP) == 0)
+            width += float(face->glyph->metrics.horiAdvance);
     return width * size / float(face->units_per_EM);
 }

@@ -14,10 +14,15 @@ std::string painted(const Picture& picture, Painter paint, const std::string& pa
 }
 
 // A bitmap font is two files, the description and the page beside it.
-void addFont(Plan& plan, const Picture& picture, const std::string& path, uint64_t ingredients, const std::string& where) {
+void addFont(Plan& plan, const Picture& picture, const std::string& path, uint64_t ingredients,
+             const std::string& where) {
     const std::string page = path.substr(0, path.size() - 4) + ".png", name = fs::path(page).filename();
-    plan.add({path, ingredients, [=] { return madeFor(picture, where, [&] { return paintBitmapFont(picture, name).description; }); }, where, Craft::Paint});
-    plan.add({page, ingredients, [=] { return madeFor(picture, where, [&] { return paintBitmapFont(picture, name).page; }); }, where, Craft::Paint});
+    plan.add({path, ingredients,
+              [=] { return madeFor(picture, where, [&] { return paintBitmapFont(picture, name).description; }); },
+              where, Craft::Paint});
+    plan.add({page, ingredients,
+              [=] { return madeFor(picture, where, [&] { return paintBitmapFont(picture, name).page; }); }, where,
+              Craft::Paint});
 }
 
 int sideOf(const Options& options, const char* side, const std::string& where) {
@@ -29,7 +34,8 @@ int sideOf(const Options& options, const char* side, const std::string& where) {
 
 void addLine(Plan& plan, const std::string& line, const std::string& where) {
     std::vector<std::string> words = wordsOf(line, where);
-    if (words.size() < 4 || words.size() % 2 != 0) throw Failure(where, "expected: path kind width height [option value]...");
+    if (words.size() < 4 || words.size() % 2 != 0)
+        throw Failure(where, "expected: path kind width height [option value]...");
     // Kind and size may go along with the path's braces, as options do.
     words.insert(words.begin() + 1, {"kind", words[1], "width", words[2], "height", words[3]});
     words.erase(words.begin() + 7, words.begin() + 10);
@@ -37,7 +43,8 @@ void addLine(Plan& plan, const std::string& line, const std::string& where) {
     for (const Entry& entry : entriesOf(words, 1, where)) {
         Picture picture;
         static_cast<Options&>(picture) = entry.options;
-        const std::string name = picture.text("kind"), path = (entry.path.starts_with("globalres/") ? "" : "globalres/") + entry.path;
+        const std::string name = picture.text("kind"),
+                          path = (entry.path.starts_with("globalres/") ? "" : "globalres/") + entry.path;
         picture.width = sideOf(picture, "width", where);
         picture.height = sideOf(picture, "height", where);
         const uint64_t ingredients = entry.ingredients();
@@ -47,7 +54,11 @@ void addLine(Plan& plan, const std::string& line, const std::string& where) {
         }
         const auto kind = AddKinds::all().find(name);
         if (kind == AddKinds::all().end()) throw Failure(where, "there is no kind of picture called \"" + name + "\"");
-        plan.add({path, ingredients, [=, paint = kind->second] { return madeFor(picture, where, [&] { return painted(picture, paint, path); }); }, where, Craft::Paint});
+        plan.add({path, ingredients,
+                  [=, paint = kind->second] {
+                      return madeFor(picture, where, [&] { return painted(picture, paint, path); });
+                  },
+                  where, Craft::Paint});
     }
 }
 
@@ -68,10 +79,10 @@ const AddCollector pictures(collectPictures);
 
 Color colorNamed(const std::string& name) {
     static const std::map<std::string, Color> colors = {
-        {"ink", dye::ink},       {"smoke", dye::smoke}, {"wood", dye::wood},     {"paper", dye::paper},   {"straw", dye::straw},
-        {"red", dye::lacquer},   {"wine", dye::wine},   {"jade", dye::jade},     {"pine", dye::pine},     {"sky", dye::sky},
-        {"gold", dye::gold},     {"shine", dye::shine}, {"bronze", dye::bronze}, {"plum", dye::plum},     {"white", dye::white},
-        {"black", Color{}},
+        {"ink", dye::ink},       {"smoke", dye::smoke}, {"wood", dye::wood},   {"paper", dye::paper},
+        {"straw", dye::straw},   {"red", dye::lacquer}, {"wine", dye::wine},   {"jade", dye::jade},
+        {"pine", dye::pine},     {"sky", dye::sky},     {"gold", dye::gold},   {"shine", dye::shine},
+        {"bronze", dye::bronze}, {"plum", dye::plum},   {"white", dye::white}, {"black", Color{}},
     };
     const auto color = colors.find(name);
     if (color != colors.end()) return color->second;

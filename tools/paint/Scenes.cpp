@@ -9,7 +9,8 @@
 
 namespace {
 
-const std::vector<std::string> kPlaces = {"mountains", "river", "city", "camp", "hall", "field", "gate", "bamboo", "sky", "court", "forge", "hills"};
+const std::vector<std::string> kPlaces = {"mountains", "river",  "city", "camp",  "hall",  "field",
+                                          "gate",      "bamboo", "sky",  "court", "forge", "hills"};
 const std::vector<std::string> kTimes = {"day", "dawn", "dusk", "night"};
 
 struct Air {
@@ -28,8 +29,13 @@ Air airOf(int time) {
 // Works in a space 540 high, as wide as the picture's shape makes it.
 class Scene {
 public:
-    Scene(Canvas& canvas, const Picture& picture) : c(canvas), wide(540 * float(canvas.width) / float(canvas.height)),
-                                                    time(picture.choice("time", kTimes)), air(airOf(time)), seed(uint32_t(picture.value("seed", float(picture.number) + 1))), chance(seed) {}
+    Scene(Canvas& canvas, const Picture& picture)
+        : c(canvas),
+          wide(540 * float(canvas.width) / float(canvas.height)),
+          time(picture.choice("time", kTimes)),
+          air(airOf(time)),
+          seed(uint32_t(picture.value("seed", float(picture.number) + 1))),
+          chance(seed) {}
 
     void paint(int place) {
         const float horizon = place == 8 ? 600.0f : place == 1 ? 330.0f : 380.0f;
@@ -50,7 +56,9 @@ public:
         c.glow(wide * 0.7f, 120, wide * 0.5f, 330, air.light.faded(0.14f));
     }
 
-    void veil(float dark) { if (dark > 0) c.fill(Path::box(0, 0, wide, 540), Color{0.05f, 0.035f, 0.025f, dark}); }
+    void veil(float dark) {
+        if (dark > 0) c.fill(Path::box(0, 0, wide, 540), Color{0.05f, 0.035f, 0.025f, dark});
+    }
 
 private:
     void part(const Path& path, const Color& color, float top, float bottom, float line = 1.8f) {
@@ -68,11 +76,18 @@ private:
         });
         const float x = wide * 0.74f, y = 108;
         c.glow(x, y, 150, 150, air.light.faded(0.55f));
-        c.fill(Path::circle(x, y, time == 3 ? 30.0f : 38.0f), (time == 2 ? hex(0xf3673c) : time == 3 ? hex(0xf6f2dc) : hex(0xf6b98a)).faded(0.92f));
-        if (time == 3) for (int i = 0; i < 70; ++i) c.fill(Path::circle(chance.between(0, wide), chance.between(0, 250), chance.between(0.5f, 1.5f)), Color{1, 1, 1, chance.between(0.3f, 0.9f)});
+        c.fill(Path::circle(x, y, time == 3 ? 30.0f : 38.0f), (time == 2   ? hex(0xf3673c)
+                                                               : time == 3 ? hex(0xf6f2dc)
+                                                                           : hex(0xf6b98a))
+                                                                  .faded(0.92f));
+        if (time == 3)
+            for (int i = 0; i < 70; ++i)
+                c.fill(Path::circle(chance.between(0, wide), chance.between(0, 250), chance.between(0.5f, 1.5f)),
+                       Color{1, 1, 1, chance.between(0.3f, 0.9f)});
         for (int i = 0; i < 5; ++i) {
             const float bx = wide * 0.22f + float(i) * 26, by = 130 - float(i % 3) * 15;
-            c.brush({{bx - 9, by - 3}, {bx - 4, by - 6}, {bx, by}, {bx + 4, by - 6}, {bx + 9, by - 3}}, 0.7f, 2, 0.7f, air.near.faded(0.7f));
+            c.brush({{bx - 9, by - 3}, {bx - 4, by - 6}, {bx, by}, {bx + 4, by - 6}, {bx + 9, by - 3}}, 0.7f, 2, 0.7f,
+                    air.near.faded(0.7f));
         }
     }
 
@@ -80,7 +95,8 @@ private:
     void hills(float horizon) {
         constexpr int ranges = 5;
         for (int i = 0; i < ranges; ++i) {
-            const float depth = float(i) / (ranges - 1), base = horizon - 70 + depth * 100, tall = 190 - depth * 70, step = 150 - depth * 20;
+            const float depth = float(i) / (ranges - 1), base = horizon - 70 + depth * 100, tall = 190 - depth * 70,
+                        step = 150 - depth * 20;
             Path ridge;
             ridge.move(-5, 545);
             for (float x = -5; x <= wide + 5; x += 5) {
@@ -89,11 +105,15 @@ private:
             }
             ridge.line(wide + 5, 545);
             const Color far = mix(mix(air.top, air.low, 0.6f), air.near, 0.2f + depth * 0.62f);
-            c.fill(ridge, Paint::linear({0, base - tall * 0.9f}, {0, base + 25}, {{0, far}, {0.55f, mix(far, air.low, 0.45f).faded(0.92f)}, {1, air.low.faded(0.75f)}}).grain(0.1f, 14, seed + 2));
+            c.fill(ridge,
+                   Paint::linear({0, base - tall * 0.9f}, {0, base + 25},
+                                 {{0, far}, {0.55f, mix(far, air.low, 0.45f).faded(0.92f)}, {1, air.low.faded(0.75f)}})
+                       .grain(0.1f, 14, seed + 2));
             c.inside(ridge, [&] {
                 for (int k = 0; k < 26; ++k) {
                     const float x = chance.between(0, wide), y = base - chance.between(0.1f, 0.75f) * tall;
-                    c.brush({{x, y}, {x + chance.between(-10, 4), y + 22}, {x + chance.between(-22, 8), y + 50}}, 0.4f, 2.6f, 0.3f, air.near.faded(0.16f + depth * 0.14f));
+                    c.brush({{x, y}, {x + chance.between(-10, 4), y + 22}, {x + chance.between(-22, 8), y + 50}}, 0.4f,
+                            2.6f, 0.3f, air.near.faded(0.16f + depth * 0.14f));
                 }
             });
         }
@@ -105,19 +125,24 @@ private:
         for (float x = -5; x <= wide + 5; x += 8) land.line(x, top + clouds(x / 140, 0, seed + 77, 3) * 34 - 10);
         land.line(wide + 5, 545);
         const Color earth = mix(hex(0x9c8a5c), air.near, time == 3 ? 0.75f : 0.3f);
-        c.fill(land, Paint::down(top, 540, mix(earth, air.low, 0.35f), lighter(earth, -0.35f)).grain(0.18f, 22, seed + 9));
+        c.fill(land,
+               Paint::down(top, 540, mix(earth, air.low, 0.35f), lighter(earth, -0.35f)).grain(0.18f, 22, seed + 9));
     }
 
     void pine(float x, float y, float size) {
-        const Color bark = lighter(mix(hex(0x4a3526), air.near, 0.4f), -0.2f), leaf = mix(hex(0x2c4a3a), air.near, 0.5f);
+        const Color bark = lighter(mix(hex(0x4a3526), air.near, 0.4f), -0.2f),
+                    leaf = mix(hex(0x2c4a3a), air.near, 0.5f);
         const float lean = chance.between(-22, 22) * size;
-        c.brush({{x, y}, {x + lean * 0.4f, y - 70 * size}, {x + lean, y - 150 * size}}, 15 * size, 11 * size, 4 * size, bark);
+        c.brush({{x, y}, {x + lean * 0.4f, y - 70 * size}, {x + lean, y - 150 * size}}, 15 * size, 11 * size, 4 * size,
+                bark);
         for (int i = 0; i < 7; ++i) {
             const float t = 0.42f + float(i) * 0.095f, side = i % 2 ? 1.0f : -1.0f, reach = (66 - float(i) * 6) * size;
             const float bx = x + lean * t, by = y - 150 * size * t;
-            c.brush({{bx, by}, {bx + side * reach * 0.6f, by - 10 * size}, {bx + side * reach, by - 4 * size}}, 5 * size, 4 * size, 1.5f * size, bark);
+            c.brush({{bx, by}, {bx + side * reach * 0.6f, by - 10 * size}, {bx + side * reach, by - 4 * size}},
+                    5 * size, 4 * size, 1.5f * size, bark);
             for (int k = 0; k < 3; ++k) {
-                const float px = bx + side * reach * (0.35f + float(k) * 0.32f), py = by - (9 + float(k % 2) * 5) * size;
+                const float px = bx + side * reach * (0.35f + float(k) * 0.32f),
+                            py = by - (9 + float(k % 2) * 5) * size;
                 c.fill(Path::circle(px, py, 25 * size, 9 * size), lighter(leaf, -0.3f));
                 c.fill(Path::circle(px - 2, py - 3 * size, 21 * size, 6 * size), lighter(leaf, 0.12f));
             }
@@ -131,36 +156,56 @@ private:
 
     // The windows are lit after dusk.
     void pavilion(float x, float y, float w, int floors) {
-        paintHall(c, x, y, w, floors, {mix(hex(0x3d5f5a), air.near, 0.35f), mix(hex(0xa23b2b), air.near, time == 3 ? 0.45f : 0.12f), mix(hex(0xcabfa8), air.near, 0.2f),
-                                       time >= 2 ? hex(0xffd27a) : hex(0x4a2a1c), lighter(air.near, -0.55f)});
+        paintHall(c, x, y, w, floors,
+                  {mix(hex(0x3d5f5a), air.near, 0.35f), mix(hex(0xa23b2b), air.near, time == 3 ? 0.45f : 0.12f),
+                   mix(hex(0xcabfa8), air.near, 0.2f), time >= 2 ? hex(0xffd27a) : hex(0x4a2a1c),
+                   lighter(air.near, -0.55f)});
     }
 
     void wall(float top, float bottom) {
         const Color stone = mix(hex(0xa99c84), air.near, 0.25f);
-        c.fill(Path::box(-5, top, wide + 10, bottom - top), Paint::down(top, bottom, lighter(stone, 0.15f), lighter(stone, -0.35f)).grain(0.12f, 8, 3));
+        c.fill(Path::box(-5, top, wide + 10, bottom - top),
+               Paint::down(top, bottom, lighter(stone, 0.15f), lighter(stone, -0.35f)).grain(0.12f, 8, 3));
         for (float y = top + 14, row = 0; y < bottom; y += 14, ++row) {
             c.stroke(Path().move(0, y).line(wide, y), 1, Color{0.1f, 0.08f, 0.05f, 0.3f}, false);
-            for (float x = std::fmod(row, 2) * 18; x < wide; x += 36) c.stroke(Path().move(x, y - 14).line(x, y), 1, Color{0.1f, 0.08f, 0.05f, 0.22f}, false);
+            for (float x = std::fmod(row, 2) * 18; x < wide; x += 36)
+                c.stroke(Path().move(x, y - 14).line(x, y), 1, Color{0.1f, 0.08f, 0.05f, 0.22f}, false);
         }
         for (float x = 0; x < wide; x += 34) part(Path::box(x, top - 15, 21, 17), stone, top - 15, top + 2, 1.2f);
     }
 
     void city() {
-        for (const auto& [x, w, floors] : {std::tuple{0.14f, 120.0f, 2}, {0.32f, 150.0f, 2}, {0.86f, 140.0f, 2}, {0.68f, 130.0f, 1}, {0.5f, 250.0f, 3}}) pavilion(wide * x, 436, w, floors);
+        for (const auto& [x, w, floors] : {std::tuple{0.14f, 120.0f, 2},
+                                           {0.32f, 150.0f, 2},
+                                           {0.86f, 140.0f, 2},
+                                           {0.68f, 130.0f, 1},
+                                           {0.5f, 250.0f, 3}})
+            pavilion(wide * x, 436, w, floors);
         wall(448, 545);
     }
 
     void gate() {
         wall(330, 520);
-        part(Path::polygon({{wide / 2 - 150, 520}, {wide / 2 - 135, 300}, {wide / 2 + 135, 300}, {wide / 2 + 150, 520}}), mix(hex(0xb5a88e), air.near, 0.2f), 300, 520);
-        c.fill(Path().move(wide / 2 - 52, 520).line(wide / 2 - 52, 430).curve(wide / 2 - 52, 365, wide / 2 + 52, 365, wide / 2 + 52, 430).line(wide / 2 + 52, 520), hex(0x21150f));
+        part(Path::polygon(
+                 {{wide / 2 - 150, 520}, {wide / 2 - 135, 300}, {wide / 2 + 135, 300}, {wide / 2 + 150, 520}}),
+             mix(hex(0xb5a88e), air.near, 0.2f), 300, 520);
+        c.fill(Path()
+                   .move(wide / 2 - 52, 520)
+                   .line(wide / 2 - 52, 430)
+                   .curve(wide / 2 - 52, 365, wide / 2 + 52, 365, wide / 2 + 52, 430)
+                   .line(wide / 2 + 52, 520),
+               hex(0x21150f));
         pavilion(wide / 2, 304, 250, 2);
         banners(4);
     }
 
     void banner(float x, float y, float size, const Color& color, const std::string& name) {
         c.stroke(Path().move(x, y).line(x, y - 150 * size), 4 * size, hex(0x35241a), false);
-        const Path cloth = Path().move(x + 2, y - 148 * size).quad(x + 30 * size, y - 158 * size, x + 62 * size, y - 142 * size).quad(x + 50 * size, y - 105 * size, x + 64 * size, y - 66 * size).quad(x + 30 * size, y - 78 * size, x + 2, y - 66 * size);
+        const Path cloth = Path()
+                               .move(x + 2, y - 148 * size)
+                               .quad(x + 30 * size, y - 158 * size, x + 62 * size, y - 142 * size)
+                               .quad(x + 50 * size, y - 105 * size, x + 64 * size, y - 66 * size)
+                               .quad(x + 30 * size, y - 78 * size, x + 2, y - 66 * size);
         part(cloth, color, y - 150 * size, y - 66 * size, 1.4f);
         c.stroke(cloth, 2 * size, dye::gold);
         c.fill(Path::text(name, x + 13 * size, y - 92 * size, 38 * size), dye::shine);
@@ -178,46 +223,79 @@ private:
 
     void camp() {
         for (int i = 0; i < 12; ++i) {
-            const float depth = float(i / 4) / 2, x = wide * (float(i % 4) + (i / 4 % 2 ? 0.55f : 0.15f)) / 4 + 30, y = 420 + depth * 92, w = 70 + depth * 75;
+            const float depth = float(i / 4) / 2, x = wide * (float(i % 4) + (i / 4 % 2 ? 0.55f : 0.15f)) / 4 + 30,
+                        y = 420 + depth * 92, w = 70 + depth * 75;
             c.glow(x, y, w * 0.75f, w * 0.1f, Color{0, 0, 0, 0.45f});
-            part(Path().move(x - w * 0.58f, y).quad(x - w * 0.2f, y - w * 0.32f, x, y - w * 0.72f).quad(x + w * 0.2f, y - w * 0.32f, x + w * 0.58f, y).quad(x, y + w * 0.07f, x - w * 0.58f, y), mix(hex(0xd8c9a4), air.near, 0.25f), y - w * 0.7f, y);
-            c.fill(Path::polygon({{x, y - w * 0.46f}, {x + w * 0.13f, y + w * 0.03f}, {x - w * 0.13f, y + w * 0.03f}}), time >= 2 ? hex(0xe08c3a) : hex(0x2c1e16));
+            part(Path()
+                     .move(x - w * 0.58f, y)
+                     .quad(x - w * 0.2f, y - w * 0.32f, x, y - w * 0.72f)
+                     .quad(x + w * 0.2f, y - w * 0.32f, x + w * 0.58f, y)
+                     .quad(x, y + w * 0.07f, x - w * 0.58f, y),
+                 mix(hex(0xd8c9a4), air.near, 0.25f), y - w * 0.7f, y);
+            c.fill(Path::polygon({{x, y - w * 0.46f}, {x + w * 0.13f, y + w * 0.03f}, {x - w * 0.13f, y + w * 0.03f}}),
+                   time >= 2 ? hex(0xe08c3a) : hex(0x2c1e16));
             if (i % 4 == 1) banner(x + w * 0.62f, y, 0.45f + depth * 0.35f, mix(dye::lacquer, air.near, 0.2f), "帅");
         }
     }
 
     void river() {
         const Color water = mix(hex(0x7fb0b4), air.top, 0.55f);
-        c.fill(Path::box(-5, 350, wide + 10, 200), Paint::down(350, 540, mix(water, air.low, 0.55f), lighter(water, -0.35f)).grain(0.08f, 26, 8));
+        c.fill(Path::box(-5, 350, wide + 10, 200),
+               Paint::down(350, 540, mix(water, air.low, 0.55f), lighter(water, -0.35f)).grain(0.08f, 26, 8));
         for (int i = 0; i < 90; ++i) {
-            const float y = 360 + 175 * chance.next() * chance.next() + 5, x = chance.between(0, wide), length = 14 + (y - 350) * 0.4f;
+            const float y = 360 + 175 * chance.next() * chance.next() + 5, x = chance.between(0, wide),
+                        length = 14 + (y - 350) * 0.4f;
             c.brush({{x, y}, {x + length / 2, y - 1}, {x + length, y}}, 0.3f, 1.6f, 0.3f, air.light.faded(0.45f));
         }
-        for (const auto& [x, y, s] : {std::tuple{0.3f, 400.0f, 0.6f}, {0.55f, 385.0f, 0.4f}, {0.74f, 450.0f, 1.1f}}) boat(wide * x, y, s);
+        for (const auto& [x, y, s] : {std::tuple{0.3f, 400.0f, 0.6f}, {0.55f, 385.0f, 0.4f}, {0.74f, 450.0f, 1.1f}})
+            boat(wide * x, y, s);
         for (int i = 0; i < 34; ++i) {
             const float x = (i % 2 ? wide : 0) + chance.between(-90, 90), h = chance.between(50, 120);
-            c.brush({{x, 545}, {x + 3, 545 - h / 2}, {x + chance.between(-26, 26), 545 - h}}, 3, 3.2f, 0.5f, lighter(air.near, -0.25f));
+            c.brush({{x, 545}, {x + 3, 545 - h / 2}, {x + chance.between(-26, 26), 545 - h}}, 3, 3.2f, 0.5f,
+                    lighter(air.near, -0.25f));
         }
     }
 
     void boat(float x, float y, float s) {
         c.glow(x, y + 12 * s, 80 * s, 10 * s, Color{0, 0.06f, 0.1f, 0.45f});
-        part(Path().move(x - 72 * s, y - 8 * s).quad(x, y + 10 * s, x + 72 * s, y - 12 * s).line(x + 52 * s, y + 12 * s).quad(x, y + 18 * s, x - 52 * s, y + 12 * s), mix(hex(0x7a5232), air.near, 0.3f), y - 12 * s, y + 16 * s);
+        part(Path()
+                 .move(x - 72 * s, y - 8 * s)
+                 .quad(x, y + 10 * s, x + 72 * s, y - 12 * s)
+                 .line(x + 52 * s, y + 12 * s)
+                 .quad(x, y + 18 * s, x - 52 * s, y + 12 * s),
+             mix(hex(0x7a5232), air.near, 0.3f), y - 12 * s, y + 16 * s);
         c.stroke(Path().move(x, y).line(x, y - 112 * s), 4 * s, hex(0x3a281b), false);
-        const Path sail = Path().move(x + 4 * s, y - 108 * s).quad(x + 64 * s, y - 84 * s, x + 54 * s, y - 16 * s).line(x + 4 * s, y - 20 * s);
+        const Path sail = Path()
+                              .move(x + 4 * s, y - 108 * s)
+                              .quad(x + 64 * s, y - 84 * s, x + 54 * s, y - 16 * s)
+                              .line(x + 4 * s, y - 20 * s);
         part(sail, mix(hex(0xe5d3a6), air.near, 0.15f), y - 108 * s, y - 16 * s);
-        for (int i = 1; i < 5; ++i) c.stroke(Path().move(x + 4 * s, y - (108 - float(i) * 18) * s).line(x + (50 + float(i)) * s, y - (92 - float(i) * 16) * s), 1.4f * s, hex(0x8a6b42), false);
+        for (int i = 1; i < 5; ++i)
+            c.stroke(Path()
+                         .move(x + 4 * s, y - (108 - float(i) * 18) * s)
+                         .line(x + (50 + float(i)) * s, y - (92 - float(i) * 16) * s),
+                     1.4f * s, hex(0x8a6b42), false);
     }
 
     void bamboo() {
         for (int i = 0; i < 30; ++i) {
-            const float depth = float(i) / 30, edge = chance.next() * chance.next() * 0.42f, x = wide * (i % 2 ? 1 - edge : edge), thick = 5 + depth * 12;
+            const float depth = float(i) / 30, edge = chance.next() * chance.next() * 0.42f,
+                        x = wide * (i % 2 ? 1 - edge : edge), thick = 5 + depth * 12;
             const Color cane = mix(mix(air.low, hex(0x6f9a58), 0.6f), lighter(air.near, -0.1f), depth * 0.75f);
-            c.stroke(Path().move(x, 545).line(x + 8, -10), thick, Paint::linear({x - thick / 2, 0}, {x + thick / 2, 0}, {{0, lighter(cane, 0.2f)}, {1, lighter(cane, -0.3f)}}), false);
-            for (float y = chance.between(0, 60); y < 540; y += 62) c.stroke(Path().move(x - thick * 0.55f + 8 * (1 - y / 540), y).line(x + thick * 0.55f + 8 * (1 - y / 540), y), 2, lighter(cane, -0.45f), false);
+            c.stroke(Path().move(x, 545).line(x + 8, -10), thick,
+                     Paint::linear({x - thick / 2, 0}, {x + thick / 2, 0},
+                                   {{0, lighter(cane, 0.2f)}, {1, lighter(cane, -0.3f)}}),
+                     false);
+            for (float y = chance.between(0, 60); y < 540; y += 62)
+                c.stroke(Path()
+                             .move(x - thick * 0.55f + 8 * (1 - y / 540), y)
+                             .line(x + thick * 0.55f + 8 * (1 - y / 540), y),
+                         2, lighter(cane, -0.45f), false);
             for (int k = 0; k < 7; ++k) {
                 const float y = chance.between(0, 280), side = chance.next() < 0.5f ? -1.0f : 1.0f;
-                for (const float dy : {-6.0f, 8.0f, 20.0f}) c.brush({{x + 5, y}, {x + side * 24, y + dy * 0.5f}, {x + side * 46, y + dy}}, 0.6f, 7, 0.4f, lighter(cane, dy > 0 ? -0.1f : 0.1f));
+                for (const float dy : {-6.0f, 8.0f, 20.0f})
+                    c.brush({{x + 5, y}, {x + side * 24, y + dy * 0.5f}, {x + side * 46, y + dy}}, 0.6f, 7, 0.4f,
+                            lighter(cane, dy > 0 ? -0.1f : 0.1f));
             }
         }
     }
@@ -226,20 +304,32 @@ private:
         pavilion(wide / 2, 372, wide * 0.52f, 2);
         for (const float side : {-1.0f, 1.0f}) pavilion(wide / 2 + side * wide * 0.42f, 384, wide * 0.2f, 1);
         const Color stone = mix(hex(0xc3b79c), air.near, 0.2f);
-        c.fill(Path::polygon({{0, 545}, {0, 430}, {wide * 0.3f, 378}, {wide * 0.7f, 378}, {wide, 430}, {wide, 545}}), Paint::down(370, 540, lighter(stone, 0.15f), lighter(stone, -0.25f)).grain(0.1f, 12, 6));
-        for (int i = -9; i <= 9; ++i) c.stroke(Path().move(wide / 2 + float(i) * wide * 0.022f, 378).line(wide / 2 + float(i) * wide * 0.09f, 545), 1.2f, Color{0.2f, 0.15f, 0.1f, 0.35f}, false);
-        for (const float y : {392.0f, 412.0f, 440.0f, 480.0f, 530.0f}) c.stroke(Path().move(0, y).line(wide, y), 1.2f, Color{0.2f, 0.15f, 0.1f, 0.3f}, false);
-        c.fill(Path::polygon({{wide * 0.46f, 378}, {wide * 0.54f, 378}, {wide * 0.62f, 545}, {wide * 0.38f, 545}}), Paint::down(378, 540, lighter(dye::lacquer, 0.05f), dye::wine).grain(0.08f, 5, 4));
+        c.fill(Path::polygon({{0, 545}, {0, 430}, {wide * 0.3f, 378}, {wide * 0.7f, 378}, {wide, 430}, {wide, 545}}),
+               Paint::down(370, 540, lighter(stone, 0.15f), lighter(stone, -0.25f)).grain(0.1f, 12, 6));
+        for (int i = -9; i <= 9; ++i)
+            c.stroke(
+                Path().move(wide / 2 + float(i) * wide * 0.022f, 378).line(wide / 2 + float(i) * wide * 0.09f, 545),
+                1.2f, Color{0.2f, 0.15f, 0.1f, 0.35f}, false);
+        for (const float y : {392.0f, 412.0f, 440.0f, 480.0f, 530.0f})
+            c.stroke(Path().move(0, y).line(wide, y), 1.2f, Color{0.2f, 0.15f, 0.1f, 0.3f}, false);
+        c.fill(Path::polygon({{wide * 0.46f, 378}, {wide * 0.54f, 378}, {wide * 0.62f, 545}, {wide * 0.38f, 545}}),
+               Paint::down(378, 540, lighter(dye::lacquer, 0.05f), dye::wine).grain(0.08f, 5, 4));
     }
 
     void pillar(float x, float w) {
-        c.fill(Path::box(x - w / 2, 0, w, 540), Paint::linear({x - w / 2, 0}, {x + w / 2, 0}, {{0, dye::wine}, {0.3f, lighter(dye::lacquer, 0.2f)}, {1, lighter(dye::wine, -0.5f)}}));
-        for (const float y : {64.0f, 470.0f}) c.fill(Path::box(x - w * 0.58f, y, w * 1.16f, 20, 3), Paint::down(y, y + 20, dye::shine, dye::bronze));
+        c.fill(Path::box(x - w / 2, 0, w, 540),
+               Paint::linear({x - w / 2, 0}, {x + w / 2, 0},
+                             {{0, dye::wine}, {0.3f, lighter(dye::lacquer, 0.2f)}, {1, lighter(dye::wine, -0.5f)}}));
+        for (const float y : {64.0f, 470.0f})
+            c.fill(Path::box(x - w * 0.58f, y, w * 1.16f, 20, 3), Paint::down(y, y + 20, dye::shine, dye::bronze));
     }
 
     void floor(float top) {
-        c.fill(Path::box(0, top, wide, 540 - top), Paint::down(top, 540, hex(0x4a3526), hex(0x1c130d)).grain(0.1f, 10, 2));
-        for (int i = -10; i <= 10; ++i) c.stroke(Path().move(wide / 2 + float(i) * 36, top).line(wide / 2 + float(i) * 110, 540), 1.4f, Color{0, 0, 0, 0.45f}, false);
+        c.fill(Path::box(0, top, wide, 540 - top),
+               Paint::down(top, 540, hex(0x4a3526), hex(0x1c130d)).grain(0.1f, 10, 2));
+        for (int i = -10; i <= 10; ++i)
+            c.stroke(Path().move(wide / 2 + float(i) * 36, top).line(wide / 2 + float(i) * 110, 540), 1.4f,
+                     Color{0, 0, 0, 0.45f}, false);
     }
 
     // A hall of lacquer columns around a painted screen.
@@ -255,21 +345,36 @@ private:
         for (const float x : {0.06f, 0.18f, 0.82f, 0.94f}) pillar(wide * x, 46);
         c.fill(Path::box(0, 0, wide, 46), Paint::down(0, 46, dye::wine, dye::lacquer));
         c.stroke(Path().move(0, 48).line(wide, 48), 5, Paint::down(45, 51, dye::shine, dye::bronze), false);
-        for (const float x : {0.12f, 0.88f}) paintMark(c, "lantern", wide * x, 130, 84), c.glow(wide * x, 130, 150, 150, hex(0xff9c42, 0.3f));
+        for (const float x : {0.12f, 0.88f})
+            paintMark(c, "lantern", wide * x, 130, 84), c.glow(wide * x, 130, 150, 150, hex(0xff9c42, 0.3f));
     }
 
     void forge() {
         c.fill(Path::box(0, 0, wide, 540), Paint::down(0, 540, hex(0x1e1512), hex(0x46281a)).grain(0.16f, 12, 3));
         for (float y = 0, row = 0; y < 420; y += 34, ++row)
-            for (float x = -std::fmod(row, 2) * 36; x < wide; x += 72) c.stroke(Path::box(x, y, 72, 34), 1.6f, Color{0, 0, 0, 0.35f});
+            for (float x = -std::fmod(row, 2) * 36; x < wide; x += 72)
+                c.stroke(Path::box(x, y, 72, 34), 1.6f, Color{0, 0, 0, 0.35f});
         c.glow(wide / 2, 350, 330, 270, hex(0xff7a28, 0.65f));
-        part(Path().move(wide / 2 - 170, 430).line(wide / 2 - 130, 190).quad(wide / 2, 130, wide / 2 + 130, 190).line(wide / 2 + 170, 430), hex(0x6d5a4c), 150, 430, 3);
-        c.fill(Path().move(wide / 2 - 84, 430).line(wide / 2 - 84, 330).curve(wide / 2 - 84, 240, wide / 2 + 84, 240, wide / 2 + 84, 330).line(wide / 2 + 84, 430), Paint::radial({wide / 2, 410}, 150, {{0, hex(0xfff0a0)}, {0.45f, hex(0xff9a30)}, {1, hex(0x9a2410)}}));
+        part(Path()
+                 .move(wide / 2 - 170, 430)
+                 .line(wide / 2 - 130, 190)
+                 .quad(wide / 2, 130, wide / 2 + 130, 190)
+                 .line(wide / 2 + 170, 430),
+             hex(0x6d5a4c), 150, 430, 3);
+        c.fill(Path()
+                   .move(wide / 2 - 84, 430)
+                   .line(wide / 2 - 84, 330)
+                   .curve(wide / 2 - 84, 240, wide / 2 + 84, 240, wide / 2 + 84, 330)
+                   .line(wide / 2 + 84, 430),
+               Paint::radial({wide / 2, 410}, 150, {{0, hex(0xfff0a0)}, {0.45f, hex(0xff9a30)}, {1, hex(0x9a2410)}}));
         for (const float x : {-42.0f, 0.0f, 42.0f}) paintMark(c, "fire", wide / 2 + x, 384, 92);
         floor(430);
         paintMark(c, "anvil", wide * 0.24f, 400, 150);
         paintMark(c, "sword", wide * 0.8f, 380, 130);
-        for (int i = 0; i < 60; ++i) c.fill(Path::circle(wide / 2 + chance.between(-300, 300), chance.between(80, 430), chance.between(0.7f, 2.2f)), hex(0xffc05a, chance.between(0.3f, 0.95f)));
+        for (int i = 0; i < 60; ++i)
+            c.fill(Path::circle(wide / 2 + chance.between(-300, 300), chance.between(80, 430),
+                                chance.between(0.7f, 2.2f)),
+                   hex(0xffc05a, chance.between(0.3f, 0.95f)));
     }
 
     Canvas& c;
@@ -288,7 +393,9 @@ void paintScene(Canvas& canvas, const Picture& picture) {
         scene.veil(picture.value("veil", 0));
     });
     const std::string text = picture.text("text");
-    if (!text.empty()) paintCaption(canvas, text, float(canvas.width) / 2, float(canvas.height) * 0.3f, picture.value("size", float(canvas.height) * 0.2f), CaptionLook::Gold);
+    if (!text.empty())
+        paintCaption(canvas, text, float(canvas.width) / 2, float(canvas.height) * 0.3f,
+                     picture.value("size", float(canvas.height) * 0.2f), CaptionLook::Gold);
 }
 
 const AddKinds scenes{{"scene", paintScene}};

@@ -13,34 +13,85 @@ constexpr int kCell = 60;
 // In the order of the terrain keys.
 const char kLetters[] = ".,T:^oX*=-%@~W|#+GCPxvchKOfSAU";
 
-enum Key { Plain, Grass, Woods, Waste, Hills, Rocks, Cliff, Snow, Bridge, Shallows, Swamp, Pool, Stream, River, Fence, Wall, Street, Gate, City, Pass, Abatis, Village, Camp, House, Store, Well, Fire, Ship, Altar, Cave };
+enum Key {
+    Plain,
+    Grass,
+    Woods,
+    Waste,
+    Hills,
+    Rocks,
+    Cliff,
+    Snow,
+    Bridge,
+    Shallows,
+    Swamp,
+    Pool,
+    Stream,
+    River,
+    Fence,
+    Wall,
+    Street,
+    Gate,
+    City,
+    Pass,
+    Abatis,
+    Village,
+    Camp,
+    House,
+    Store,
+    Well,
+    Fire,
+    Ship,
+    Altar,
+    Cave
+};
 
 enum Ground { Meadow, Lush, Earth, Stone, White, Water, Deep, Mud, Paved, kGrounds };
 
 // What lies under a cell's things. Bridges and ships have water around them.
 Ground groundOf(int key) {
     switch (key) {
-        case Grass: case Woods: return Lush;
-        case Waste: case Camp: case Fire: case Abatis: case Fence: return Earth;
-        case Hills: case Rocks: case Cliff: case Cave: case Pass: return Stone;
+        case Grass:
+        case Woods: return Lush;
+        case Waste:
+        case Camp:
+        case Fire:
+        case Abatis:
+        case Fence: return Earth;
+        case Hills:
+        case Rocks:
+        case Cliff:
+        case Cave:
+        case Pass: return Stone;
         case Snow: return White;
-        case Shallows: case Stream: case Bridge: return Water;
-        case Pool: case River: case Ship: return Deep;
+        case Shallows:
+        case Stream:
+        case Bridge: return Water;
+        case Pool:
+        case River:
+        case Ship: return Deep;
         case Swamp: return Mud;
-        case Wall: case Street: case Gate: case City: case Store: case Altar: return Paved;
+        case Wall:
+        case Street:
+        case Gate:
+        case City:
+        case Store:
+        case Altar: return Paved;
         default: return Meadow;
     }
 }
 
 const Color kGround[kGrounds][2] = {
-    {hex(0x8fa35c), hex(0xa9b573)}, {hex(0x6f9148), hex(0x8aa65a)}, {hex(0xb0905c), hex(0xc7aa76)}, {hex(0x8f8a6c), hex(0xa9a284)}, {hex(0xdfe6ea), hex(0xf6f9fa)},
-    {hex(0x5fa3b0), hex(0x83c0c6)}, {hex(0x2f6d8c), hex(0x468aa6)}, {hex(0x5f6743), hex(0x7a7d52)}, {hex(0xa39a86), hex(0xb9b09b)},
+    {hex(0x8fa35c), hex(0xa9b573)}, {hex(0x6f9148), hex(0x8aa65a)}, {hex(0xb0905c), hex(0xc7aa76)},
+    {hex(0x8f8a6c), hex(0xa9a284)}, {hex(0xdfe6ea), hex(0xf6f9fa)}, {hex(0x5fa3b0), hex(0x83c0c6)},
+    {hex(0x2f6d8c), hex(0x468aa6)}, {hex(0x5f6743), hex(0x7a7d52)}, {hex(0xa39a86), hex(0xb9b09b)},
 };
 
 // Houses and wells stand on whatever surrounds them.
 bool inTown(const TerrainMap& map, int x, int y) {
     if (map.at(x, y) != House && map.at(x, y) != Well) return false;
-    return std::max({groundOf(map.at(x - 1, y)), groundOf(map.at(x + 1, y)), groundOf(map.at(x, y - 1)), groundOf(map.at(x, y + 1))}) == Paved;
+    return std::max({groundOf(map.at(x - 1, y)), groundOf(map.at(x + 1, y)), groundOf(map.at(x, y - 1)),
+                     groundOf(map.at(x, y + 1))}) == Paved;
 }
 
 // Every pixel takes the ground that weighs most around it; the noise in the
@@ -52,8 +103,10 @@ void paintGround(Canvas& canvas, const TerrainMap& map) {
     const int stride = map.width() + 2;
 
     canvas.shade([&](float x, float y) {
-        const float wx = x + (clouds(x / 34, y / 34, 71, 3) - 0.5f) * 34, wy = y + (clouds(x / 34, y / 34, 72, 3) - 0.5f) * 34;
-        const float cx = std::clamp(wx / kCell + 0.5f, 0.0f, float(map.width()) + 0.99f), cy = std::clamp(wy / kCell + 0.5f, 0.0f, float(map.height()) + 0.99f);
+        const float wx = x + (clouds(x / 34, y / 34, 71, 3) - 0.5f) * 34,
+                    wy = y + (clouds(x / 34, y / 34, 72, 3) - 0.5f) * 34;
+        const float cx = std::clamp(wx / kCell + 0.5f, 0.0f, float(map.width()) + 0.99f),
+                    cy = std::clamp(wy / kCell + 0.5f, 0.0f, float(map.height()) + 0.99f);
         const int ix = int(cx), iy = int(cy);
         const float u = cx - float(ix), v = cy - float(iy);
         float weights[kGrounds] = {};
@@ -97,11 +150,14 @@ public:
     }
 
 private:
-    bool same(int x, int y, std::initializer_list<int> keys) const { return std::count(keys.begin(), keys.end(), map.at(x, y)) > 0; }
+    bool same(int x, int y, std::initializer_list<int> keys) const {
+        return std::count(keys.begin(), keys.end(), map.at(x, y)) > 0;
+    }
 
     void part(const Path& path, const Color& color, float top, float bottom, float line = 1.6f) {
         c.stroke(path, line * 2, hex(0x2b2118, 0.85f));
-        c.fill(path, Paint::linear({-20, top}, {20, bottom}, {{0, lighter(color, 0.28f)}, {0.5f, color}, {1, lighter(color, -0.35f)}}));
+        c.fill(path, Paint::linear({-20, top}, {20, bottom},
+                                   {{0, lighter(color, 0.28f)}, {0.5f, color}, {1, lighter(color, -0.35f)}}));
     }
 
     void shade(float x, float y, float rx, float ry) { c.glow(x, y, rx, ry, Color{0, 0, 0, 0.4f}); }
@@ -114,7 +170,9 @@ private:
             c.fill(Path::circle(x + dx * size, y + dy * size, (r + 1.3f) * size), hex(0x22351c));
         }
         for (const auto& [dx, dy, r] : {std::tuple{-5.0f, -12.0f, 7.0f}, {5.0f, -12.0f, 7.0f}, {0.0f, -19.0f, 8.0f}}) {
-            c.fill(Path::circle(x + dx * size, y + dy * size, r * size), Paint::radial({x + (dx - 3) * size, y + (dy - 4) * size}, 13 * size, {{0, lighter(leaf, 0.35f)}, {0.6f, leaf}, {1, lighter(leaf, -0.4f)}}));
+            c.fill(Path::circle(x + dx * size, y + dy * size, r * size),
+                   Paint::radial({x + (dx - 3) * size, y + (dy - 4) * size}, 13 * size,
+                                 {{0, lighter(leaf, 0.35f)}, {0.6f, leaf}, {1, lighter(leaf, -0.4f)}}));
         }
     }
 
@@ -124,7 +182,8 @@ private:
         const Color leaf = mix(hex(0x2f5a44), hex(0x4c7846), chance.next());
         for (int i = 0; i < 3; ++i) {
             const float w = (11 - float(i) * 2.6f) * size, top = y - (18 + float(i) * 7) * size;
-            part(Path::polygon({{x, top}, {x + w, top + 12 * size}, {x, top + 9.5f * size}, {x - w, top + 12 * size}}), leaf, top, top + 12 * size, 1);
+            part(Path::polygon({{x, top}, {x + w, top + 12 * size}, {x, top + 9.5f * size}, {x - w, top + 12 * size}}),
+                 leaf, top, top + 12 * size, 1);
         }
     }
 
@@ -132,27 +191,57 @@ private:
     void peak(float x, float y, float w, float h, const Color& color) {
         shade(x, y, w * 0.8f, 6);
         const float tip = x + chance.between(-3, 3);
-        const Path body = Path().move(x - w / 2, y).curve(x - w * 0.32f, y - h * 0.45f, tip - w * 0.12f, y - h * 0.8f, tip, y - h).curve(tip + w * 0.14f, y - h * 0.7f, x + w * 0.3f, y - h * 0.5f, x + w / 2, y).quad(x, y + 5, x - w / 2, y);
+        const Path body = Path()
+                              .move(x - w / 2, y)
+                              .curve(x - w * 0.32f, y - h * 0.45f, tip - w * 0.12f, y - h * 0.8f, tip, y - h)
+                              .curve(tip + w * 0.14f, y - h * 0.7f, x + w * 0.3f, y - h * 0.5f, x + w / 2, y)
+                              .quad(x, y + 5, x - w / 2, y);
         c.stroke(body, 2.6f, hex(0x2b2a22, 0.8f));
         c.fill(body, Paint::down(y - h, y + 2, lighter(color, -0.12f), lighter(color, 0.32f)).grain(0.12f, 5, 4));
         c.inside(body, [&] {
-            c.fill(Path::polygon({{tip, y - h}, {tip + w * 0.08f, y - h * 0.5f}, {x - 1, y - h * 0.2f}, {x + 3, y + 4}, {x + w, y + 4}, {x + w, y - h}}), Color{0.08f, 0.1f, 0.08f, 0.3f});
+            c.fill(Path::polygon({{tip, y - h},
+                                  {tip + w * 0.08f, y - h * 0.5f},
+                                  {x - 1, y - h * 0.2f},
+                                  {x + 3, y + 4},
+                                  {x + w, y + 4},
+                                  {x + w, y - h}}),
+                   Color{0.08f, 0.1f, 0.08f, 0.3f});
             for (int i = 0; i < 5; ++i) {
                 const float s = x + (float(i) - 2) * w * 0.15f;
-                c.brush({{tip + (s - tip) * 0.3f, y - h * 0.8f}, {s, y - h * 0.45f}, {s + (s - x) * 0.6f, y - h * 0.12f}}, 0.4f, 1.6f, 0.3f, hex(0x23241d, 0.55f));
+                c.brush(
+                    {{tip + (s - tip) * 0.3f, y - h * 0.8f}, {s, y - h * 0.45f}, {s + (s - x) * 0.6f, y - h * 0.12f}},
+                    0.4f, 1.6f, 0.3f, hex(0x23241d, 0.55f));
             }
         });
     }
 
     void rock(float x, float y, float size) {
         shade(x, y, 11 * size, 4 * size);
-        part(Path::polygon({{x - 10 * size, y}, {x - 8 * size, y - 9 * size}, {x - 1 * size, y - 14 * size}, {x + 7 * size, y - 10 * size}, {x + 11 * size, y - 1 * size}, {x + 3 * size, y + 2 * size}}), hex(0x97938a), y - 14 * size, y);
-        c.fill(Path::polygon({{x - 8 * size, y - 9 * size}, {x - 1 * size, y - 14 * size}, {x + 1 * size, y - 7 * size}, {x - 5 * size, y - 4 * size}}), hex(0xd0ccc0, 0.6f));
+        part(Path::polygon({{x - 10 * size, y},
+                            {x - 8 * size, y - 9 * size},
+                            {x - 1 * size, y - 14 * size},
+                            {x + 7 * size, y - 10 * size},
+                            {x + 11 * size, y - 1 * size},
+                            {x + 3 * size, y + 2 * size}}),
+             hex(0x97938a), y - 14 * size, y);
+        c.fill(Path::polygon({{x - 8 * size, y - 9 * size},
+                              {x - 1 * size, y - 14 * size},
+                              {x + 1 * size, y - 7 * size},
+                              {x - 5 * size, y - 4 * size}}),
+               hex(0xd0ccc0, 0.6f));
     }
 
     void roof(float x, float y, float w, float h, const Color& color) {
-        part(Path().move(x - w * 0.62f, y).quad(x - w * 0.36f, y - h * 0.25f, x - w * 0.3f, y - h).line(x + w * 0.3f, y - h).quad(x + w * 0.36f, y - h * 0.25f, x + w * 0.62f, y).quad(x, y - h * 0.16f, x - w * 0.62f, y), color, y - h, y);
-        for (int i = -3; i <= 3; ++i) c.stroke(Path().move(x + float(i) * w * 0.08f, y - h).line(x + float(i) * w * 0.15f, y - h * 0.13f), 1, hex(0x1b1a18, 0.4f), false);
+        part(Path()
+                 .move(x - w * 0.62f, y)
+                 .quad(x - w * 0.36f, y - h * 0.25f, x - w * 0.3f, y - h)
+                 .line(x + w * 0.3f, y - h)
+                 .quad(x + w * 0.36f, y - h * 0.25f, x + w * 0.62f, y)
+                 .quad(x, y - h * 0.16f, x - w * 0.62f, y),
+             color, y - h, y);
+        for (int i = -3; i <= 3; ++i)
+            c.stroke(Path().move(x + float(i) * w * 0.08f, y - h).line(x + float(i) * w * 0.15f, y - h * 0.13f), 1,
+                     hex(0x1b1a18, 0.4f), false);
         c.stroke(Path().move(x - w * 0.32f, y - h).line(x + w * 0.32f, y - h), 2.4f, lighter(color, 0.35f), false);
     }
 
@@ -160,14 +249,21 @@ private:
         shade(x, y, w * 0.7f, 6);
         part(Path::box(x - w * 0.42f, y - w * 0.42f, w * 0.84f, w * 0.42f), hex(0xe4d5b6), y - w * 0.4f, y);
         c.fill(Path::box(x - w * 0.1f, y - w * 0.3f, w * 0.2f, w * 0.3f), hex(0x5b3722));
-        for (const float side : {-1.0f, 1.0f}) c.fill(Path::box(x + side * w * 0.27f - w * 0.06f, y - w * 0.29f, w * 0.12f, w * 0.12f), hex(0x6f4a2c));
+        for (const float side : {-1.0f, 1.0f})
+            c.fill(Path::box(x + side * w * 0.27f - w * 0.06f, y - w * 0.29f, w * 0.12f, w * 0.12f), hex(0x6f4a2c));
         roof(x, y - w * 0.36f, w, w * (straw ? 0.46f : 0.36f), tiles);
     }
 
     void tent(float x, float y, float w, const Color& cloth) {
         shade(x, y, w * 0.65f, 6);
-        part(Path().move(x - w * 0.55f, y).quad(x - w * 0.2f, y - w * 0.3f, x, y - w * 0.8f).quad(x + w * 0.2f, y - w * 0.3f, x + w * 0.55f, y).quad(x, y + w * 0.1f, x - w * 0.55f, y), cloth, y - w * 0.8f, y);
-        c.fill(Path::polygon({{x, y - w * 0.5f}, {x + w * 0.13f, y + w * 0.04f}, {x - w * 0.13f, y + w * 0.04f}}), hex(0x33231a));
+        part(Path()
+                 .move(x - w * 0.55f, y)
+                 .quad(x - w * 0.2f, y - w * 0.3f, x, y - w * 0.8f)
+                 .quad(x + w * 0.2f, y - w * 0.3f, x + w * 0.55f, y)
+                 .quad(x, y + w * 0.1f, x - w * 0.55f, y),
+             cloth, y - w * 0.8f, y);
+        c.fill(Path::polygon({{x, y - w * 0.5f}, {x + w * 0.13f, y + w * 0.04f}, {x - w * 0.13f, y + w * 0.04f}}),
+               hex(0x33231a));
         banner(x, y - w * 0.78f, 12, dye::lacquer);
     }
 
@@ -177,37 +273,60 @@ private:
     }
 
     void fence(int x, int y) {
-        const bool across = same(x - 1, y, {Fence, Wall, Gate}) || same(x + 1, y, {Fence, Wall, Gate}) || !same(x, y - 1, {Fence});
+        const bool across =
+            same(x - 1, y, {Fence, Wall, Gate}) || same(x + 1, y, {Fence, Wall, Gate}) || !same(x, y - 1, {Fence});
         if (across) {
             shade(0, 14, 30, 5);
-            for (const float bar : {-2.0f, 7.0f}) c.stroke(Path().move(-30, bar).line(30, bar), 3.4f, hex(0x7b5532), false);
-            for (int i = -2; i <= 2; ++i) part(Path::polygon({{float(i) * 12 - 3, 14}, {float(i) * 12 - 3, -12}, {float(i) * 12, -17}, {float(i) * 12 + 3, -12}, {float(i) * 12 + 3, 14}}), hex(0x9a6f43), -17, 14, 1);
+            for (const float bar : {-2.0f, 7.0f})
+                c.stroke(Path().move(-30, bar).line(30, bar), 3.4f, hex(0x7b5532), false);
+            for (int i = -2; i <= 2; ++i)
+                part(Path::polygon({{float(i) * 12 - 3, 14},
+                                    {float(i) * 12 - 3, -12},
+                                    {float(i) * 12, -17},
+                                    {float(i) * 12 + 3, -12},
+                                    {float(i) * 12 + 3, 14}}),
+                     hex(0x9a6f43), -17, 14, 1);
         } else {
-            for (int i = -2; i <= 2; ++i) part(Path::polygon({{-3, float(i) * 12 + 12}, {-3, float(i) * 12 - 8}, {0, float(i) * 12 - 13}, {3, float(i) * 12 - 8}, {3, float(i) * 12 + 12}}), hex(0x9a6f43), -30, 30, 1);
+            for (int i = -2; i <= 2; ++i)
+                part(Path::polygon({{-3, float(i) * 12 + 12},
+                                    {-3, float(i) * 12 - 8},
+                                    {0, float(i) * 12 - 13},
+                                    {3, float(i) * 12 - 8},
+                                    {3, float(i) * 12 + 12}}),
+                     hex(0x9a6f43), -30, 30, 1);
         }
     }
 
     // Walls join their neighbours; the face below shows only at the lower edge.
     void wall(int x, int y) {
         const auto joins = [&](int dx, int dy) { return same(x + dx, y + dy, {Wall, Gate, Pass}); };
-        const float left = joins(-1, 0) ? -30.0f : -21.0f, right = joins(1, 0) ? 30.0f : 21.0f, top = joins(0, -1) ? -30.0f : -22.0f;
+        const float left = joins(-1, 0) ? -30.0f : -21.0f, right = joins(1, 0) ? 30.0f : 21.0f,
+                    top = joins(0, -1) ? -30.0f : -22.0f;
         const bool open = !joins(0, 1);
         const float low = open ? 8.0f : 30.0f;
         if (open) {
             shade(0, 28, 34, 7);
             c.fill(Path::box(left, low, right - left, 20), Paint::down(low, low + 20, hex(0x8b7f6c), hex(0x5f564a)));
             for (int row = 0; row < 3; ++row)
-                for (float px = left + (row % 2 ? 5 : 0); px < right; px += 10) c.stroke(Path().move(px, low + float(row) * 6.5f).line(px, low + float(row) * 6.5f + 6), 0.8f, hex(0x40382e, 0.7f), false);
-            for (const float line : {6.5f, 13.0f}) c.stroke(Path().move(left, low + line).line(right, low + line), 0.8f, hex(0x40382e, 0.7f), false);
+                for (float px = left + (row % 2 ? 5 : 0); px < right; px += 10)
+                    c.stroke(Path().move(px, low + float(row) * 6.5f).line(px, low + float(row) * 6.5f + 6), 0.8f,
+                             hex(0x40382e, 0.7f), false);
+            for (const float line : {6.5f, 13.0f})
+                c.stroke(Path().move(left, low + line).line(right, low + line), 0.8f, hex(0x40382e, 0.7f), false);
         }
         c.fill(Path::box(left, top, right - left, low - top), Paint(hex(0xcabfa6)).grain(0.1f, 5, 9));
-        if (open) for (float px = left; px < right - 3; px += 10) part(Path::box(px + 1, low - 6, 6, 7), hex(0xa89b82), low - 6, low + 1, 0.7f);
-        if (!joins(0, -1)) for (float px = left; px < right - 3; px += 10) part(Path::box(px + 1, top - 3, 6, 6), hex(0xc0b49b), top - 3, top + 3, 0.7f);
+        if (open)
+            for (float px = left; px < right - 3; px += 10)
+                part(Path::box(px + 1, low - 6, 6, 7), hex(0xa89b82), low - 6, low + 1, 0.7f);
+        if (!joins(0, -1))
+            for (float px = left; px < right - 3; px += 10)
+                part(Path::box(px + 1, top - 3, 6, 6), hex(0xc0b49b), top - 3, top + 3, 0.7f);
         for (const float side : {-1.0f, 1.0f}) {
             if (joins(int(side), 0)) continue;
             const float edge = side < 0 ? left : right;
             c.stroke(Path().move(edge, top).line(edge, low), 2.4f, hex(0x4d4437), false);
-            for (float py = top + 2; py < low - 4; py += 10) part(Path::box(edge - (side < 0 ? 0 : 6), py, 6, 6), hex(0xa89b82), py, py + 6, 0.7f);
+            for (float py = top + 2; py < low - 4; py += 10)
+                part(Path::box(edge - (side < 0 ? 0 : 6), py, 6, 6), hex(0xa89b82), py, py + 6, 0.7f);
         }
     }
 
@@ -216,7 +335,8 @@ private:
         part(Path::polygon({{-30, 28}, {-27, -8}, {27, -8}, {30, 28}}), hex(0x9a8d77), -8, 28);
         c.fill(Path().move(-12, 28).line(-12, 10).curve(-12, -3, 12, -3, 12, 10).line(12, 28), hex(0x2d1f16));
         for (const float side : {-1.0f, 1.0f}) c.fill(Path::box(side > 0 ? 1 : -11, 8, 10, 20), hex(0x7a2a1d));
-        for (const float px : {-8.0f, -3.5f, 4.0f, 8.5f}) for (const float py : {13.0f, 20.0f}) c.fill(Path::circle(px, py, 1.1f), dye::gold);
+        for (const float px : {-8.0f, -3.5f, 4.0f, 8.5f})
+            for (const float py : {13.0f, 20.0f}) c.fill(Path::circle(px, py, 1.1f), dye::gold);
         part(Path::box(-20, -20, 40, 13), dye::lacquer, -20, -7, 1);
         roof(0, -16, 46, 15, tiles);
     }
@@ -225,7 +345,8 @@ private:
         shade(0, 24, 34, 9);
         part(Path::polygon({{-28, 26}, {-26, 16}, {26, 16}, {28, 26}}), hex(0xb9ae98), 16, 26);
         part(Path::box(-20, 0, 40, 17), hex(0xa8382a), 0, 17);
-        for (const float px : {-14.0f, -5.0f, 5.0f, 14.0f}) c.stroke(Path().move(px, 1).line(px, 16), 2, hex(0x5a1a12), false);
+        for (const float px : {-14.0f, -5.0f, 5.0f, 14.0f})
+            c.stroke(Path().move(px, 1).line(px, 16), 2, hex(0x5a1a12), false);
         roof(0, 3, 50, 14, hex(0x3c6a5e));
         part(Path::box(-11, -18, 22, 9), hex(0xa8382a), -18, -9);
         roof(0, -15, 32, 13, hex(0x3c6a5e));
@@ -238,55 +359,81 @@ private:
         const bool upright = (wet(-1, 0) || wet(1, 0)) && !(wet(0, -1) || wet(0, 1));
         c.placed(0, 0, 1, 1, upright ? 90 : 0, [&] {
             c.fill(Path::box(-30, -17, 60, 38), Color{0, 0.05f, 0.1f, 0.35f});
-            for (int i = -5; i < 5; ++i) part(Path::box(float(i) * 6 + 0.4f, -19, 5.4f, 34), mix(hex(0x9a6f43), hex(0xb68a57), chance.next()), -19, 15, 0.5f);
-            for (const float side : {-20.0f, 16.0f}) part(Path::box(-30, side, 60, 4), hex(0x6f4a2c), side, side + 4, 0.8f);
+            for (int i = -5; i < 5; ++i)
+                part(Path::box(float(i) * 6 + 0.4f, -19, 5.4f, 34), mix(hex(0x9a6f43), hex(0xb68a57), chance.next()),
+                     -19, 15, 0.5f);
+            for (const float side : {-20.0f, 16.0f})
+                part(Path::box(-30, side, 60, 4), hex(0x6f4a2c), side, side + 4, 0.8f);
         });
     }
 
     void tufts(int count, const Color& color) {
         for (int i = 0; i < count; ++i) {
             const float x = chance.between(-26, 26), y = chance.between(-24, 26);
-            for (const float lean : {-3.0f, 0.0f, 3.0f}) c.brush({{x, y}, {x + lean * 0.5f, y - 4}, {x + lean, y - 7}}, 1.4f, 1.4f, 0.3f, color);
+            for (const float lean : {-3.0f, 0.0f, 3.0f})
+                c.brush({{x, y}, {x + lean * 0.5f, y - 4}, {x + lean, y - 7}}, 1.4f, 1.4f, 0.3f, color);
         }
     }
 
     void pebbles(int count, const Color& color) {
-        for (int i = 0; i < count; ++i) c.fill(Path::circle(chance.between(-26, 26), chance.between(-24, 26), chance.between(1, 2.6f), chance.between(0.8f, 1.8f)), color);
+        for (int i = 0; i < count; ++i)
+            c.fill(Path::circle(chance.between(-26, 26), chance.between(-24, 26), chance.between(1, 2.6f),
+                                chance.between(0.8f, 1.8f)),
+                   color);
     }
 
     void thing(int x, int y) {
         switch (map.at(x, y)) {
-            case Plain: if (chance.next() < 0.5f) tufts(1, hex(0x6f8440)); break;
+            case Plain:
+                if (chance.next() < 0.5f) tufts(1, hex(0x6f8440));
+                break;
             case Grass: tufts(6, hex(0x4c7030)); break;
             case Woods:
-                for (const auto& [dx, dy] : {std::pair{-15.0f, -6.0f}, {14.0f, -9.0f}, {-2.0f, 5.0f}, {-18.0f, 19.0f}, {15.0f, 20.0f}})
-                    chance.next() < 0.35f ? pine(dx + chance.between(-3, 3), dy + 4, 1) : tree(dx + chance.between(-3, 3), dy + 4, 0.95f);
+                for (const auto& [dx, dy] :
+                     {std::pair{-15.0f, -6.0f}, {14.0f, -9.0f}, {-2.0f, 5.0f}, {-18.0f, 19.0f}, {15.0f, 20.0f}})
+                    chance.next() < 0.35f ? pine(dx + chance.between(-3, 3), dy + 4, 1)
+                                          : tree(dx + chance.between(-3, 3), dy + 4, 0.95f);
                 break;
             case Waste: pebbles(7, hex(0x85683f, 0.8f)); break;
             case Hills:
-                peak(chance.between(6, 18), chance.between(4, 12), chance.between(32, 44), chance.between(30, 44), hex(0x7f8b66));
-                peak(chance.between(-16, -2), chance.between(20, 27), chance.between(42, 56), chance.between(36, 54), hex(0x8a9368));
+                peak(chance.between(6, 18), chance.between(4, 12), chance.between(32, 44), chance.between(30, 44),
+                     hex(0x7f8b66));
+                peak(chance.between(-16, -2), chance.between(20, 27), chance.between(42, 56), chance.between(36, 54),
+                     hex(0x8a9368));
                 if (chance.next() < 0.6f) pine(20, 26, 0.7f);
                 break;
             case Rocks: rock(-13, 2, 0.9f), rock(14, 8, 1), rock(-4, 24, 1.15f); break;
-            case Cliff: peak(-14, 16, 34, 52, hex(0x75726a)), peak(14, 18, 36, 46, hex(0x7f7b71)), peak(0, 28, 44, 40, hex(0x8a867b)); break;
+            case Cliff:
+                peak(-14, 16, 34, 52, hex(0x75726a)), peak(14, 18, 36, 46, hex(0x7f7b71)),
+                    peak(0, 28, 44, 40, hex(0x8a867b));
+                break;
             case Snow: pebbles(4, hex(0xb9c9d6)); break;
             case Bridge: bridge(x, y); break;
             case Shallows: pebbles(5, hex(0xd8d2b6, 0.7f)); break;
-            case Swamp: tufts(7, hex(0x3f4a26)), c.glow(chance.between(-12, 12), chance.between(-8, 14), 14, 7, hex(0x37523f, 0.8f)); break;
+            case Swamp:
+                tufts(7, hex(0x3f4a26)),
+                    c.glow(chance.between(-12, 12), chance.between(-8, 14), 14, 7, hex(0x37523f, 0.8f));
+                break;
             case Fence: fence(x, y); break;
             case Wall: wall(x, y); break;
-            case Street: for (const float line : {-20.0f, 0.0f, 20.0f}) c.stroke(Path().move(-30, line).line(30, line), 0.8f, hex(0x7d7462, 0.5f), false); break;
+            case Street:
+                for (const float line : {-20.0f, 0.0f, 20.0f})
+                    c.stroke(Path().move(-30, line).line(30, line), 0.8f, hex(0x7d7462, 0.5f), false);
+                break;
             case Gate: gate(hex(0x3c5a54)); break;
             case City: city(); break;
             case Pass: gate(hex(0x55504a)), banner(-24, -6, 18, dye::lacquer), banner(22, -6, 18, dye::lacquer); break;
             case Abatis:
                 for (int i = -2; i <= 2; ++i) {
                     shade(float(i) * 11, 14, 9, 3);
-                    for (const float lean : {-8.0f, 8.0f}) c.stroke(Path().move(float(i) * 11 - lean, 14).line(float(i) * 11 + lean, -12), 3.6f, lean > 0 ? hex(0x8a5f38) : hex(0x6d4828), false);
+                    for (const float lean : {-8.0f, 8.0f})
+                        c.stroke(Path().move(float(i) * 11 - lean, 14).line(float(i) * 11 + lean, -12), 3.6f,
+                                 lean > 0 ? hex(0x8a5f38) : hex(0x6d4828), false);
                 }
                 break;
-            case Village: house(-12, 2, 28, hex(0xb18d52), true), house(13, 22, 30, hex(0xa37f47), true), tree(18, -8, 0.7f); break;
+            case Village:
+                house(-12, 2, 28, hex(0xb18d52), true), house(13, 22, 30, hex(0xa37f47), true), tree(18, -8, 0.7f);
+                break;
             case Camp: tent(-2, 22, 44, hex(0xd9cba8)); break;
             case House: house(0, 24, 44, hex(0x5b6468)); break;
             case Store: house(0, 24, 46, hex(0x7a2f24)), c.fill(Path::circle(0, -4, 4), dye::gold); break;
@@ -294,14 +441,20 @@ private:
                 shade(0, 18, 20, 7);
                 part(Path::circle(0, 13, 15, 9), hex(0x9b9588), 4, 22);
                 c.fill(Path::circle(0, 11, 10, 5.5f), hex(0x1f3b4a));
-                for (const float side : {-13.0f, 13.0f}) c.stroke(Path().move(side, 12).line(side, -12), 3, hex(0x6f4a2c), false);
+                for (const float side : {-13.0f, 13.0f})
+                    c.stroke(Path().move(side, 12).line(side, -12), 3, hex(0x6f4a2c), false);
                 roof(0, -10, 34, 11, hex(0x6f5a3a));
                 break;
             case Fire:
                 c.fill(Path::circle(0, 12, 26, 14), hex(0x2c211a, 0.7f));
-                for (const auto& [dx, dy, s] : {std::tuple{-12.0f, 8.0f, 1.0f}, {11.0f, 6.0f, 0.9f}, {0.0f, 20.0f, 1.3f}}) {
+                for (const auto& [dx, dy, s] :
+                     {std::tuple{-12.0f, 8.0f, 1.0f}, {11.0f, 6.0f, 0.9f}, {0.0f, 20.0f, 1.3f}}) {
                     c.glow(dx, dy - 8, 18 * s, 18 * s, hex(0xff8a2a, 0.5f));
-                    c.fill(Path().move(dx - 8 * s, dy).curve(dx - 12 * s, dy - 12 * s, dx - 2 * s, dy - 14 * s, dx, dy - 26 * s).curve(dx + 4 * s, dy - 14 * s, dx + 12 * s, dy - 10 * s, dx + 8 * s, dy), Paint::down(dy - 26 * s, dy, hex(0xd8401a), hex(0xffd257)));
+                    c.fill(Path()
+                               .move(dx - 8 * s, dy)
+                               .curve(dx - 12 * s, dy - 12 * s, dx - 2 * s, dy - 14 * s, dx, dy - 26 * s)
+                               .curve(dx + 4 * s, dy - 14 * s, dx + 12 * s, dy - 10 * s, dx + 8 * s, dy),
+                           Paint::down(dy - 26 * s, dy, hex(0xd8401a), hex(0xffd257)));
                 }
                 break;
             case Ship:
@@ -313,10 +466,15 @@ private:
                 break;
             case Altar:
                 shade(0, 24, 32, 8);
-                for (int i = 0; i < 3; ++i) part(Path::box(-26 + float(i) * 6, 14 - float(i) * 9, 52 - float(i) * 12, 11), lighter(hex(0xc4baa4), float(i) * 0.08f), 10 - float(i) * 9, 26 - float(i) * 9);
+                for (int i = 0; i < 3; ++i)
+                    part(Path::box(-26 + float(i) * 6, 14 - float(i) * 9, 52 - float(i) * 12, 11),
+                         lighter(hex(0xc4baa4), float(i) * 0.08f), 10 - float(i) * 9, 26 - float(i) * 9);
                 part(Path::circle(0, -9, 8, 5), dye::bronze, -14, -4), c.glow(0, -16, 9, 10, hex(0xffa63a, 0.9f));
                 break;
-            case Cave: peak(0, 26, 58, 52, hex(0x7d786c)), c.fill(Path().move(-11, 26).curve(-11, 2, 11, 2, 11, 26), hex(0x14100d)); break;
+            case Cave:
+                peak(0, 26, 58, 52, hex(0x7d786c)),
+                    c.fill(Path().move(-11, 26).curve(-11, 2, 11, 2, 11, 26), hex(0x14100d));
+                break;
             default: break;
         }
     }
@@ -328,7 +486,9 @@ private:
 
 } // namespace
 
-int TerrainMap::at(int x, int y) const { return cells[size_t(std::clamp(y, 0, height() - 1))][size_t(std::clamp(x, 0, width() - 1))]; }
+int TerrainMap::at(int x, int y) const {
+    return cells[size_t(std::clamp(y, 0, height() - 1))][size_t(std::clamp(x, 0, width() - 1))];
+}
 
 int terrainOf(char letter) {
     const char* const found = letter ? std::strchr(kLetters, letter) : nullptr;
@@ -339,7 +499,9 @@ Canvas paintTerrain(const TerrainMap& map) {
     Canvas canvas(map.width() * kCell, map.height() * kCell);
     paintGround(canvas, map);
     Things(canvas, map).paint();
-    for (int x = 1; x < map.width(); ++x) canvas.fill(Path::box(float(x * kCell), 0, 1, float(canvas.height)), Color{0.1f, 0.08f, 0.04f, 0.13f});
-    for (int y = 1; y < map.height(); ++y) canvas.fill(Path::box(0, float(y * kCell), float(canvas.width), 1), Color{0.1f, 0.08f, 0.04f, 0.13f});
+    for (int x = 1; x < map.width(); ++x)
+        canvas.fill(Path::box(float(x * kCell), 0, 1, float(canvas.height)), Color{0.1f, 0.08f, 0.04f, 0.13f});
+    for (int y = 1; y < map.height(); ++y)
+        canvas.fill(Path::box(0, float(y * kCell), float(canvas.width), 1), Color{0.1f, 0.08f, 0.04f, 0.13f});
     return canvas;
 }

@@ -9,18 +9,19 @@ namespace {
 const std::vector<std::string> kMoods = {"calm", "grand", "march", "battle", "tense", "sad", "feast", "night"};
 
 struct Manner {
-    float beat;   // seconds
-    float root;   // pitch of the scale's first note
-    bool minor;   // the scale begins on its fifth note
-    int lead;     // 0 zither, 1 flute, 2 fiddle
-    int drums;    // 0 none, 1 soft, 2 marching, 3 driving
-    int strings;  // plucked notes a beat
-    float lift;   // how lively the melody's rhythm is
+    float beat;  // seconds
+    float root;  // pitch of the scale's first note
+    bool minor;  // the scale begins on its fifth note
+    int lead;    // 0 zither, 1 flute, 2 fiddle
+    int drums;   // 0 none, 1 soft, 2 marching, 3 driving
+    int strings; // plucked notes a beat
+    float lift;  // how lively the melody's rhythm is
 };
 
 const Manner kManners[] = {
-    {0.62f, 220, false, 0, 0, 1, 0.3f},  {0.56f, 196, false, 1, 2, 2, 0.35f}, {0.46f, 220, false, 1, 2, 2, 0.5f}, {0.36f, 196, true, 2, 3, 2, 0.6f},
-    {0.44f, 165, true, 2, 3, 1, 0.3f},   {0.78f, 196, true, 2, 0, 1, 0.15f},  {0.4f, 262, false, 1, 1, 2, 0.65f}, {0.8f, 175, true, 1, 0, 1, 0.2f},
+    {0.62f, 220, false, 0, 0, 1, 0.3f}, {0.56f, 196, false, 1, 2, 2, 0.35f}, {0.46f, 220, false, 1, 2, 2, 0.5f},
+    {0.36f, 196, true, 2, 3, 2, 0.6f},  {0.44f, 165, true, 2, 3, 1, 0.3f},   {0.78f, 196, true, 2, 0, 1, 0.15f},
+    {0.4f, 262, false, 1, 1, 2, 0.65f}, {0.8f, 175, true, 1, 0, 1, 0.2f},
 };
 
 float pitchOf(const Manner& manner, int step) {
@@ -60,7 +61,9 @@ void lead(Synth& synth, const Manner& manner, int voice, float at, const Note& n
     if (voice == 2) return synth.fiddle(at, pitch, volume * 0.62f, length * 0.98f);
     synth.pluck(at, pitch * 2, volume, 1.8f, 0.6f);
     // Long notes end in the quick repeated strokes of the zither.
-    if (note.length >= 2) for (int i = 1; i < 6; ++i) synth.pluck(at + length * 0.5f + float(i) * 0.085f, pitch * 2, volume * (0.2f + 0.07f * float(i)), 1, 0.5f);
+    if (note.length >= 2)
+        for (int i = 1; i < 6; ++i)
+            synth.pluck(at + length * 0.5f + float(i) * 0.085f, pitch * 2, volume * (0.2f + 0.07f * float(i)), 1, 0.5f);
 }
 
 void drums(Synth& synth, const Manner& manner, float at, int beat) {
@@ -73,7 +76,8 @@ void drums(Synth& synth, const Manner& manner, float at, int beat) {
     if (manner.drums == 3) {
         synth.drum(at, place == 0 ? 55.0f : 72.0f, place == 0 ? 0.95f : 0.5f, 0.5f);
         synth.drum(at + manner.beat * 0.5f, 96, 0.3f, 0.22f);
-        if (place == 3) for (const float late : {0.25f, 0.75f}) synth.drum(at + manner.beat * late, 104, 0.28f, 0.18f);
+        if (place == 3)
+            for (const float late : {0.25f, 0.75f}) synth.drum(at + manner.beat * late, 104, 0.28f, 0.18f);
         if (place % 2 == 1) synth.click(at, 1100, 0.16f);
     }
 }
@@ -101,7 +105,8 @@ std::string composeMusic(const Options& options) {
             if (beat % 4 == 0) synth.pluck(at, pitchOf(manner, root - 5), 0.8f, 2.6f, 0.25f);
             for (int i = 0; i < manner.strings; ++i) {
                 const int climb[] = {0, 2, 3, 5, 3, 2};
-                synth.pluck(at + float(i) * manner.beat / float(manner.strings), pitchOf(manner, root + climb[(beat * manner.strings + i) % 6]), 0.32f, 1.5f, 0.35f);
+                synth.pluck(at + float(i) * manner.beat / float(manner.strings),
+                            pitchOf(manner, root + climb[(beat * manner.strings + i) % 6]), 0.32f, 1.5f, 0.35f);
             }
             drums(synth, manner, at, beat);
         }

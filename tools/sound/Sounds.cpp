@@ -15,7 +15,8 @@ struct Effect {
 
 void notes(Synth& s, std::initializer_list<float> pitches, float gap, float volume = 0.7f) {
     float at = 0;
-    for (const float pitch : pitches) s.pluck(at, pitch, volume, 1.1f, 0.7f), s.bell(at, pitch * 2, 0.16f, 0.8f), at += gap;
+    for (const float pitch : pitches)
+        s.pluck(at, pitch, volume, 1.1f, 0.7f), s.bell(at, pitch * 2, 0.16f, 0.8f), at += gap;
 }
 
 void strokes(Synth& s, int count, float gap, void (*stroke)(Synth&, float at)) {
@@ -26,51 +27,222 @@ const std::map<std::string, Effect>& effects() {
     static const std::map<std::string, Effect> all = {
         {"click", {0.14f, 0.05f, [](Synth& s) { s.click(0, 900, 0.8f), s.click(0.004f, 1700, 0.3f); }}},
         {"cancel", {0.18f, 0.05f, [](Synth& s) { s.click(0, 620, 0.8f), s.click(0.05f, 440, 0.6f); }}},
-        {"close", {0.26f, 0.08f, [](Synth& s) { s.rush(0, 2600, 700, 0.4f, 0.16f, 1, 0.2f), s.click(0.1f, 420, 0.8f); }}},
-        {"back", {0.28f, 0.08f, [](Synth& s) { s.click(0, 700, 0.6f), s.rush(0.02f, 800, 2400, 0.35f, 0.2f, 1, 0.5f); }}},
-        {"paper", {0.4f, 0.06f, [](Synth& s) { s.rush(0, 3200, 5200, 0.5f, 0.16f, 0.4f, 0.3f), s.rush(0.14f, 5600, 2600, 0.6f, 0.24f, 0.4f, 0.2f); }}},
-        {"coin", {0.7f, 0.15f, [](Synth& s) { for (const auto& [at, pitch] : {std::pair{0.0f, 2100.0f}, {0.07f, 2700.0f}, {0.13f, 2350.0f}, {0.22f, 3100.0f}}) s.bell(at, pitch, 0.6f, 0.4f); }}},
-        {"equip", {0.6f, 0.15f, [](Synth& s) { s.click(0, 380, 0.8f), s.bell(0.05f, 1250, 0.6f, 0.5f), s.rush(0, 5000, 2600, 0.4f, 0.12f); }}},
-        {"forge", {1.2f, 0.25f, [](Synth& s) { strokes(s, 3, 0.3f, [](Synth& t, float at) { t.bell(at, 1480, 0.8f, 0.5f), t.drum(at, 160, 0.5f, 0.12f); }); }}},
-        {"up", {1.3f, 0.3f, [](Synth& s) { notes(s, {523, 587, 698, 784, 1047}, 0.09f); }}},
-        {"reward", {1.6f, 0.35f, [](Synth& s) { notes(s, {784, 880, 1047, 1175, 1568}, 0.1f), s.bell(0.5f, 1568, 0.4f, 1.1f), s.drum(0, 110, 0.4f); }}},
-        {"recruit", {2.4f, 0.4f, [](Synth& s) { s.bell(0, 130, 0.7f, 2.2f), s.drum(0, 70, 0.9f, 0.6f), s.flute(0.3f, 784, 0.5f, 0.25f), s.flute(0.55f, 880, 0.5f, 0.25f), s.flute(0.8f, 1175, 0.6f, 1.1f); }}},
-        {"fanfare", {3, 0.4f, [](Synth& s) { for (const auto& [at, pitch, length] : {std::tuple{0.0f, 392.0f, 0.25f}, {0.28f, 523.0f, 0.25f}, {0.56f, 659.0f, 0.25f}, {0.84f, 784.0f, 1.4f}}) s.fiddle(at, pitch, 0.7f, length), s.fiddle(at, pitch / 2, 0.6f, length), s.drum(at, 70, 0.9f, 0.5f); s.bell(0.84f, 110, 0.7f, 2); }}},
-        {"defeat", {2.6f, 0.4f, [](Synth& s) { s.fiddle(0, 392, 0.7f, 0.6f), s.fiddle(0.6f, 330, 0.7f, 0.6f), s.fiddle(1.2f, 262, 0.7f, 1.2f), s.bell(0, 82, 0.7f, 2.4f), s.drum(1.2f, 55, 0.8f, 0.8f); }}},
-        {"horn", {1.6f, 0.45f, [](Synth& s) { s.fiddle(0, 147, 0.9f, 1.4f), s.fiddle(0, 220, 0.7f, 1.4f), s.fiddle(0.02f, 294, 0.4f, 1.35f); }}},
-        {"gong", {3.2f, 0.3f, [](Synth& s) { s.bell(0, 104, 1, 3), s.bell(0, 151, 0.6f, 2.6f), s.rush(0, 900, 3000, 0.35f, 1.4f, 0.5f, 0.15f); }}},
+        {"close",
+         {0.26f, 0.08f, [](Synth& s) { s.rush(0, 2600, 700, 0.4f, 0.16f, 1, 0.2f), s.click(0.1f, 420, 0.8f); }}},
+        {"back",
+         {0.28f, 0.08f, [](Synth& s) { s.click(0, 700, 0.6f), s.rush(0.02f, 800, 2400, 0.35f, 0.2f, 1, 0.5f); }}},
+        {"paper",
+         {0.4f, 0.06f,
+          [](Synth& s) {
+              s.rush(0, 3200, 5200, 0.5f, 0.16f, 0.4f, 0.3f), s.rush(0.14f, 5600, 2600, 0.6f, 0.24f, 0.4f, 0.2f);
+          }}},
+        {"coin",
+         {0.7f, 0.15f,
+          [](Synth& s) {
+              for (const auto& [at, pitch] :
+                   {std::pair{0.0f, 2100.0f}, {0.07f, 2700.0f}, {0.13f, 2350.0f}, {0.22f, 3100.0f}})
+                  s.bell(at, pitch, 0.6f, 0.4f);
+          }}},
+        {"equip",
+         {0.6f, 0.15f,
+          [](Synth& s) {
+              s.click(0, 380, 0.8f), s.bell(0.05f, 1250, 0.6f, 0.5f), s.rush(0, 5000, 2600, 0.4f, 0.12f);
+          }}},
+        {"forge",
+         {1.2f, 0.25f,
+          [](Synth& s) {
+              strokes(s, 3, 0.3f,
+                      [](Synth& t, float at) { t.bell(at, 1480, 0.8f, 0.5f), t.drum(at, 160, 0.5f, 0.12f); });
+          }}},
+        {"up",
+         {1.3f, 0.3f,
+          [](Synth& s) {
+              notes(s, {523, 587, 698, 784, 1047}, 0.09f);
+          }}},
+        {"reward",
+         {1.6f, 0.35f,
+          [](Synth& s) {
+              notes(s, {784, 880, 1047, 1175, 1568}, 0.1f), s.bell(0.5f, 1568, 0.4f, 1.1f), s.drum(0, 110, 0.4f);
+          }}},
+        {"recruit",
+         {2.4f, 0.4f,
+          [](Synth& s) {
+              s.bell(0, 130, 0.7f, 2.2f), s.drum(0, 70, 0.9f, 0.6f), s.flute(0.3f, 784, 0.5f, 0.25f),
+                  s.flute(0.55f, 880, 0.5f, 0.25f), s.flute(0.8f, 1175, 0.6f, 1.1f);
+          }}},
+        {"fanfare",
+         {3, 0.4f,
+          [](Synth& s) {
+              for (const auto& [at, pitch, length] : {std::tuple{0.0f, 392.0f, 0.25f},
+                                                      {0.28f, 523.0f, 0.25f},
+                                                      {0.56f, 659.0f, 0.25f},
+                                                      {0.84f, 784.0f, 1.4f}})
+                  s.fiddle(at, pitch, 0.7f, length), s.fiddle(at, pitch / 2, 0.6f, length), s.drum(at, 70, 0.9f, 0.5f);
+              s.bell(0.84f, 110, 0.7f, 2);
+          }}},
+        {"defeat",
+         {2.6f, 0.4f,
+          [](Synth& s) {
+              s.fiddle(0, 392, 0.7f, 0.6f), s.fiddle(0.6f, 330, 0.7f, 0.6f), s.fiddle(1.2f, 262, 0.7f, 1.2f),
+                  s.bell(0, 82, 0.7f, 2.4f), s.drum(1.2f, 55, 0.8f, 0.8f);
+          }}},
+        {"horn",
+         {1.6f, 0.45f,
+          [](Synth& s) {
+              s.fiddle(0, 147, 0.9f, 1.4f), s.fiddle(0, 220, 0.7f, 1.4f), s.fiddle(0.02f, 294, 0.4f, 1.35f);
+          }}},
+        {"gong",
+         {3.2f, 0.3f,
+          [](Synth& s) {
+              s.bell(0, 104, 1, 3), s.bell(0, 151, 0.6f, 2.6f), s.rush(0, 900, 3000, 0.35f, 1.4f, 0.5f, 0.15f);
+          }}},
         {"drum", {0.7f, 0.25f, [](Synth& s) { s.drum(0, 66, 1, 0.6f); }}},
-        {"drumroll", {2, 0.25f, [](Synth& s) { for (int i = 0; i < 26; ++i) s.drum(float(i) * 0.062f, 84, 0.2f + float(i) * 0.03f, 0.3f); s.drum(1.62f, 60, 1.3f, 0.4f); }}},
+        {"drumroll",
+         {2, 0.25f,
+          [](Synth& s) {
+              for (int i = 0; i < 26; ++i) s.drum(float(i) * 0.062f, 84, 0.2f + float(i) * 0.03f, 0.3f);
+              s.drum(1.62f, 60, 1.3f, 0.4f);
+          }}},
         {"bell", {1.4f, 0.3f, [](Synth& s) { s.bell(0, 1320, 0.8f, 1.3f); }}},
         {"swing", {0.32f, 0.08f, [](Synth& s) { s.rush(0, 700, 3600, 0.9f, 0.26f, 1.6f, 0.5f); }}},
-        {"sword", {0.6f, 0.15f, [](Synth& s) { s.rush(0, 900, 4200, 0.6f, 0.16f, 1.5f, 0.6f), s.bell(0.11f, 2240, 0.8f, 0.45f), s.bell(0.115f, 3010, 0.5f, 0.3f), s.rush(0.1f, 6000, 3000, 0.7f, 0.08f); }}},
-        {"clash", {0.8f, 0.2f, [](Synth& s) { for (const float at : {0.0f, 0.05f}) s.bell(at, 1730 + at * 9000, 0.9f, 0.6f), s.rush(at, 7000, 3500, 0.8f, 0.1f); s.drum(0, 140, 0.5f, 0.15f); }}},
-        {"hit", {0.35f, 0.1f, [](Synth& s) { s.drum(0, 95, 1, 0.25f), s.rush(0, 2200, 500, 0.9f, 0.12f, 0.4f, 0.02f); }}},
-        {"heavy", {0.7f, 0.2f, [](Synth& s) { s.drum(0, 55, 1.2f, 0.55f), s.rush(0, 3000, 300, 1, 0.3f, 0.4f, 0.02f), s.bell(0.01f, 900, 0.4f, 0.3f); }}},
+        {"sword",
+         {0.6f, 0.15f,
+          [](Synth& s) {
+              s.rush(0, 900, 4200, 0.6f, 0.16f, 1.5f, 0.6f), s.bell(0.11f, 2240, 0.8f, 0.45f),
+                  s.bell(0.115f, 3010, 0.5f, 0.3f), s.rush(0.1f, 6000, 3000, 0.7f, 0.08f);
+          }}},
+        {"clash",
+         {0.8f, 0.2f,
+          [](Synth& s) {
+              for (const float at : {0.0f, 0.05f})
+                  s.bell(at, 1730 + at * 9000, 0.9f, 0.6f), s.rush(at, 7000, 3500, 0.8f, 0.1f);
+              s.drum(0, 140, 0.5f, 0.15f);
+          }}},
+        {"hit",
+         {0.35f, 0.1f, [](Synth& s) { s.drum(0, 95, 1, 0.25f), s.rush(0, 2200, 500, 0.9f, 0.12f, 0.4f, 0.02f); }}},
+        {"heavy",
+         {0.7f, 0.2f,
+          [](Synth& s) {
+              s.drum(0, 55, 1.2f, 0.55f), s.rush(0, 3000, 300, 1, 0.3f, 0.4f, 0.02f), s.bell(0.01f, 900, 0.4f, 0.3f);
+          }}},
         {"guard", {0.4f, 0.12f, [](Synth& s) { s.drum(0, 210, 0.8f, 0.14f), s.bell(0, 780, 0.5f, 0.3f); }}},
-        {"arrow", {0.6f, 0.1f, [](Synth& s) { s.pluck(0, 120, 0.9f, 0.2f, 0.9f), s.rush(0.03f, 5200, 2200, 0.55f, 0.3f, 2, 0.15f), s.drum(0.34f, 240, 0.6f, 0.08f); }}},
-        {"volley", {1.1f, 0.15f, [](Synth& s) { for (int i = 0; i < 9; ++i) s.rush(float(i) * 0.07f, 5400 - float(i) * 170, 2000, 0.5f, 0.28f, 2, 0.15f), s.drum(0.36f + float(i) * 0.07f, 230, 0.4f, 0.07f); }}},
-        {"stone", {1.1f, 0.25f, [](Synth& s) { s.rush(0, 500, 220, 0.6f, 0.45f, 1, 0.5f), s.drum(0.45f, 46, 1.3f, 0.6f), s.rush(0.45f, 1800, 260, 1, 0.5f, 0.3f, 0.02f); }}},
-        {"step", {0.3f, 0.05f, [](Synth& s) { for (const float at : {0.0f, 0.15f}) s.rush(at, 700, 300, 0.8f, 0.08f, 0.5f, 0.05f), s.drum(at, 130, 0.4f, 0.06f); }}},
-        {"grass", {0.32f, 0.04f, [](Synth& s) { for (const float at : {0.0f, 0.15f}) s.rush(at, 3600, 1800, 0.5f, 0.12f, 0.3f, 0.2f); }}},
-        {"snow", {0.34f, 0.03f, [](Synth& s) { for (const float at : {0.0f, 0.16f}) s.rush(at, 1500, 900, 0.7f, 0.13f, 0.3f, 0.3f); }}},
-        {"hoof", {0.45f, 0.08f, [](Synth& s) { for (const auto& [at, pitch] : {std::pair{0.0f, 330.0f}, {0.09f, 410.0f}, {0.24f, 340.0f}, {0.33f, 430.0f}}) s.click(at, pitch, 0.9f), s.drum(at, 110, 0.4f, 0.07f); }}},
-        {"wheel", {0.6f, 0.08f, [](Synth& s) { s.rush(0, 260, 340, 0.9f, 0.55f, 1.5f, 0.3f), s.click(0.1f, 500, 0.4f), s.click(0.38f, 460, 0.4f); }}},
-        {"armour", {0.35f, 0.08f, [](Synth& s) { for (const float at : {0.0f, 0.06f, 0.15f}) s.bell(at, 2600 + at * 4000, 0.25f, 0.14f), s.rush(at, 5000, 3000, 0.3f, 0.05f); }}},
-        {"splash", {0.6f, 0.12f, [](Synth& s) { s.rush(0, 900, 2600, 0.9f, 0.4f, 0.4f, 0.1f), s.tone(0.1f, 420, 900, 0.18f, 0.12f), s.tone(0.24f, 520, 1100, 0.14f, 0.1f); }}},
-        {"row", {0.9f, 0.12f, [](Synth& s) { s.rush(0, 500, 1400, 0.8f, 0.7f, 0.5f, 0.4f), s.click(0.05f, 300, 0.4f); }}},
-        {"fall", {0.9f, 0.2f, [](Synth& s) { s.tone(0, 420, 110, 0.35f, 0.4f), s.drum(0.34f, 62, 1, 0.45f), s.rush(0.34f, 1600, 300, 0.7f, 0.25f, 0.4f, 0.03f); }}},
+        {"arrow",
+         {0.6f, 0.1f,
+          [](Synth& s) {
+              s.pluck(0, 120, 0.9f, 0.2f, 0.9f), s.rush(0.03f, 5200, 2200, 0.55f, 0.3f, 2, 0.15f),
+                  s.drum(0.34f, 240, 0.6f, 0.08f);
+          }}},
+        {"volley",
+         {1.1f, 0.15f,
+          [](Synth& s) {
+              for (int i = 0; i < 9; ++i)
+                  s.rush(float(i) * 0.07f, 5400 - float(i) * 170, 2000, 0.5f, 0.28f, 2, 0.15f),
+                      s.drum(0.36f + float(i) * 0.07f, 230, 0.4f, 0.07f);
+          }}},
+        {"stone",
+         {1.1f, 0.25f,
+          [](Synth& s) {
+              s.rush(0, 500, 220, 0.6f, 0.45f, 1, 0.5f), s.drum(0.45f, 46, 1.3f, 0.6f),
+                  s.rush(0.45f, 1800, 260, 1, 0.5f, 0.3f, 0.02f);
+          }}},
+        {"step",
+         {0.3f, 0.05f,
+          [](Synth& s) {
+              for (const float at : {0.0f, 0.15f})
+                  s.rush(at, 700, 300, 0.8f, 0.08f, 0.5f, 0.05f), s.drum(at, 130, 0.4f, 0.06f);
+          }}},
+        {"grass",
+         {0.32f, 0.04f,
+          [](Synth& s) {
+              for (const float at : {0.0f, 0.15f}) s.rush(at, 3600, 1800, 0.5f, 0.12f, 0.3f, 0.2f);
+          }}},
+        {"snow",
+         {0.34f, 0.03f,
+          [](Synth& s) {
+              for (const float at : {0.0f, 0.16f}) s.rush(at, 1500, 900, 0.7f, 0.13f, 0.3f, 0.3f);
+          }}},
+        {"hoof",
+         {0.45f, 0.08f,
+          [](Synth& s) {
+              for (const auto& [at, pitch] :
+                   {std::pair{0.0f, 330.0f}, {0.09f, 410.0f}, {0.24f, 340.0f}, {0.33f, 430.0f}})
+                  s.click(at, pitch, 0.9f), s.drum(at, 110, 0.4f, 0.07f);
+          }}},
+        {"wheel",
+         {0.6f, 0.08f,
+          [](Synth& s) {
+              s.rush(0, 260, 340, 0.9f, 0.55f, 1.5f, 0.3f), s.click(0.1f, 500, 0.4f), s.click(0.38f, 460, 0.4f);
+          }}},
+        {"armour",
+         {0.35f, 0.08f,
+          [](Synth& s) {
+              for (const float at : {0.0f, 0.06f, 0.15f})
+                  s.bell(at, 2600 + at * 4000, 0.25f, 0.14f), s.rush(at, 5000, 3000, 0.3f, 0.05f);
+          }}},
+        {"splash",
+         {0.6f, 0.12f,
+          [](Synth& s) {
+              s.rush(0, 900, 2600, 0.9f, 0.4f, 0.4f, 0.1f), s.tone(0.1f, 420, 900, 0.18f, 0.12f),
+                  s.tone(0.24f, 520, 1100, 0.14f, 0.1f);
+          }}},
+        {"row",
+         {0.9f, 0.12f, [](Synth& s) { s.rush(0, 500, 1400, 0.8f, 0.7f, 0.5f, 0.4f), s.click(0.05f, 300, 0.4f); }}},
+        {"fall",
+         {0.9f, 0.2f,
+          [](Synth& s) {
+              s.tone(0, 420, 110, 0.35f, 0.4f), s.drum(0.34f, 62, 1, 0.45f),
+                  s.rush(0.34f, 1600, 300, 0.7f, 0.25f, 0.4f, 0.03f);
+          }}},
         {"vanish", {1.2f, 0.35f, [](Synth& s) { s.rush(0, 900, 6000, 0.5f, 1, 2, 0.3f), s.bell(0, 990, 0.4f, 1); }}},
-        {"appear", {0.9f, 0.3f, [](Synth& s) { s.rush(0, 400, 3200, 0.7f, 0.5f, 2, 0.7f), s.bell(0.42f, 1175, 0.5f, 0.45f); }}},
-        {"charge", {1.1f, 0.25f, [](Synth& s) { s.tone(0, 180, 880, 0.35f, 1), s.rush(0, 500, 4000, 0.6f, 1, 2, 0.8f); }}},
-        {"shout", {0.9f, 0.25f, [](Synth& s) { s.fiddle(0, 190, 0.9f, 0.6f), s.fiddle(0.02f, 237, 0.6f, 0.5f), s.rush(0, 800, 1300, 0.9f, 0.6f, 2.5f, 0.15f); }}},
-        {"heal", {1.5f, 0.4f, [](Synth& s) { for (const auto& [at, pitch] : {std::pair{0.0f, 587.0f}, {0.14f, 784.0f}, {0.28f, 880.0f}, {0.42f, 1175.0f}}) s.bell(at, pitch, 0.5f, 1), s.flute(at, pitch, 0.25f, 0.4f); }}},
-        {"curse", {1.4f, 0.4f, [](Synth& s) { s.fiddle(0, 139, 0.7f, 1.2f), s.fiddle(0, 147, 0.7f, 1.2f), s.rush(0, 1500, 300, 0.5f, 1.2f, 2, 0.3f); }}},
-        {"fire", {1.5f, 0.15f, [](Synth& s) { s.rush(0, 500, 900, 1, 1.4f, 0.3f, 0.2f); for (int i = 0; i < 26; ++i) s.click(0.1f + float(i) * 0.045f, 1500 + 900 * s.random(), 0.25f); }}},
-        {"water", {1.5f, 0.2f, [](Synth& s) { s.rush(0, 400, 1500, 1, 1.4f, 0.4f, 0.35f); for (int i = 0; i < 12; ++i) s.tone(0.1f + float(i) * 0.09f, 500 + 200 * s.random(), 1100, 0.12f, 0.09f); }}},
-        {"wind", {1.6f, 0.2f, [](Synth& s) { s.rush(0, 500, 1400, 0.9f, 0.9f, 3, 0.5f), s.rush(0.5f, 1300, 450, 0.9f, 1, 3, 0.5f); }}},
-        {"thunder", {2.2f, 0.3f, [](Synth& s) { s.rush(0, 6000, 900, 1.2f, 0.25f, 0.3f, 0.02f), s.rush(0.1f, 260, 80, 1.4f, 1.9f, 0.5f, 0.05f), s.drum(0.08f, 44, 1.2f, 1.2f); }}},
-        {"quake", {1.8f, 0.2f, [](Synth& s) { for (int i = 0; i < 12; ++i) s.drum(float(i) * 0.11f, 42 + 8 * s.random(), 1, 0.4f); s.rush(0, 240, 130, 1, 1.6f, 0.5f, 0.2f); }}},
+        {"appear",
+         {0.9f, 0.3f, [](Synth& s) { s.rush(0, 400, 3200, 0.7f, 0.5f, 2, 0.7f), s.bell(0.42f, 1175, 0.5f, 0.45f); }}},
+        {"charge",
+         {1.1f, 0.25f, [](Synth& s) { s.tone(0, 180, 880, 0.35f, 1), s.rush(0, 500, 4000, 0.6f, 1, 2, 0.8f); }}},
+        {"shout",
+         {0.9f, 0.25f,
+          [](Synth& s) {
+              s.fiddle(0, 190, 0.9f, 0.6f), s.fiddle(0.02f, 237, 0.6f, 0.5f),
+                  s.rush(0, 800, 1300, 0.9f, 0.6f, 2.5f, 0.15f);
+          }}},
+        {"heal",
+         {1.5f, 0.4f,
+          [](Synth& s) {
+              for (const auto& [at, pitch] :
+                   {std::pair{0.0f, 587.0f}, {0.14f, 784.0f}, {0.28f, 880.0f}, {0.42f, 1175.0f}})
+                  s.bell(at, pitch, 0.5f, 1), s.flute(at, pitch, 0.25f, 0.4f);
+          }}},
+        {"curse",
+         {1.4f, 0.4f,
+          [](Synth& s) {
+              s.fiddle(0, 139, 0.7f, 1.2f), s.fiddle(0, 147, 0.7f, 1.2f), s.rush(0, 1500, 300, 0.5f, 1.2f, 2, 0.3f);
+          }}},
+        {"fire",
+         {1.5f, 0.15f,
+          [](Synth& s) {
+              s.rush(0, 500, 900, 1, 1.4f, 0.3f, 0.2f);
+              for (int i = 0; i < 26; ++i) s.click(0.1f + float(i) * 0.045f, 1500 + 900 * s.random(), 0.25f);
+          }}},
+        {"water",
+         {1.5f, 0.2f,
+          [](Synth& s) {
+              s.rush(0, 400, 1500, 1, 1.4f, 0.4f, 0.35f);
+              for (int i = 0; i < 12; ++i) s.tone(0.1f + float(i) * 0.09f, 500 + 200 * s.random(), 1100, 0.12f, 0.09f);
+          }}},
+        {"wind",
+         {1.6f, 0.2f,
+          [](Synth& s) { s.rush(0, 500, 1400, 0.9f, 0.9f, 3, 0.5f), s.rush(0.5f, 1300, 450, 0.9f, 1, 3, 0.5f); }}},
+        {"thunder",
+         {2.2f, 0.3f,
+          [](Synth& s) {
+              s.rush(0, 6000, 900, 1.2f, 0.25f, 0.3f, 0.02f), s.rush(0.1f, 260, 80, 1.4f, 1.9f, 0.5f, 0.05f),
+                  s.drum(0.08f, 44, 1.2f, 1.2f);
+          }}},
+        {"quake",
+         {1.8f, 0.2f,
+          [](Synth& s) {
+              for (int i = 0; i < 12; ++i) s.drum(float(i) * 0.11f, 42 + 8 * s.random(), 1, 0.4f);
+              s.rush(0, 240, 130, 1, 1.6f, 0.5f, 0.2f);
+          }}},
         {"type", {0.06f, 0, [](Synth& s) { s.click(0, 1900, 0.4f); }}},
         {"door", {1, 0.25f, [](Synth& s) { s.rush(0, 200, 320, 0.9f, 0.7f, 2.5f, 0.4f), s.drum(0.7f, 70, 1, 0.28f); }}},
     };
@@ -87,7 +259,9 @@ std::string ambience(const Options& options) {
         if (place == 1) synth.rush(at, 4200, 4600, 0.5f, 2, 0.2f, 0.5f);
         if (place == 2) synth.rush(at, 420, 520, 0.6f, 2, 0.4f, 0.5f);
         if (place == 3) synth.rush(at, 700, 900, 0.5f, 2, 0.5f, 0.5f);
-        if (place == 4) synth.rush(at, 500, 700, 0.35f, 2, 1.5f, 0.5f), synth.drum(at, 60, 0.3f, 0.5f), synth.bell(at + 0.4f + 0.3f * synth.random(), 2100, 0.12f, 0.3f);
+        if (place == 4)
+            synth.rush(at, 500, 700, 0.35f, 2, 1.5f, 0.5f), synth.drum(at, 60, 0.3f, 0.5f),
+                synth.bell(at + 0.4f + 0.3f * synth.random(), 2100, 0.12f, 0.3f);
         if (place == 5) synth.rush(at, 300, 340, 0.25f, 2, 2, 0.5f);
         for (int k = 0; k < 14 && place != 0 && place != 4; ++k) {
             const float when = at + float(k) / 14 + 0.03f * synth.random();
@@ -123,7 +297,9 @@ void addLine(Plan& plan, const std::string& line, const std::string& where) {
         const auto make = [options = entry.options, kind, where] {
             return madeFor(options, where, [&] {
                 options.text("kind");
-                return kind == "music" ? composeMusic(options) : kind == "ambience" ? ambience(options) : playEffect(effects().at(kind), options);
+                return kind == "music"      ? composeMusic(options)
+                       : kind == "ambience" ? ambience(options)
+                                            : playEffect(effects().at(kind), options);
             });
         };
         plan.add({"game/" + entry.path, entry.ingredients(), make, where, Craft::Sound});

@@ -152,7 +152,8 @@ void Synth::flute(float at, float pitch, float volume, float length) {
         const float tremble = std::sin(kTurn * 5.2f * time) * std::min(1.0f, time * 2.2f);
         phase += kTurn * pitch * (1 + 0.006f * tremble - 0.03f * std::exp(-time * 26)) / kRate;
         breath += (random() - breath) * 0.35f;
-        const float tone = std::sin(phase) + 0.32f * std::sin(2 * phase) + 0.12f * std::sin(3 * phase) + 0.04f * std::sin(4 * phase);
+        const float tone =
+            std::sin(phase) + 0.32f * std::sin(2 * phase) + 0.12f * std::sin(3 * phase) + 0.04f * std::sin(4 * phase);
         return (tone * (0.9f + 0.1f * tremble) + breath * 0.09f) * volume * 0.55f * swell(time, length, 0.05f, 0.09f);
     });
 }
@@ -172,7 +173,8 @@ void Synth::drum(float at, float pitch, float volume, float length) {
     add(at, length, [&](float time) {
         phase += kTurn * pitch * (1 + 1.1f * std::exp(-time * 42)) / kRate;
         slap += (random() - slap) * 0.4f;
-        return (std::sin(phase) * std::exp(-time * 5 / length) + slap * 0.7f * std::exp(-time * 90)) * volume * swell(time, length, 0.001f, 0.03f);
+        return (std::sin(phase) * std::exp(-time * 5 / length) + slap * 0.7f * std::exp(-time * 90)) * volume *
+               swell(time, length, 0.001f, 0.03f);
     });
 }
 
@@ -182,7 +184,11 @@ void Synth::bell(float at, float pitch, float volume, float length) {
         float x, y, turnX, turnY;
     };
     std::vector<Partial> partials;
-    for (const auto& [ratio, weight, fall] : {std::tuple{1.0f, 0.71f, 4.0f}, {2.01f, 0.42f, 6.6f}, {2.76f, 0.29f, 9.2f}, {4.07f, 0.23f, 11.8f}, {5.4f, 0.19f, 14.4f}}) {
+    for (const auto& [ratio, weight, fall] : {std::tuple{1.0f, 0.71f, 4.0f},
+                                              {2.01f, 0.42f, 6.6f},
+                                              {2.76f, 0.29f, 9.2f},
+                                              {4.07f, 0.23f, 11.8f},
+                                              {5.4f, 0.19f, 14.4f}}) {
         const float turn = kTurn * pitch * ratio / kRate, loss = std::exp(-fall / length / kRate);
         if (turn < 2.8f) partials.push_back({weight, 0, std::cos(turn) * loss, std::sin(turn) * loss});
     }
@@ -199,7 +205,10 @@ void Synth::bell(float at, float pitch, float volume, float length) {
 }
 
 void Synth::click(float at, float pitch, float volume) {
-    add(at, 0.09f, [&](float time) { return (std::sin(kTurn * pitch * time) + 0.5f * std::sin(kTurn * pitch * 2.7f * time)) * std::exp(-time * 75) * volume * std::min(1.0f, time * 3000); });
+    add(at, 0.09f, [&](float time) {
+        return (std::sin(kTurn * pitch * time) + 0.5f * std::sin(kTurn * pitch * 2.7f * time)) * std::exp(-time * 75) *
+               volume * std::min(1.0f, time * 3000);
+    });
 }
 
 void Synth::tone(float at, float from, float to, float volume, float length) {
@@ -213,7 +222,8 @@ void Synth::tone(float at, float from, float to, float volume, float length) {
 void Synth::rush(float at, float from, float to, float volume, float length, float narrow, float attack) {
     float low = 0, band = 0;
     add(at, length, [&](float time) {
-        const float pitch = from * std::pow(to / from, time / length), f = 2 * std::sin(3.14159f * std::min(0.22f, pitch / kRate));
+        const float pitch = from * std::pow(to / from, time / length),
+                    f = 2 * std::sin(3.14159f * std::min(0.22f, pitch / kRate));
         low += f * band;
         band += f * (random() - low - band / (0.6f + narrow));
         return band * volume * 1.4f * swell(time, length, std::max(0.002f, length * attack), length * (1 - attack));

@@ -10,14 +10,15 @@ constexpr int kRate = 32000;
 class Synth {
 public:
     // A loop's tail sounds on at its beginning, so that it repeats without a seam.
-    Synth(float seconds, bool loop, uint32_t seed) : wave(size_t(seconds * kRate)), loop(loop), chance(seed * 747796405u + 2891336453u) {}
+    Synth(float seconds, bool loop, uint32_t seed)
+        : wave(size_t(seconds * kRate)), loop(loop), chance(seed * 747796405u + 2891336453u) {}
 
     void pluck(float at, float pitch, float volume, float ring = 1.6f, float bright = 0.5f); // zither, lute
     void flute(float at, float pitch, float volume, float length);
     void fiddle(float at, float pitch, float volume, float length);
     void drum(float at, float pitch, float volume, float length = 0.35f);
     void bell(float at, float pitch, float volume, float length); // chimes and, low and long, gongs
-    void click(float at, float pitch, float volume);               // wood block
+    void click(float at, float pitch, float volume);              // wood block
     void tone(float at, float from, float to, float volume, float length);
     // Air, water, fire, cloth: noise around a pitch that may wander.
     void rush(float at, float from, float to, float volume, float length, float narrow = 1, float attack = 0.1f);
