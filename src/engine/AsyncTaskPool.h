@@ -10,6 +10,7 @@ namespace engine {
 class AsyncTaskPool {
 public:
     static AsyncTaskPool* getInstance();
+    ~AsyncTaskPool();
     void enqueue(std::function<void()> work, std::function<void()> done = nullptr);
     // Until nothing is left to do; completions still come with the next frame.
     void wait();

@@ -17,7 +17,7 @@ public:
     bool isBackgroundMusicPlaying() const;
     void setBackgroundMusicVolume(float volume);
     float getBackgroundMusicVolume() const { return musicVolume; }
-    // An id for stopEffect; 0 when nothing plays.
+    // An id for stopEffect; 0 when nothing plays. The pitch stays the file's own.
     unsigned playEffect(const std::string& path, bool loop = false, float pitch = 1, float pan = 0, float gain = 1);
     void stopEffect(unsigned id);
     void stopAllEffects();
@@ -29,11 +29,13 @@ public:
     const std::string& getMusicPath() const { return musicPath; }
 
 private:
+    AudioEngine() = default;
     bool open();
     struct Sounds;
     std::shared_ptr<Sounds> sounds;
     std::string musicPath;
     float musicVolume = 1, effectsVolume = 1;
+    bool unavailable = false;
 };
 
 } // namespace engine

@@ -75,6 +75,7 @@ public:
 
 private:
     HttpClient();
+    void deliver();
     struct Worker;
     std::unique_ptr<Worker> worker;
 };

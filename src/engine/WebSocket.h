@@ -39,6 +39,7 @@ public:
     const std::string& getUrl() const { return url; }
 
 private:
+    void abandon();
     struct Connection;
     std::shared_ptr<Connection> connection;
     std::string url;

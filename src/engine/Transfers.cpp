@@ -1,0 +1,140 @@
+#include "engine/Transfers.h"
+
+namespace engine {
+
+namespace {
+
+// More wait for their turn, which costs less than more connections would.
+const size_t kAtOnce = 64;
+const int kPollMilliseconds = 1000;
+const long kConnectSeconds = 15;
+const long kMostRedirects = 5;
+
+size_t receive(char* bytes, size_t size, size_t count, void* transfer) {
+    return static_cast<Transfer*>(transfer)->receive(bytes, size * count) ? size * count : 0;
+}
+
+size_t receiveHeader(char* bytes, size_t size, size_t count, void* transfer) {
+    static_cast<Transfer*>(transfer)->receiveHeader(bytes, size * count);
+    return size * count;
+}
+
+} // namespace
+
+// The library is set up first, so that it is taken down after the thread has ended.
+Transfers& Transfers::getInstance() {
+    static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+    static Transfers instance;
+    static_cast<void>(ready);
+    return instance;
+}
+
+Transfers::Transfers() : multi(curl_multi_init()), thread([this] { run(); }) {}
+
+Transfers::~Transfers() {
+    ending = true;
+    curl_multi_wakeup(multi);
+    thread.join();
+    while (!running.empty()) remove(running.begin()->first);
+    for (CURL* curl : idle) curl_easy_cleanup(curl);
+    curl_multi_cleanup(multi);
+}
+
+void Transfers::start(std::shared_ptr<Transfer> transfer) {
+    std::unique_lock guard(lock);
+    waiting.push_back(std::move(transfer));
+    const bool first = waiting.size() == 1;
+    guard.unlock();
+    if (first) curl_multi_wakeup(multi);
+}
+
+void Transfers::wake() {
+    cancelling = true;
+    curl_multi_wakeup(multi);
+}
+
+void Transfers::setAuthority(const std::string& caFile) {
+    std::lock_guard guard(lock);
+    authority = caFile;
+}
+
+void Transfers::run() {
+    while (!ending) {
+        startWaiting();
+        int count = 0;
+        curl_multi_perform(multi, &count);
+        finishDone();
+        if (cancelling.exchange(false)) dropCancelled();
+        if (!hasWaiting()) curl_multi_poll(multi, nullptr, 0, kPollMilliseconds, nullptr);
+    }
+}
+
+bool Transfers::hasWaiting() {
+    std::lock_guard guard(lock);
+    return !waiting.empty() && running.size() < kAtOnce;
+}
+
+void Transfers::startWaiting() {
+    std::unique_lock guard(lock);
+    while (!waiting.empty() && running.size() < kAtOnce) {
+        std::shared_ptr<Transfer> transfer = std::move(waiting.front());
+        waiting.pop_front();
+        const std::string trusted = authority;
+        guard.unlock();
+        if (!transfer->cancelled) begin(std::move(transfer), trusted);
+        guard.lock();
+    }
+}
+
+void Transfers::begin(std::shared_ptr<Transfer> transfer, const std::string& trusted) {
+    CURL* curl = idle.empty() ? curl_easy_init() : idle.back();
+    if (!idle.empty()) idle.pop_back();
+    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(curl, CURLOPT_MAXREDIRS, kMostRedirects);
+    curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer->error);
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, receive);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, transfer.get());
+    curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, receiveHeader);
+    curl_easy_setopt(curl, CURLOPT_HEADERDATA, transfer.get());
+    if (!trusted.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, trusted.c_str());
+    transfer->prepare(curl);
+    // What was asked for securely never comes from elsewhere.
+    const char* url = nullptr;
+    curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &url);
+    const bool secure = url && strncasecmp(url, "https:", 6) == 0;
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
+    running[curl] = std::move(transfer);
+    curl_multi_add_handle(multi, curl);
+}
+
+void Transfers::finishDone() {
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        CURL* curl = message->easy_handle;
+        const CURLcode result = message->data.result;
+        const std::shared_ptr<Transfer> transfer = running[curl];
+        if (!transfer->cancelled) transfer->finish(curl, result, *transfer->error ? transfer->error : curl_easy_strerror(result));
+        remove(curl);
+    }
+}
+
+void Transfers::dropCancelled() {
+    std::vector<CURL*> dropped;
+    for (const auto& [curl, transfer] : running) {
+        if (transfer->cancelled) dropped.push_back(curl);
+    }
+    for (CURL* curl : dropped) remove(curl);
+}
+
+void Transfers::remove(CURL* curl) {
+    curl_multi_remove_handle(multi, curl);
+    curl_easy_reset(curl);
+    idle.push_back(curl);
+    running.erase(curl);
+}
+
+} // namespace engine
