@@ -1,5 +1,7 @@
 #include "engine/SocketService.h"
 
+#include <csignal>
+
 #include <libwebsockets.h>
 
 #include "engine/Log.h"
@@ -73,6 +75,11 @@ void SocketService::give(Order order) {
 // --- on the thread ----------------------------------------------------------
 
 void SocketService::run() {
+    // Writing to a connection that the peer has closed is an error, not the end of the process.
+    sigset_t signals;
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
     while (!ending) {
         takeOrders();
         if (lws_service(context, 0) < 0) break;

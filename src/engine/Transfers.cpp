@@ -1,5 +1,7 @@
 #include "engine/Transfers.h"
 
+#include <csignal>
+
 namespace engine {
 
 namespace {
@@ -9,6 +11,14 @@ const size_t kAtOnce = 64;
 const int kPollMilliseconds = 1000;
 const long kConnectSeconds = 15;
 const long kMostRedirects = 5;
+
+// Writing to a connection that the peer has closed is an error, not the end of the process.
+void ignoreBrokenPipes() {
+    sigset_t signals;
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+}
 
 size_t receive(char* bytes, size_t size, size_t count, void* transfer) {
     return static_cast<Transfer*>(transfer)->receive(bytes, size * count) ? size * count : 0;
@@ -59,6 +69,7 @@ void Transfers::setAuthority(const std::string& caFile) {
 }
 
 void Transfers::run() {
+    ignoreBrokenPipes();
     while (!ending) {
         startWaiting();
         int count = 0;
