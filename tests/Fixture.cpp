@@ -2,18 +2,20 @@
 
 #include <filesystem>
 
+#include "Paths.h"
+
 namespace {
 
 constexpr int kFinger = 0;
 
-std::string pictureFolder() { return VX_SOURCE_DIR "/build/pictures/"; }
+std::string pictureFolder() { return sourceFolder() + "/build/pictures/"; }
 
 } // namespace
 
 void Fixture::SetUp() {
     setLogSink([this](const std::string& line) { logged.push_back(line); });
     FileUtils* files = FileUtils::getInstance();
-    files->setResourceRoot(VX_SOURCE_DIR "/build/game/");
+    files->setResourceRoot(sourceFolder() + "/build/game/");
     files->setWritablePath(testing::TempDir() + "vxtests-" + std::to_string(getpid()) + "/");
     ASSERT_TRUE(director->openWindow("tests", {960, 540})) << (logged.empty() ? "" : logged.back());
     director->setDesignSize({960, 540});

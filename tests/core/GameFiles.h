@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Paths.h"
 #include "core/GameSettings.h"
 #include "data/FunctionConst.h"
 
@@ -21,7 +22,7 @@ protected:
         files->setResourceRoot((root / "res").string());
         files->setWritablePath((root / "own").string());
         // The settings are read once a process: whoever comes first finds the real ones.
-        std::filesystem::copy_file(VX_SOURCE_DIR "/resources/core/files/settings.json", root / "res/settings.json");
+        std::filesystem::copy_file(sourceFolder() + "/resources/core/files/settings.json", root / "res/settings.json");
         GameSettings::getInstance();
         oldSwitches = funConst;
         funConst = new FunctionConst;

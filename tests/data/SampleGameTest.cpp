@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Paths.h"
 #include "data/CellText.h"
 
 namespace {
@@ -165,7 +166,7 @@ protected:
         return found;
     }
 
-    const fs::path root = fs::path(VX_SOURCE_DIR) / "resources";
+    const fs::path root = fs::path(sourceFolder()) / "resources";
     std::map<std::string, Json::Value> tables;
 };
 
