@@ -30,6 +30,13 @@ private:
     size_t place = 0;
 };
 
+size_t countNumbers(std::string_view text) {
+    size_t count = 0;
+    NumberList list(text);
+    for (int value; list.next(value);) ++count;
+    return count;
+}
+
 // Hands over each piece between separators that is not empty.
 template <class Take>
 void eachPiece(std::string_view text, char separator, Take take) {
@@ -50,9 +57,10 @@ int CellText::GetNumDigit(int number) {
 
 IntMap CellText::getSeidData(std::string_view text, bool emptyIfZero) {
     IntMap result;
-    NumberList list(text);
     int count = 0;
-    for (int value; list.next(value);) result.emplace_hint(result.end(), count++, value);
+    result.reserve(countNumbers(text));
+    NumberList list(text);
+    for (int value; list.next(value);) result.slot(count++) = value;
     if (emptyIfZero && count == 1 && result[0] == 0) result.clear();
     return result;
 }
@@ -88,7 +96,7 @@ IntMap CellText::getGoodsMapData(std::string_view text) {
 GroupMap CellText::getMapJsonData(std::string_view text) {
     GroupMap result;
     eachPiece(text, '|', [&](std::string_view group) {
-        result.emplace_hint(result.end(), static_cast<int>(result.size()), getSeidData(group));
+        result.slot(static_cast<int>(result.size())) = getSeidData(group);
     });
     return result;
 }
@@ -102,7 +110,7 @@ IntMap CellText::getDropGoodsSort(std::string_view text) {
 TextMap CellText::getStringMap(std::string_view text, char separator) {
     TextMap result;
     eachPiece(text, separator, [&](std::string_view piece) {
-        result.emplace_hint(result.end(), static_cast<int>(result.size()), piece);
+        result.slot(static_cast<int>(result.size())) = piece;
     });
     return result;
 }

@@ -8,8 +8,7 @@ void loadTabs(const char* file, TextMap& titles, GroupMap& wars) {
     for (const TableRow& row : TableFile(file)) {
         titles.slot(row.position) = row.text("title");
         IntMap& ids = wars.slot(row.position);
-        if (row.cell("warId").isArray())
-            for (const Json::Value& id : row.cell("warId")) ids.slot(static_cast<int>(ids.size())) = TableRow::numberOf(id);
+        for (const TableCell& id : row.cell("warId").items()) ids.slot(static_cast<int>(ids.size())) = id.number();
     }
 }
 

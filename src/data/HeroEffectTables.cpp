@@ -118,7 +118,7 @@ void HeroEffectTables::getAdjutantSeidDate() {
     });
     for (const auto& [position, step] : m_mAdjutantSeid) {
         m_mAdjutantTypeByLv.slot(step->con_lv) = step->type;
-        m_mAdjutantLvByType.emplace(step->type, step->con_lv);
+        if (!m_mAdjutantLvByType.count(step->type)) m_mAdjutantLvByType.slot(step->type) = step->con_lv;
     }
 }
 

@@ -43,8 +43,8 @@ const Fields<ActorAttr> kHeroFields = {
 
 } // namespace
 
-void ActorAttr::loadJson(const Json::Value& row) {
-    TableRow(row, 0).fill(*this, kHeroFields);
+void ActorAttr::loadJson(const TableRow& row) {
+    row.fill(*this, kHeroFields);
 }
 
 const char* ActorAttr::getActorName() {
@@ -77,7 +77,7 @@ void HeroTables::getNetHeroName() {
 void HeroTables::getNetHeroNameForbid() {
     // A list of plain texts.
     for (const TableRow& word : TableFile("json/net_hero_name_forbid.json", TableFile::Anything))
-        m_mHeroNameForbid.slot(word.position) = TableRow::textOf(word.json());
+        m_mHeroNameForbid.slot(word.position) = word.TableCell::text();
 }
 
 void HeroTables::getDicShiZhuang() {

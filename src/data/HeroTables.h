@@ -6,10 +6,12 @@
 
 #include "data/TableMap.h"
 
+class TableRow;
+
 // A general's design. HistoryActor takes its starting values from here.
 class ActorAttr {
 public:
-    void loadJson(const Json::Value& row);
+    void loadJson(const TableRow& row);
     // The name up to its first digit: generals that appear several times are
     // numbered. Valid until the next call.
     const char* getActorName();

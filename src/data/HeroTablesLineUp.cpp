@@ -77,7 +77,7 @@ void HeroTables::copyLineUp(const std::map<int, int>& slots, int firstId) {
         const int id = firstId + slot;
         delete m_mDicHero[id];
         auto* copy = new ActorAttr;
-        copy->loadJson(rows[hid]->json());
+        copy->loadJson(*rows[hid]);
         copy->id = static_cast<uint16_t>(id);
         copy->imageFight = source->imageFight;
         m_mDicHero.slot(id) = copy;

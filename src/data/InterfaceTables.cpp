@@ -33,7 +33,7 @@ void InterfaceTables::loadVipPressTime() {
 
 void InterfaceTables::getFuncState() {
     for (const TableRow& row : TableFile("json/net_funcstate.json"))
-        for (const std::string& name : row.json().getMemberNames()) m_mFuncState.slot(name) = row.number(name);
+        for (const std::string& name : row.keys()) m_mFuncState.slot(name) = row.number(name);
 }
 
 void InterfaceTables::getFunctionIsOpen() {

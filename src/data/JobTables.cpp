@@ -122,7 +122,7 @@ void JobTables::loadJobRows(const char* file, ByteRows& rows) {
 void JobTables::getDicJobpk() {
     for (const TableRow& row : TableFile("json/dic_jobpk.json")) {
         IntMap& opponents = m_mJobPk.slot(row.number("ID"));
-        for (const std::string& name : row.json().getMemberNames())
+        for (const std::string& name : row.keys())
             if (name != "ID") opponents.slot(std::atoi(name.c_str())) = row.number(name);
     }
 }

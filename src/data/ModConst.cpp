@@ -8,7 +8,7 @@ ModConst* modConst = nullptr;
 namespace {
 
 void takeFlag(const TableRow& row, const char* key, bool& flag) {
-    if (row.cell(key).isBool()) flag = row.cell(key).asBool();
+    if (row.cell(key).isBool()) flag = row.cell(key).flag();
 }
 
 void takeText(const TableRow& row, const char* key, std::string& text) {

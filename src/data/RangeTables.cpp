@@ -12,18 +12,13 @@ const ShapeCodes kEffectShapes = {{998, -2},  {997, -3},  {996, -4},  {993, -6},
 constexpr int kWholeMap = 999;
 
 void readRange(RangeData& range, const char* json, const ShapeCodes& shapes) {
-    Json::Value offsets;
-    std::string reason;
-    if (!parseTableText(json, offsets, reason) || !offsets.isArray()) {
-        reportTable("ranges", std::string("cannot read ") + json);
-        return;
-    }
-    range.count = static_cast<int>(offsets.size());
+    const TableText offsets("of ranges", json);
+    if (!offsets.isRead()) return;
+    range.count = offsets.size();
     range.points.clear();
-    for (const Json::Value& offset : offsets) {
-        const TableRow cell(offset, 0);
-        range.points.push_back(cell.number("x"));
-        range.points.push_back(cell.number("y"));
+    for (const TableRow& offset : offsets) {
+        range.points.push_back(offset.number("x"));
+        range.points.push_back(offset.number("y"));
     }
     if (range.count != 1) return;
     const auto shape = shapes.find(range.points[0]);

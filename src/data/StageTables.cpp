@@ -7,11 +7,11 @@
 namespace {
 
 // Numbers do not count as texts here: they are placeholders.
-std::string wordsOf(const Json::Value& cell) {
-    return cell.isString() || cell.isBool() ? cell.asString() : "";
+std::string wordsOf(const TableCell& cell) {
+    return cell.isText() || cell.isBool() ? cell.text() : "";
 }
 
-std::unique_ptr<WarGetItemGood> goodOf(const Json::Value& cell) {
+std::unique_ptr<WarGetItemGood> goodOf(const TableCell& cell) {
     const TableRow row(cell, 0);
     return std::make_unique<WarGetItemGood>(WarGetItemGood{row.number("good_id"), row.number("count")});
 }

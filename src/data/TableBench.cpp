@@ -32,6 +32,13 @@ void parseOnly(const std::string& file) {
     ChessFree(text);
 }
 
+// The names of all files beside the general table.
+std::vector<std::string> tableFiles() {
+    const auto* const files = FileUtils::getInstance();
+    const std::string known = files->fullPathForFilename(getRespath("json/dic_hero.json", 0, 0));
+    return files->listFiles(known.substr(0, known.rfind('/')));
+}
+
 } // namespace
 
 double measureTablesRatio() {
@@ -41,7 +48,7 @@ double measureTablesRatio() {
         vxData->ParseData();
     });
     vxData = former;
-    const std::vector<std::string> files = FileUtils::getInstance()->listFiles(getRespath("json", 0, 0));
+    const std::vector<std::string> files = tableFiles();
     const double parse = fastest([&] {
         for (const std::string& file : files) parseOnly("json/" + file);
     });

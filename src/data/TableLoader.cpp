@@ -1,54 +1,34 @@
 #include "data/TableLoader.h"
 
+#include <charconv>
+
+#include <rapidjson/document.h>
+#include <rapidjson/error/en.h>
+
 #include "core/ChessFile.h"
 #include "data/CellText.h"
 
-void reportTable(const char* file, const std::string& reason) {
-    engine::log("table %s: %s", file, reason.c_str());
-}
-
-bool parseTableText(std::string_view text, Json::Value& value, std::string& reason) {
-    Json::CharReaderBuilder builder;
-    builder["collectComments"] = false;
-    const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
-    reason.clear();
-    try {
-        reader->parse(text.data(), text.data() + text.size(), &value, &reason);
-    } catch (const std::exception& error) { // nested too deeply
-        reason = error.what();
-    }
-    return reason.empty();
-}
-
 namespace {
 
-const Json::Value kNull;
+using JsonValue = rapidjson::Value;
 
-bool parse(const char* name, bool writable, Json::Value& document) {
-    unsigned long length = 0;
-    const std::unique_ptr<char, void (*)(void*)> text(ChessReadFile(name, writable, 0, &length), ChessFree);
-    if (!text || !length) {
-        if (!writable) reportTable(name, "missing or empty");
-        return false;
-    }
-    std::string reason;
-    if (!parseTableText({text.get(), length}, document, reason)) {
-        reportTable(name, reason);
-        return false;
-    }
-    if (!document.isArray()) {
-        reportTable(name, "not a list of rows");
-        return false;
-    }
-    return true;
+// As lenient as the files are; without recursion, since they may be damaged.
+constexpr unsigned kParsing = rapidjson::kParseInsituFlag | rapidjson::kParseIterativeFlag |
+                              rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag;
+
+const JsonValue kNull;
+
+const JsonValue& of(const void* value) {
+    return value ? *static_cast<const JsonValue*>(value) : kNull;
 }
 
-std::string_view charactersOf(const Json::Value& cell, std::string& buffer) {
-    const char* begin = nullptr;
-    const char* end = nullptr;
-    if (cell.isString() && cell.getString(&begin, &end)) return {begin, static_cast<size_t>(end - begin)};
-    buffer = TableRow::textOf(cell);
-    return buffer;
+std::string_view nameOf(const JsonValue::Member& member) {
+    return {member.name.GetString(), member.name.GetStringLength()};
+}
+
+std::string decimal(double number) {
+    char text[32];
+    return {text, std::to_chars(text, text + sizeof text, number).ptr};
 }
 
 IntMap parseCell(CellParser parser, std::string_view text) {
@@ -63,85 +43,171 @@ IntMap parseCell(CellParser parser, std::string_view text) {
     return {};
 }
 
-bool counts(ReadRule rule, const Json::Value& cell) {
+bool counts(ReadRule rule, const TableCell& cell) {
     switch (rule) {
     case always: return true;
     case ifInt: return cell.isInt();
-    case ifText: return cell.isString();
+    case ifText: return cell.isText();
     case ifPresent: return !cell.isNull();
     }
     return false;
 }
 
+std::string readText(const char* name, bool writable) {
+    unsigned long length = 0;
+    const std::unique_ptr<char, void (*)(void*)> block(ChessReadFile(name, writable, 0, &length), ChessFree);
+    if (!writable && (!block || !length)) reportTable(name, "missing or empty");
+    return block ? std::string(block.get(), length) : std::string();
+}
+
 } // namespace
 
-const Json::Value& TableRow::cell(std::string_view key) const {
-    const Json::Value* found = value->isObject() ? value->find(key.data(), key.data() + key.size()) : nullptr;
-    return found ? *found : kNull;
+void reportTable(const char* file, const std::string& reason) {
+    engine::log("table %s: %s", file, reason.c_str());
+}
+
+bool TableCell::isNull() const { return of(value).IsNull(); }
+bool TableCell::isText() const { return of(value).IsString(); }
+bool TableCell::isBool() const { return of(value).IsBool(); }
+bool TableCell::isArray() const { return of(value).IsArray(); }
+bool TableCell::isRow() const { return of(value).IsObject(); }
+
+bool TableCell::isInt() const {
+    const JsonValue& json = of(value);
+    return json.IsInt() || (json.IsDouble() && json.GetDouble() == number());
+}
+
+int TableCell::number() const {
+    const JsonValue& json = of(value);
+    if (json.IsInt64()) return static_cast<int>(json.GetInt64());
+    if (json.IsNumber()) return static_cast<int>(std::clamp<double>(json.GetDouble(), INT32_MIN, INT32_MAX));
+    return json.IsTrue();
+}
+
+double TableCell::real() const { return of(value).IsNumber() ? of(value).GetDouble() : 0; }
+
+std::string TableCell::text() const {
+    std::string buffer;
+    return std::string(characters(buffer));
+}
+
+std::string_view TableCell::characters(std::string& buffer) const {
+    const JsonValue& json = of(value);
+    if (json.IsString()) return {json.GetString(), json.GetStringLength()};
+    if (json.IsInt64()) buffer = std::to_string(json.GetInt64());
+    else if (json.IsNumber()) buffer = decimal(json.GetDouble());
+    else if (json.IsBool()) buffer = json.GetBool() ? "true" : "false";
+    return buffer;
+}
+
+std::vector<TableCell> TableCell::items() const {
+    std::vector<TableCell> result;
+    if (isArray())
+        for (const JsonValue& item : of(value).GetArray()) result.emplace_back(&item);
+    return result;
+}
+
+std::vector<std::string> TableCell::keys() const {
+    std::vector<std::string> result;
+    if (isRow())
+        for (const auto& member : of(value).GetObject()) result.emplace_back(nameOf(member));
+    return result;
+}
+
+TableCell TableCell::cell(std::string_view key) const {
+    if (isRow())
+        for (const auto& member : of(value).GetObject())
+            if (nameOf(member) == key) return TableCell(&member.value);
+    return {};
 }
 
 std::vector<TableRow> TableRow::rows(std::string_view key) const {
     std::vector<TableRow> result;
-    const Json::Value& list = cell(key);
-    int position = 0;
-    if (list.isArray())
-        for (const Json::Value& row : list) result.emplace_back(row, position++);
+    for (const TableCell& item : cell(key).items()) result.emplace_back(item, static_cast<int>(result.size()));
     return result;
 }
 
-int TableRow::numberOf(const Json::Value& cell) {
-    switch (cell.type()) {
-    case Json::intValue: return static_cast<int>(cell.asInt64());
-    case Json::uintValue: return static_cast<int>(cell.asUInt64());
-    case Json::realValue: return static_cast<int>(std::clamp<double>(cell.asDouble(), INT32_MIN, INT32_MAX));
-    case Json::booleanValue: return cell.asBool();
-    default: return 0;
+TableCell TableRow::find(std::string_view key, unsigned& place) const {
+    if (!isRow()) return {};
+    const JsonValue& json = of(value);
+    const unsigned count = json.MemberCount();
+    const auto members = json.MemberBegin();
+    for (unsigned i = 0; i < count; ++i) {
+        const unsigned at = place + i < count ? place + i : place + i - count;
+        if (nameOf(members[at]) != key) continue;
+        place = at + 1 < count ? at + 1 : 0;
+        return TableCell(&members[at].value);
     }
+    return {};
 }
 
-double TableRow::realOf(const Json::Value& cell) {
-    return cell.isNumeric() ? cell.asDouble() : 0;
-}
-
-std::string TableRow::textOf(const Json::Value& cell) {
-    return cell.isObject() || cell.isArray() ? std::string() : cell.asString();
-}
-
-void TableRow::read(const TableField& field, void* member) const {
-    const Json::Value& cell = this->cell(field.key);
+void TableRow::read(const TableField& field, const TableCell& cell, void* member) {
     if (!counts(field.rule, cell)) return;
     std::string buffer;
     switch (field.kind) {
-    case TableField::Int: *static_cast<int*>(member) = numberOf(cell) + field.add; break;
-    case TableField::Short: *static_cast<int16_t*>(member) = static_cast<int16_t>(numberOf(cell) + field.add); break;
-    case TableField::Word: *static_cast<uint16_t*>(member) = static_cast<uint16_t>(numberOf(cell) + field.add); break;
-    case TableField::Byte: *static_cast<uint8_t*>(member) = static_cast<uint8_t>(numberOf(cell)); break;
-    case TableField::Flag: *static_cast<bool*>(member) = numberOf(cell) != 0; break;
-    case TableField::Real: *static_cast<float*>(member) = static_cast<float>(realOf(cell)); break;
-    case TableField::Text: static_cast<std::string*>(member)->assign(charactersOf(cell, buffer)); break;
+    case TableField::Int: *static_cast<int*>(member) = cell.number() + field.add; break;
+    case TableField::Short: *static_cast<int16_t*>(member) = static_cast<int16_t>(cell.number() + field.add); break;
+    case TableField::Word: *static_cast<uint16_t*>(member) = static_cast<uint16_t>(cell.number() + field.add); break;
+    case TableField::Byte: *static_cast<uint8_t*>(member) = static_cast<uint8_t>(cell.number()); break;
+    case TableField::Flag: *static_cast<bool*>(member) = cell.flag(); break;
+    case TableField::Real: *static_cast<float*>(member) = static_cast<float>(cell.real()); break;
+    case TableField::Text: static_cast<std::string*>(member)->assign(cell.characters(buffer)); break;
     case TableField::Numbers:
-        *static_cast<std::vector<int>*>(member) = CellText::getNumbers(charactersOf(cell, buffer));
+        *static_cast<std::vector<int>*>(member) = CellText::getNumbers(cell.characters(buffer));
         break;
-    case TableField::Ints: *static_cast<IntMap*>(member) = parseCell(field.parser, charactersOf(cell, buffer)); break;
+    case TableField::Ints: *static_cast<IntMap*>(member) = parseCell(field.parser, cell.characters(buffer)); break;
     case TableField::Groups:
-        *static_cast<GroupMap*>(member) = CellText::getMapJsonData(charactersOf(cell, buffer));
+        *static_cast<GroupMap*>(member) = CellText::getMapJsonData(cell.characters(buffer));
         break;
     case TableField::Texts:
-        *static_cast<TextMap*>(member) = CellText::getStringMap(charactersOf(cell, buffer), field.separator);
+        *static_cast<TextMap*>(member) = CellText::getStringMap(cell.characters(buffer), field.separator);
         break;
     }
 }
 
-TableFile::TableFile(const char* name, Rows kind, Place place) {
-    read = parse(name, place == Writable, document);
-    if (!read) return;
-    rows.reserve(document.size());
+// The parsed values point into the text.
+struct TableText::Document {
+    std::string text;
+    rapidjson::Document json;
+};
+
+TableText::TableText(const char* name, std::string text, Rows kind)
+    : document(new Document{std::move(text), {}}) {
+    if (document->text.empty()) return;
+    rapidjson::Document& json = document->json;
+    json.ParseInsitu<kParsing>(document->text.data());
+    if (json.HasParseError()) {
+        reportTable(name, std::string(GetParseError_En(json.GetParseError())) + " At byte " +
+                              std::to_string(json.GetErrorOffset()) + ".");
+        return;
+    }
+    read = json.IsArray();
+    if (!read) {
+        reportTable(name, "not a list of rows");
+        return;
+    }
+    rows.reserve(json.Size());
     int position = 0;
-    for (const Json::Value& row : document) {
-        if (kind == Anything || row.isObject()) rows.emplace_back(row, position);
+    for (const JsonValue& row : json.GetArray()) {
+        if (kind == Anything || row.IsObject()) rows.emplace_back(TableCell(&row), position);
         else reportTable(name, "row " + std::to_string(position) + " is no object");
         ++position;
     }
+}
+
+TableText::~TableText() = default;
+
+TableFile::TableFile(const char* name, Rows kind, Place place)
+    : TableText(name, readText(name, place == Writable), kind) {}
+
+bool readWholeTable(const char* file, Json::Value& document) {
+    const std::string text = readText(file, false);
+    if (text.empty()) return false;
+    std::string errors;
+    std::istringstream in(text);
+    if (Json::parseFromStream(Json::CharReaderBuilder(), in, &document, &errors)) return true;
+    reportTable(file, errors);
+    return false;
 }
 
 bool loadPairs(const char* file, IntMap& table, const char* key, const char* value) {

@@ -86,19 +86,47 @@ private:
 template <class Record>
 using Fields = std::vector<Field<Record>>;
 
-// One row of a table file. Cells that are missing or of another kind read 0 or empty.
-class TableRow {
+// What stands in a table: a number, a text, a truth value, a list or a row of cells.
+// It lives as long as the file or text that it was read from. What is missing or of
+// another kind reads 0 or empty.
+class TableCell {
 public:
-    TableRow(const Json::Value& value, int position) : value(&value), position(position) {}
+    TableCell() = default; // a missing one
+    explicit TableCell(const void* value) : value(value) {}
 
-    const Json::Value& json() const { return *value; }
-    const Json::Value& cell(std::string_view key) const; // null when missing
+    bool isNull() const;
+    bool isInt() const;
+    bool isText() const;
+    bool isBool() const;
+    bool isArray() const;
+    bool isRow() const;
+
+    int number() const;
+    double real() const;
+    bool flag() const { return number() != 0; }
+    std::string text() const; // numbers as decimal text
+    // The same without a copy where it can be; the buffer must outlive the result.
+    std::string_view characters(std::string& buffer) const;
+
+    std::vector<TableCell> items() const; // of a list
+    std::vector<std::string> keys() const; // of a row
+    TableCell cell(std::string_view key) const;
+
+protected:
+    const void* value = nullptr;
+};
+
+// One row of a table file.
+class TableRow : public TableCell {
+public:
+    TableRow(const TableCell& cell, int position) : TableCell(cell), position(position) {}
+
     bool has(std::string_view key) const { return !cell(key).isNull(); }
     bool hasInt(std::string_view key) const { return cell(key).isInt(); }
-    bool hasText(std::string_view key) const { return cell(key).isString(); }
-    int number(std::string_view key) const { return numberOf(cell(key)); }
-    std::string text(std::string_view key) const { return textOf(cell(key)); }
-    std::vector<TableRow> rows(std::string_view key) const; // the objects of a nested array
+    bool hasText(std::string_view key) const { return cell(key).isText(); }
+    int number(std::string_view key) const { return cell(key).number(); }
+    std::string text(std::string_view key) const { return cell(key).text(); }
+    std::vector<TableRow> rows(std::string_view key) const; // of a nested list
 
     // A new record with its fields read.
     template <class Record>
@@ -109,47 +137,52 @@ public:
     }
     template <class Record>
     void fill(Record& record, const Fields<Record>& fields) const {
-        for (const TableField& field : fields) read(field, reinterpret_cast<char*>(&record) + field.place);
+        unsigned place = 0;
+        for (const TableField& field : fields)
+            read(field, find(field.key, place), reinterpret_cast<char*>(&record) + field.place);
     }
 
-    static int numberOf(const Json::Value& cell);
-    static double realOf(const Json::Value& cell);
-    static std::string textOf(const Json::Value& cell); // numbers as decimal text
+    int position; // in the file, from 0
 
 private:
-    void read(const TableField& field, void* member) const;
-
-    const Json::Value* value;
-
-public:
-    int position; // in the file, from 0
+    // Fields mostly stand in the order of the cells: the search goes on from there.
+    TableCell find(std::string_view key, unsigned& place) const;
+    static void read(const TableField& field, const TableCell& cell, void* member);
 };
 
 // The log line about a fault in a table.
 void reportTable(const char* file, const std::string& reason);
-// False with a reason when the text is not JSON.
-bool parseTableText(std::string_view text, Json::Value& value, std::string& reason);
 
-// A table file, read and parsed. One that is missing or broken has no rows and is
-// reported once; rows that are no objects are reported and left out.
-class TableFile {
+// The rows of a JSON list.
+class TableText {
 public:
-    enum Rows { Objects, Anything };
-    // Own files lie in the writable folder; it is no fault when one is missing.
-    enum Place { Resource, Writable };
-    explicit TableFile(const char* name, Rows kind = Objects, Place place = Resource);
-    TableFile(const TableFile&) = delete;
-    TableFile& operator=(const TableFile&) = delete;
+    enum Rows { Objects, Anything }; // rows that are no objects are reported and left out
 
+    // name: for the log.
+    TableText(const char* name, std::string text, Rows kind = Objects);
+    TableText(const TableText&) = delete;
+    TableText& operator=(const TableText&) = delete;
+    ~TableText();
+
+    // False when the text was no JSON list; that is reported.
     bool isRead() const { return read; }
     int size() const { return static_cast<int>(rows.size()); }
     auto begin() const { return rows.begin(); }
     auto end() const { return rows.end(); }
 
 private:
-    Json::Value document;
+    struct Document;
+    std::unique_ptr<Document> document;
     std::vector<TableRow> rows;
     bool read = false;
+};
+
+// A table file. One that is missing has no rows and is reported, too.
+class TableFile : public TableText {
+public:
+    // Own files lie in the writable folder; it is no fault when one is missing.
+    enum Place { Resource, Writable };
+    explicit TableFile(const char* name, Rows kind = Objects, Place place = Resource);
 };
 
 // Fills a map with one record a row; a later row replaces an earlier one of its key.
@@ -172,6 +205,9 @@ bool loadTable(const char* file, RecordMap<Record>& table, const Fields<std::typ
     for (const TableRow& row : rows) table.slot(row.position) = row.record(fields);
     return rows.isRead();
 }
+
+// For the few files that stay as they are, such as menus.
+bool readWholeTable(const char* file, Json::Value& document);
 
 // Two columns of numbers: key and value.
 bool loadPairs(const char* file, IntMap& table, const char* key, const char* value);

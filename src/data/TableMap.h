@@ -1,64 +1,107 @@
-// The maps that design tables are kept in.
+// The maps that design tables are kept in: filled once, mostly in the order of their
+// keys, and read ever after. A sorted list of entries serves that better than a tree:
+// the thousands of short lists in the tables' cells take one block of memory each.
+//
+// They read like std::map, with one difference: the subscript only looks. An absent
+// key answers the neutral value (null, 0, an empty text or map) and leaves no entry
+// behind. slot() is for those who fill a table: it opens the entry when it is missing.
 #pragma once
 
-// A std::map whose subscript only looks: an absent key answers the neutral value
-// (null, 0, an empty text or map) and leaves no entry behind. slot() is for those
-// who fill a table: it opens the entry when it is missing.
 template <class Key, class Value>
-class TableMap : public std::map<Key, Value> {
+class TableMap {
 public:
-    using std::map<Key, Value>::map;
-    TableMap() = default;
-    TableMap(std::map<Key, Value> other) : std::map<Key, Value>(std::move(other)) {}
+    using value_type = std::pair<Key, Value>;
+    using Entries = std::vector<value_type>;
+    using iterator = typename Entries::iterator;
+    using const_iterator = typename Entries::const_iterator;
 
-    // Nested tables pass as nested plain maps, too.
+    TableMap() = default;
+    TableMap(std::initializer_list<value_type> entries) {
+        for (const value_type& entry : entries) slot(entry.first) = entry.second;
+    }
     template <class Plain>
-        requires(!std::is_same_v<Plain, Value> && std::is_convertible_v<const Value&, Plain>)
+    TableMap(const std::map<Key, Plain>& other) : entries(other.begin(), other.end()) {}
+
+    // Whoever wants to change a list takes a plain copy.
+    template <class Plain>
+        requires std::is_convertible_v<const Value&, Plain>
     operator std::map<Key, Plain>() const {
-        return std::map<Key, Plain>(this->begin(), this->end());
+        return std::map<Key, Plain>(entries.begin(), entries.end());
     }
 
     const Value& operator[](const Key& key) const {
         static const Value kNone{};
-        const auto found = this->find(key);
-        return found == this->end() ? kNone : found->second;
+        const auto found = find(key);
+        return found == end() ? kNone : found->second;
     }
-    Value& slot(const Key& key) { return std::map<Key, Value>::operator[](key); }
+    Value& slot(const Key& key) {
+        if (entries.empty() || entries.back().first < key) return entries.emplace_back(key, Value()).second;
+        const auto place = lower_bound(key);
+        if (!(key < place->first)) return place->second;
+        return entries.emplace(place, key, Value())->second;
+    }
+
+    size_t size() const { return entries.size(); }
+    bool empty() const { return entries.empty(); }
+    size_t count(const Key& key) const { return find(key) != end(); }
+    void clear() { entries.clear(); }
+    void reserve(size_t size) { entries.reserve(size); }
+    void erase(const Key& key) {
+        const auto place = find(key);
+        if (place != end()) entries.erase(place);
+    }
+
+    auto begin() { return entries.begin(); }
+    auto end() { return entries.end(); }
+    auto begin() const { return entries.begin(); }
+    auto end() const { return entries.end(); }
+    auto rbegin() const { return entries.rbegin(); }
+    auto rend() const { return entries.rend(); }
+
+    const_iterator lower_bound(const Key& key) const {
+        return std::lower_bound(entries.begin(), entries.end(), key, isBefore);
+    }
+    iterator lower_bound(const Key& key) { return std::lower_bound(entries.begin(), entries.end(), key, isBefore); }
+    const_iterator upper_bound(const Key& key) const {
+        const const_iterator place = lower_bound(key);
+        return place == end() || key < place->first ? place : place + 1;
+    }
+    const_iterator find(const Key& key) const {
+        const const_iterator place = lower_bound(key);
+        return place == end() || key < place->first ? end() : place;
+    }
+
+    bool operator==(const TableMap& other) const { return entries == other.entries; }
+
+private:
+    static bool isBefore(const value_type& entry, const Key& key) { return entry.first < key; }
+
+    Entries entries;
 };
 
 using IntMap = TableMap<int, int>;
 using GroupMap = TableMap<int, IntMap>;
 using TextMap = TableMap<int, std::string>;
 
-// What all maps of records share, so that each further type costs no compile time:
-// there are a hundred, and nearly every source of the game sees them.
-class RecordStore {
-public:
-    int size() const { return static_cast<int>(records.size()); }
-    bool empty() const { return records.empty(); }
-    int count(int key) const { return static_cast<int>(records.count(key)); }
-    void erase(int key) { records.erase(key); }
-    void clear() { records.clear(); }
-
-protected:
-    std::map<int, void*> records;
+struct AnyRecord {
+    void* address = nullptr;
 };
 
-// Number to record; reads like a std::map. The records belong to their table for the
-// life of the process.
+// Number to record. The records belong to their table for the life of the process.
+// All types of record share one store below: there are a hundred of them, nearly every
+// source of the game sees them, and so each costs no compile time.
 template <class Record>
-class TableMap<int, Record*> : public RecordStore {
+class TableMap<int, Record*> {
 public:
     struct Entry {
         int first = 0;
         Record* second = nullptr;
     };
-
     template <class Place>
     class Iterator {
     public:
         explicit Iterator(Place place) : place(place) {}
-        Entry& operator*() const { return entry = {place->first, static_cast<Record*>(place->second)}; }
+        Entry& operator*() const { return entry = {place->first, static_cast<Record*>(place->second.address)}; }
         Entry* operator->() const { return &**this; }
         Iterator& operator++() { return ++place, *this; }
         Iterator& operator--() { return --place, *this; }
@@ -77,25 +120,31 @@ public:
         operator Record*() const { return static_cast<Record*>(place); }
     };
 
-    Record* operator[](int key) const {
-        const auto found = records.find(key);
-        return found == records.end() ? nullptr : static_cast<Record*>(found->second);
-    }
-    Slot slot(int key) { return {records[key]}; }
+    Record* operator[](int key) const { return static_cast<Record*>(store[key].address); }
+    Slot slot(int key) { return {store.slot(key).address}; }
 
-    auto begin() const { return Iterator(records.begin()); }
-    auto end() const { return Iterator(records.end()); }
-    auto rbegin() const { return Iterator(records.rbegin()); }
-    auto rend() const { return Iterator(records.rend()); }
-    auto find(int key) const { return Iterator(records.find(key)); }
-    auto lower_bound(int key) const { return Iterator(records.lower_bound(key)); }
-    auto upper_bound(int key) const { return Iterator(records.upper_bound(key)); }
+    int size() const { return static_cast<int>(store.size()); }
+    bool empty() const { return store.empty(); }
+    int count(int key) const { return static_cast<int>(store.count(key)); }
+    void clear() { store.clear(); }
+    void erase(int key) { store.erase(key); }
+
+    auto begin() const { return Iterator(store.begin()); }
+    auto end() const { return Iterator(store.end()); }
+    auto rbegin() const { return Iterator(store.rbegin()); }
+    auto rend() const { return Iterator(store.rend()); }
+    auto find(int key) const { return Iterator(store.find(key)); }
+    auto lower_bound(int key) const { return Iterator(store.lower_bound(key)); }
+    auto upper_bound(int key) const { return Iterator(store.upper_bound(key)); }
 
     operator std::map<int, Record*>() const {
         std::map<int, Record*> plain;
         for (const Entry& entry : *this) plain.emplace_hint(plain.end(), entry.first, entry.second);
         return plain;
     }
+
+private:
+    TableMap<int, AnyRecord> store;
 };
 
 template <class Record>

@@ -66,7 +66,7 @@ TEST_F(TableLoader, ReportsBrokenFilesAndGoesOn) {
     } cases[] = {
         {nullptr, "missing"},
         {"", "missing"},
-        {"[{\"number\": 1},", "Line 1"},
+        {"[{\"number\": 1},", "At byte 15"},
         {"{\"number\": 1}", "not a list"},
     };
     for (const auto& c : cases) {
