@@ -50,14 +50,19 @@ public:
 
 private:
     friend class Armature;
+    void playMovement(int number, const std::string& name, int duration, int loop);
     void advance(float delta);
+    // False when the callback has changed what is played.
+    bool report(MovementEventType type);
 
     Armature* armature = nullptr;
     std::string movement;
+    int index = -1; // of the movement; none: the bones at rest
     float frame = 0, speed = 1, stretch = 1;
     int length = 0;
     bool playing = false, looping = false;
-    bool startDue = false, endDue = false;
+    bool startDue = false;
+    unsigned plays = 0;
     MovementCallback callback;
 };
 

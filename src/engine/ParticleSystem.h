@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// Sparks, leaves, snow, from a property-list file.
+// Sparks, leaves, snow, from a property-list file (tools/README.md). Its particles
+// move with it.
 class ParticleSystem : public Node {
 public:
     static ParticleSystem* create(const std::string& plist);
@@ -18,7 +19,7 @@ public:
     void stopSystem() { emitting = false; }
     void resetSystem();
     bool isActive() const { return emitting; }
-    int getParticleCount() const { return count; }
+    int getParticleCount() const;
     void setAutoRemoveOnFinish(bool on) { removedAtEnd = on; }
     void update(float delta) override;
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
@@ -28,11 +29,12 @@ private:
     struct Particle;
     struct Settings;
     void emit();
+    void move(Particle& particle, float delta) const;
+    void load(const std::string& plist);
     std::shared_ptr<std::vector<Particle>> particles;
     std::shared_ptr<Settings> settings;
     RefPtr<Texture2D> texture;
     float elapsed = 0, due = 0;
-    int count = 0;
     bool emitting = true;
     bool removedAtEnd = false;
 };
