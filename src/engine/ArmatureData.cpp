@@ -36,7 +36,7 @@ public:
             at = 0;
             if (words.empty() || words[0][0] == '#') continue;
             readLine();
-            if (!fault.empty()) *error = "line " + std::to_string(number) + ": " + fault;
+            if (!fault.empty()) error->append("line ").append(std::to_string(number)).append(": ").append(fault);
         }
         if (fault.empty() && result.empty()) *error = fault = "no armature in it";
         if (!fault.empty()) return {};
@@ -53,7 +53,7 @@ private:
         if (kind == "bone") return readBone();
         if (kind == "movement") return readMovement();
         if (kind == "key") return readKey();
-        fail("unknown word \"" + kind + "\"");
+        fail("unknown word", kind);
     }
 
     void readArmature() {
@@ -87,7 +87,7 @@ private:
             const std::string word = next();
             if (word == "add") bone.additive = true;
             else if (word == "z") bone.z = static_cast<int>(number());
-            else if (word == "parent") bone.parent = known(data->bones, "bone");
+            else if (word == "parent") bone.parent = known(data->bones, "unknown bone");
             else readPose(word, &bone.rest);
         }
         data->bones.push_back(bone);
@@ -109,7 +109,7 @@ private:
 
     void readKey() {
         if (data->movements.empty()) return fail("a key before the first movement");
-        const int bone = known(data->bones, "bone");
+        const int bone = known(data->bones, "unknown bone");
         ArmatureData::Key key;
         key.frame = number();
         if (!fault.empty()) return;
@@ -144,9 +144,9 @@ private:
             pose->color = Color3B(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
         } else if (word == "show") {
             const bool none = more() && words[at] == "none";
-            pose->picture = none ? (++at, -1) : known(data->pictures, "picture");
+            pose->picture = none ? (++at, -1) : known(data->pictures, "unknown picture");
         } else {
-            fail("unknown word \"" + word + "\"");
+            fail("unknown word", word);
         }
     }
 
@@ -172,18 +172,20 @@ private:
     float number() {
         const std::string word = next();
         const std::optional<float> value = numberOf(word);
-        if (!value) fail("\"" + word + "\" is no number");
+        if (!value) fail("no number:", word);
         return value.value_or(0);
     }
     template <class List>
-    int known(const List& list, const char* kind) {
+    int known(const List& list, const char* complaint) {
         const std::string name = next();
         const int index = indexOf(list, name);
-        if (index < 0) fail(std::string("unknown ") + kind + " \"" + name + "\"");
+        if (index < 0) fail(complaint, name);
         return index;
     }
-    void fail(const std::string& reason) {
-        if (fault.empty()) fault = reason;
+    void fail(const char* reason, const std::string& word = "") {
+        if (!fault.empty()) return;
+        fault = reason;
+        if (!word.empty()) fault.append(" \"").append(word).append("\"");
     }
 
     std::vector<std::shared_ptr<ArmatureData>> result;

@@ -154,7 +154,7 @@ TEST_F(ArmatureTest, DamagedFilesAreToldWithTheirLine) {
         {"{\"armature\": 3}", "line 1"},
         {"armature a\nbone b parent c", "line 2: unknown bone \"c\""},
         {"armature a\nbone b at 3", "line 2: the line ends too early"},
-        {"armature a\nbone b\nmovement m 10\nkey b 0 turn much", "line 4: \"much\" is no number"},
+        {"armature a\nbone b\nmovement m 10\nkey b 0 turn much", "line 4: no number: \"much\""},
         {"armature a\nbone b\nmovement m 10\nkey b 5\nkey b 5", "line 5"},
         {"armature a\nbone b\nkey b 5", "line 3"},
     };
