@@ -235,6 +235,17 @@ void EventDispatcher::forgetTouch() {
     claimers.clear();
 }
 
+void EventDispatcher::cancelSwallowersIn(Node* scroller) {
+    Listeners cutOff;
+    for (const auto& entry : claimers) {
+        if (!entry->node || !static_cast<TouchListenerOneByOne*>(entry.get())->isSwallowTouches()) continue;
+        const Node* outer = entry->node->getParent();
+        while (outer && outer != scroller) outer = outer->getParent();
+        if (outer) cutOff.push_back(entry);
+    }
+    cancel(cutOff);
+}
+
 void EventDispatcher::claimTouch(EventListener* keeper) {
     if (!current) return;
     const RefPtr<EventListener> keep(keeper);

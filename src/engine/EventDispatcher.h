@@ -39,6 +39,9 @@ public:
     // The touch being followed stops for all but `keeper`, who goes on: a list
     // that turns a press into scrolling calls it. Others get a cancel.
     void claimTouch(EventListener* keeper);
+    // The same for those alone that swallow the touch inside `scroller`: a menu in a
+    // list. What only watches goes on.
+    void cancelSwallowersIn(Node* scroller);
     // Nobody hears of the present touch any more.
     void forgetTouch();
 

@@ -1,5 +1,7 @@
 #include "engine/ScrollGesture.h"
 
+#include "engine/Director.h"
+#include "engine/EventDispatcher.h"
 #include "engine/ScrollMotion.h"
 #include "engine/Widget.h"
 
@@ -51,6 +53,7 @@ bool ScrollGesture::take(Node* scroller) {
     const auto cancelled = presses; // callbacks may press and release what they like
     for (const Weak<Widget>& press : cancelled)
         if (press && press != scroller && isInside(press, scroller)) press->cancelPress();
+    Director::getInstance()->getEventDispatcher()->cancelSwallowersIn(scroller);
     return true;
 }
 

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr float kBarWidth = 4, kBarMargin = 2, kShortestBar = 20, kBarFadeSeconds = 0.4f;
-constexpr Color4B kBarColor{60, 50, 40, 140};
+constexpr Color4B kBarColor{235, 215, 170, 170};
 
 float share(float percent) { return std::isnan(percent) ? 0 : std::clamp(percent, 0.f, 100.f) / 100; }
 

@@ -47,8 +47,10 @@ Color4B Text::getTextColor() const { return label->getTextColor(); }
 
 void Text::setTextAreaSize(const Size& size) {
     area = size;
-    if (isIgnoreContentAdaptWithSize()) adapt();
-    else setContentSize(getVirtualRendererSize());
+    const bool fixed = size.width > 0 && size.height > 0;
+    if (fixed && !isIgnoreContentAdaptWithSize()) return setContentSize(size);
+    ignoreContentAdaptWithSize(true);
+    adapt();
 }
 
 void Text::setTextHorizontalAlignment(TextHAlignment value) { label->setHorizontalAlignment(value); }
@@ -149,13 +151,8 @@ void TextBMFont::setFntFile(const std::string& path) {
 
 Size TextBMFont::getVirtualRendererSize() const { return label->getContentSize(); }
 
-// Its digits are pictures: they stretch to a size that was set.
-void TextBMFont::fitParts() {
-    const Size size = getContentSize(), natural = label->getContentSize();
-    label->setPosition(Vec2(size.width / 2, size.height / 2));
-    const bool stretched = !isIgnoreContentAdaptWithSize() && natural.width > 0 && natural.height > 0;
-    label->setScale(stretched ? size.width / natural.width : 1, stretched ? size.height / natural.height : 1);
-}
+// In the middle of a size that was set, never stretched to it.
+void TextBMFont::fitParts() { label->setPosition(Vec2(getContentSize().width / 2, getContentSize().height / 2)); }
 
 void TextBMFont::onLookChanged() { shadePart(label); }
 

@@ -96,6 +96,25 @@ TEST_F(ScrollTest, ADragTakesThePressAway) {
     }
 }
 
+// A menu's press ends as a button's does; what only watches follows the finger on.
+TEST_F(ScrollTest, ADragCutsOffWhatSwallowsInTheList) {
+    for (const bool swallows : {true, false}) {
+        heard.clear();
+        ListView* list = makeList(20);
+        auto* listener = TouchListenerOneByOne::create();
+        listener->setSwallowTouches(swallows);
+        listener->onTouchBegan = [](Touch*, Event*) { return true; };
+        listener->onTouchEnded = [this](Touch*, Event*) { heard += "ended "; };
+        listener->onTouchCancelled = [this](Touch*, Event*) { heard += "cancelled "; };
+        touches->addListener(listener, list->getItem(0));
+        scene->addChild(list);
+        drag({120, 190}, {0, 45});
+        EXPECT_EQ(heard, swallows ? "cancelled " : "ended ");
+        EXPECT_GT(list->getInnerContainerPosition().y, -265);
+        scene->removeAllChildren();
+    }
+}
+
 TEST_F(ScrollTest, OutsideTheWindowNothingInsideIsTouched) {
     for (const std::string sort : {"list", "panel", "view"}) {
         SCOPED_TRACE(sort);
