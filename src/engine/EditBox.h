@@ -52,8 +52,7 @@ public:
     void openKeyboard();
     void closeKeyboard();
     bool isEditing() const { return editing; }
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
+    void setEnabled(bool on);
     void onExit() override;
 
     // From the window, or from a test: to the box that has the keyboard.
@@ -65,17 +64,26 @@ public:
     static void composeText(const std::string& utf8);
 
 protected:
-    void onTouchEnded(Touch* touch, Event* event) override;
+    Widget* createCloned() const override;
+    void copyFrom(const Widget* model) override;
+    void onLookChanged() override;
+    void fitParts() override;
+    void onTapped(Widget* source) override;
 
 private:
     void show();
+    void placeCaret();
     void change(const std::string& value);
+    bool takes(char32_t character) const;
+    static EditBox* focused;
 
     EditBoxDelegate* delegate = nullptr;
     Scale9Sprite* background = nullptr;
+    Node* window = nullptr; // what reaches outside it is cut off
     Label* label = nullptr;
     Label* hint = nullptr;
     Node* caret = nullptr;
+    RefPtr<TouchListenerOneByOne> elsewhere;
     std::string text, placeholder, composing;
     int maxLength = 0;
     InputFlag flag = InputFlag::NONE;

@@ -77,6 +77,8 @@ public:
     // A node that stands for one letter: moving, scaling or hiding it moves, scales or
     // hides the letter. Null past the end.
     Sprite* getLetter(int index);
+    // The letter's square in the label; empty past the end.
+    Rect getLetterRect(int index);
 
     void draw(Renderer* renderer, const Transform& transform, uint32_t flags) override;
 

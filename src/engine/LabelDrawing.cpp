@@ -197,6 +197,12 @@ private:
     int index;
 };
 
+Rect Label::getLetterRect(int index) {
+    if (index < 0 || index >= getStringLength()) return {};
+    computePens();
+    return squareOf(index);
+}
+
 Sprite* Label::getLetter(int index) {
     if (index < 0 || index >= getStringLength()) return nullptr;
     if (const auto known = letters.find(index); known != letters.end()) return known->second;

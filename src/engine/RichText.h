@@ -56,24 +56,33 @@ public:
     void removeElement(RichElement* element);
     void removeAllElements();
     int getElementCount() const { return static_cast<int>(elements.size()); }
+    // Between the lines.
     void setVerticalSpace(float points);
     void setHorizontalAlignment(TextHAlignment value);
-    // Lays out now; the size is right afterwards. Width 0 means no wrapping.
+    // The size is right at once: texts wrap at the width that was set, if any, and the
+    // height follows them unless one was set. This makes the nodes too, which else
+    // come with the next drawing.
     void formatText();
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
+    // Of the text as it is wrapped.
     Size getVirtualRendererSize() const override;
     void visit(Renderer* renderer, const Transform& parentTransform, uint32_t flags) override;
 
 protected:
     Widget* createCloned() const override { return RichText::create(); }
     void copyFrom(const Widget* model) override;
+    void onLookChanged() override;
+    void fitParts() override;
 
 private:
     std::vector<RefPtr<RichElement>> elements;
-    std::vector<Node*> parts;
-    Size wished;
-    Size laidOut;
+    struct Typeset;
+    Size getWishedSize() const;
+    Typeset layOut() const;
+    void buildParts();
+    void placeLine(const Typeset& typeset, size_t line, const Vec2& corner);
+    Node* makePart(const Typeset& typeset, int first, int end);
+
+    std::vector<RefPtr<Node>> parts;
     float verticalSpace = 0;
     TextHAlignment alignment = TextHAlignment::LEFT;
     bool dirty = false;

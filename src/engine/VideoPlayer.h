@@ -10,6 +10,8 @@
 
 namespace engine {
 
+// A film. On a desktop a plain panel: a tap on it hands the film's address, if it has
+// one, to the system's browser, and ends the film here.
 class VideoPlayer : public Widget {
 public:
     enum class EventType { PLAYING, PAUSED, STOPPED, COMPLETED };
@@ -25,8 +27,11 @@ public:
     void setFullScreenEnabled(bool) {}
     void setKeepAspectRatioEnabled(bool) {}
     void addEventListener(std::function<void(Ref*, EventType)> callback) { listener = std::move(callback); }
-    void setContentSize(const Size& value) override;
-    using Node::setContentSize;
+
+protected:
+    Widget* createCloned() const override { return VideoPlayer::create(); }
+    void fitParts() override;
+    void onTapped(Widget* source) override;
 
 private:
     void tell(EventType type);
