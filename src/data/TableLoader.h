@@ -193,6 +193,7 @@ bool loadTable(const char* file, TableMap<Key, Record*>& table, Member Record::*
     const TableFile rows(file);
     for (const TableRow& row : rows) {
         Record* record = row.record(fields);
+        delete table[record->*key];
         table.slot(record->*key) = record;
     }
     return rows.isRead();

@@ -10,6 +10,12 @@
 #include "data/ChessData.h"
 #include "data/FunctionConst.h"
 
+// Records last as long as the process, and so does the store that leads to them.
+inline void keepStore(const ChessData* store) {
+    static auto* const kept = new std::vector<const ChessData*>;
+    kept->push_back(store);
+}
+
 class TableFolder : public testing::Test {
 protected:
     TableFolder() {
@@ -19,8 +25,7 @@ protected:
         vxData = new ChessData;
     }
     ~TableFolder() override {
-        delete vxData;
-        vxData = formerData;
+        keepStore(std::exchange(vxData, formerData));
         delete funConst;
         funConst = formerSwitches;
         std::filesystem::remove_all(root);

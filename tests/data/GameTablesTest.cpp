@@ -1,0 +1,77 @@
+// The store as the game fills it, from the sample game that ./test has built.
+#include "Paths.h"
+#include "tests/data/TableFolder.h"
+
+namespace {
+
+class GameTables : public testing::Test {
+protected:
+    // Filled once: that is what the store is made for.
+    static void SetUpTestSuite() {
+        FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
+        FileUtils::getInstance()->purgeCachedEntries();
+        formerSwitches = std::exchange(funConst, nullptr);
+        FunctionConst::initInstance();
+        formerData = std::exchange(vxData, new ChessData);
+        setLogSink([](const std::string& line) { log += line + "\n"; });
+        vxData->ParseData();
+        setLogSink(nullptr);
+    }
+    static void TearDownTestSuite() {
+        keepStore(std::exchange(vxData, formerData));
+        delete std::exchange(funConst, formerSwitches);
+    }
+
+    static inline std::string log;
+    static inline FunctionConst* formerSwitches = nullptr;
+    static inline ChessData* formerData = nullptr;
+};
+
+TEST_F(GameTables, LoadWithoutAFault) {
+    EXPECT_EQ(log, "");
+}
+
+TEST_F(GameTables, EveryGeneralCanBePlayed) {
+    ASSERT_FALSE(vxData->m_mDicHero.empty());
+    for (const auto& [id, hero] : vxData->m_mDicHero) {
+        SCOPED_TRACE(hero->name);
+        const OccupationAttr* job = vxData->m_mOccupationAttr[hero->job];
+        ASSERT_TRUE(job && job->jobClass);
+        EXPECT_TRUE(vxData->m_mHeroGrown[hero->qid][job->jobClass->cid]);
+        EXPECT_TRUE(vxData->m_mHeroEvolution[job->jobClass->evolution_type][1]);
+        EXPECT_TRUE(vxData->m_mHeroSkill[hero->skill]);
+        EXPECT_GT(hero->hp, 0);
+        // Attacks lose their power where two types have no entry.
+        for (const auto& [other, _] : vxData->m_mHeroTypePk)
+            EXPECT_EQ(getHeroPKHartnum(hero->hero_type, other).size(), 2u);
+    }
+}
+
+TEST_F(GameTables, GeneralsGrowToTheTop) {
+    constexpr int kOrdinary = 1, kExtended = 433;
+    EXPECT_EQ(vxData->getMaxHeroLv(kOrdinary), 20 * vxData->getMaxHeroQuality(kOrdinary));
+    EXPECT_EQ(vxData->getMaxHeroLv(kExtended), 20 * vxData->getMaxHeroQuality(kExtended));
+    int before = 0;
+    for (int level = 1; level < vxData->getMaxHeroLv(kOrdinary); ++level) {
+        const ActorGeneralExp next = vxData->getHeroGeneraExpData(kOrdinary, level);
+        EXPECT_GT(next.exp, before) << "level " << next.lv;
+        before = next.exp;
+    }
+}
+
+TEST_F(GameTables, FormationsHaveAPlaceForEachGeneral) {
+    int id = 0;
+    for (const auto& [key, formation] : vxData->m_mPvpFormation) {
+        EXPECT_EQ(key, ++id); // pages count them
+        EXPECT_EQ(formation->position.size(), 5u);
+        EXPECT_EQ(formation->enemy_position.size(), 5u);
+        std::set<std::pair<int, int>> cells;
+        for (const auto& [_, cell] : formation->position) {
+            cells.emplace(cell[0], cell[1]);
+            EXPECT_TRUE(cell[0] >= 2 && cell[0] <= 6 && cell[1] >= 7 && cell[1] <= 11) << formation->name;
+        }
+        EXPECT_EQ(cells.size(), 5u) << formation->name;
+    }
+}
+
+} // namespace
