@@ -2,6 +2,22 @@
 
 #include "data/TableMap.h"
 
+// The weather groups of a war by round, from 1. Each covers a number of rounds, often
+// all of them, and is kept once.
+class RoundWeather {
+public:
+    void add(int rounds, const IntMap& group);
+    void clear() { groups.clear(); }
+
+    const IntMap& operator[](int round) const; // empty where nothing is said
+    bool count(int round) const { return !(*this)[round].empty(); }
+    size_t size() const { return empty() ? 0 : static_cast<size_t>(groups.rbegin()->first); }
+    bool empty() const { return groups.empty(); }
+
+private:
+    GroupMap groups; // by their last round
+};
+
 // A war: one battle stage of any mode. Which map and scenes are played, who may
 // fight, how strong the enemy is and what it pays.
 class NetWarInfo {
@@ -46,7 +62,7 @@ public:
     IntMap fix_hid;   // generals that the line-up must hold
     IntMap avoid_hid; // and those that it may not
     IntMap allow_hid; // when there are any, no others may join
-    GroupMap weather; // by round, from 1
+    RoundWeather weather;
     int ownLvLimit = 0;
     int greatLv = 0;
     int active = 0;

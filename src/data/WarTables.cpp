@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr int kMostRounds = 999;
 constexpr char kSceneSeparator = '&';
 
 // Every column that fills the field of its name, whatever the table.
@@ -70,13 +69,11 @@ void addFields(Fields<NetWarInfo>& fields, const std::string& keys, ReadRule rul
     }
 }
 
-// Groups of a number of rounds and their weather become one group a round.
-GroupMap weatherByRound(const std::string& text) {
-    GroupMap rounds;
-    int round = 1;
-    for (const auto& [_, group] : CellText::getMapJsonData(text))
-        for (int i = 0; i < group[0] && round <= kMostRounds; ++i) rounds.slot(round++) = group;
-    return rounds;
+// Groups of a number of rounds and their weather.
+RoundWeather weatherByRound(const std::string& text) {
+    RoundWeather weather;
+    for (const auto& [_, group] : CellText::getMapJsonData(text)) weather.add(group[0], group);
+    return weather;
 }
 
 void indexBosses(NetWarInfo& war) {

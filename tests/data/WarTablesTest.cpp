@@ -112,11 +112,13 @@ TEST_F(WarTablesTest, ConditionsKeepTheirOrder) {
     EXPECT_EQ(vxData->m_pWarConditions[2], nullptr);
 }
 
-TEST_F(WarTablesTest, HugeWeatherStopsSomewhere) {
-    write("json/net_map_war.json", R"([{"warid": 1, "weather": "2000000000,3"}])");
+TEST_F(WarTablesTest, HugeWeatherCostsNothing) {
+    write("json/net_map_war.json", R"([{"warid": 1, "weather": "2,1|-5,2|2000000000,3|2000000000,4"}])");
     write("json/dic_activity_war.json", "[]");
     vxData->getNetMapWar();
-    EXPECT_LT(war(1).weather.size(), 10000u);
+    EXPECT_EQ(war(1).weather[2][1], 1);
+    EXPECT_EQ(war(1).weather[3][1], 3);
+    EXPECT_TRUE(war(1).weather[0].empty());
 }
 
 TEST_F(WarTablesTest, ChapterMapsAndStories) {
