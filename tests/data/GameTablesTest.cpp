@@ -1,5 +1,7 @@
 // The store as the game fills it, from the sample game that ./test has built.
 #include "Paths.h"
+#include "data/ModConst.h"
+#include "model/History.h"
 #include "tests/data/TableFolder.h"
 
 namespace {
@@ -9,22 +11,27 @@ protected:
     // Filled once: that is what the store is made for.
     static void SetUpTestSuite() {
         FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
-        FileUtils::getInstance()->purgeCachedEntries();
-        formerSwitches = std::exchange(funConst, nullptr);
-        FunctionConst::initInstance();
+        // As the switches of the start would have it before an update moves the game root.
+        formerSwitches = std::exchange(funConst, new FunctionConst);
         formerData = std::exchange(vxData, new ChessData);
+        formerConstants = std::exchange(modConst, new ModConst);
+        formerHistory = std::exchange(history, new History);
         setLogSink([](const std::string& line) { log += line + "\n"; });
-        vxData->ParseData();
+        vxData->ChessInitData();
         setLogSink(nullptr);
     }
     static void TearDownTestSuite() {
         keepStore(std::exchange(vxData, formerData));
+        delete std::exchange(history, formerHistory);
+        delete std::exchange(modConst, formerConstants);
         delete std::exchange(funConst, formerSwitches);
     }
 
     static inline std::string log;
     static inline FunctionConst* formerSwitches = nullptr;
     static inline ChessData* formerData = nullptr;
+    static inline ModConst* formerConstants = nullptr;
+    static inline History* formerHistory = nullptr;
 };
 
 TEST_F(GameTables, LoadWithoutAFault) {
