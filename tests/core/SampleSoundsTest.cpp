@@ -1,0 +1,36 @@
+#include "core/ChessSound.h"
+#include "core/NumberText.h"
+#include "core/Texts.h"
+#include "data/FunctionConst.h"
+#include "model/History.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+class SampleSounds : public Fixture {
+protected:
+    void SetUp() override {
+        Fixture::SetUp();
+        FunctionConst::initInstance();
+        LL("", true);
+        history->settingFlags[0] = history->settingFlags[1] = 1;
+    }
+};
+
+} // namespace
+
+TEST_F(SampleSounds, SpeaksAndSounds) {
+    EXPECT_EQ(funConst->GamePath, "game");
+    EXPECT_STREQ(IntToCN(10305), "一万零三百零五");
+    EXPECT_STREQ(IntToStringEx(1234567), "123万");
+    EXPECT_NE(std::string(getTimeString()).find("日"), std::string::npos);
+    EXPECT_EQ(std::string(getTimeString()).find('%'), std::string::npos);
+
+    EXPECT_GT(ChessPlaySound(7), 0);
+    for (const int id : {0, 1, 137, 138, 139, 140, 141, 142, 143, 144, 145, 146, 147}) PlayEffect(id);
+    ChessPlayMp3(101, false);
+    EXPECT_TRUE(AudioEngine::getInstance()->isBackgroundMusicPlaying());
+    ChessStopMp3();
+    EXPECT_FALSE(AudioEngine::getInstance()->isBackgroundMusicPlaying());
+    EXPECT_EQ(logged, std::vector<std::string>());
+}
