@@ -12,7 +12,8 @@ std::string relativePath(const char* name, int kind) {
     if (name[0] == '/') return name + 1;
     if (kind == 1) return std::string("globalres/") + name;
     if (kind == 2) return std::string("Animation/") + name;
-    return std::string(funConst ? funConst->GamePath.getChar() : "") + "/" + name;
+    const std::string root = funConst ? funConst->GamePath.getChar() : "";
+    return root.empty() ? name : root + "/" + name;
 }
 
 // Testers put single resources on the phone's shared storage. Any app can write

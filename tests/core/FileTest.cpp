@@ -48,6 +48,8 @@ TEST_F(ChessFiles, NamesResolveByTheirKind) {
     for (const auto& c : cases) EXPECT_EQ(getRespath(c.name, c.writable, c.kind), c.path);
     const std::string longName(500, 'n');
     EXPECT_EQ(getRespath(longName.c_str(), 0, 0), "game/" + longName);
+    funConst->GamePath = "";
+    EXPECT_STREQ(getRespath("a.json", 0, 0), "a.json") << "never at the root of the disk";
 }
 
 TEST_F(ChessFiles, SharedStorageIsReadForTestersOnly) {
