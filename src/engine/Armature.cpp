@@ -24,6 +24,7 @@ void ArmatureAnimation::playMovement(int number, const std::string& name, int du
     stretch = duration > 0 && length > 0 ? static_cast<float>(length) / static_cast<float>(duration) : 1;
     looping = loop < 0 ? number >= 0 && armature->data->movements[number].looping : loop > 0;
     playing = startDue = true;
+    finished = false;
     ++plays;
 }
 
@@ -63,6 +64,7 @@ void ArmatureAnimation::advance(float delta) {
     }
     frame = static_cast<float>(length);
     playing = false;
+    finished = true;
     report(MovementEventType::COMPLETE);
 }
 

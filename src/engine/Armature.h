@@ -38,7 +38,8 @@ public:
     void play(const std::string& movement, int duration = -1, int loop = -1);
     void playWithIndex(int index, int duration = -1, int loop = -1);
     void pause() { playing = false; }
-    void resume() { playing = true; }
+    // Not past the end of a movement.
+    void resume() { playing = !finished; }
     void stop();
     void gotoAndPause(int frame);
     void setSpeedScale(float factor) { speed = factor; }
@@ -61,7 +62,7 @@ private:
     float frame = 0, speed = 1, stretch = 1;
     int length = 0;
     bool playing = false, looping = false;
-    bool startDue = false;
+    bool startDue = false, finished = true;
     unsigned plays = 0;
     MovementCallback callback;
 };

@@ -122,6 +122,8 @@ void Director::pollWindow() {
     while (window && SDL_PollEvent(&event)) {
         switch (event.type) {
         case SDL_QUIT: end(); break;
+        // A phone may take the graphics context away in the background.
+        case SDL_RENDER_DEVICE_RESET: renderer->recoverLostContext(); break;
         case SDL_WINDOWEVENT: handleWindowEvent(event.window.event); break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:

@@ -393,6 +393,8 @@ void Renderer::popClip() {
 void Renderer::pushTarget(Texture2D* target) {
     State& s = *state;
     beforeChange(target);
+    target->target = true;
+    target->opaque = target->blank = false;
     auto list = std::make_unique<List>();
     list->begin();
     list->target = target;
@@ -475,6 +477,7 @@ void Renderer::flush() {
 
 unsigned Renderer::State::bufferFor(Texture2D* target, bool withStencil) {
     target->bind();
+    std::vector<uint8_t>().swap(target->kept); // older than what is drawn now
     if (!targetBuffer) glGenFramebuffers(1, &targetBuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, targetBuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->glName, 0);
@@ -490,7 +493,7 @@ unsigned Renderer::State::bufferFor(Texture2D* target, bool withStencil) {
 }
 
 void Renderer::State::send(List& l) {
-    if (l.sentCommands == l.commands.size()) return;
+    if (!context || l.sentCommands == l.commands.size()) return;
     if (l.target) l.viewport.buffer = bufferFor(l.target, l.stencilReady);
     glBindFramebuffer(GL_FRAMEBUFFER, l.viewport.buffer);
     glViewport(l.viewport.x, l.viewport.y, l.viewport.width, l.viewport.height);

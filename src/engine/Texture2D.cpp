@@ -79,10 +79,7 @@ Texture2D* Texture2D::createWithImage(const Image* image) {
 }
 
 Texture2D* Texture2D::createTarget(int width, int height) {
-    Texture2D* texture = createWithData(nullptr, std::max(width, 1), std::max(height, 1));
-    texture->blank = false;
-    texture->target = true;
-    return texture;
+    return createWithData(nullptr, std::max(width, 1), std::max(height, 1));
 }
 
 // Null bytes make it transparent.

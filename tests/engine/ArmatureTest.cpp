@@ -87,6 +87,7 @@ TEST_F(ArmatureTest, MovementsReportTheirEnd) {
         {"an unknown movement", "walker", [](auto* a) { a->play("fly"); }, 1, "sfly cfly "},
         {"an unknown figure", "nobody", [](auto* a) { a->play("walk"); }, 1, "swalk cwalk "},
         {"an unknown figure by number", "nobody", [](auto* a) { a->playWithIndex(0); }, 1, "s c "},
+        {"paused and resumed", "walker", [](auto* a) { a->play("walk"); a->pause(); a->resume(); }, 100, "swalk cwalk "},
         {"stopped", "walker", [](auto* a) { a->play("walk"); a->stop(); }, 100, ""},
     };
     for (const Case& c : cases) {
@@ -95,6 +96,8 @@ TEST_F(ArmatureTest, MovementsReportTheirEnd) {
         c.play(armature->getAnimation());
         EXPECT_EQ(reports, "") << c.name << ": never inside the call that plays";
         step(armature, c.frames);
+        armature->getAnimation()->resume();
+        if (reports.find('c') != std::string::npos) step(armature, 3);
         EXPECT_EQ(reports, c.reports) << c.name;
     }
 }

@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "engine/Drawing.h"
 #include "engine/TestFolder.h"
 
@@ -113,7 +115,10 @@ TEST_F(ScreenPictureTest, EverythingComesBackAfterALostContext) {
     director->getRenderer()->saveTargets();
     director->closeWindow();
     ASSERT_TRUE(director->openWindow("again", frame));
-    director->getRenderer()->recoverLostContext();
+    SDL_Event reset{};
+    reset.type = SDL_RENDER_DEVICE_RESET;
+    SDL_PushEvent(&reset);
+    director->pollWindow();
     EXPECT_EQ(events, 1);
     EXPECT_EQ(Drawing(root, 3, 1).text(), "grb");
     director->getEventDispatcher()->removeListener(listener);
