@@ -4,6 +4,7 @@
 #include "model/HistoryActor.h"
 
 class LoginInfo;
+class PlayerInfo;
 
 // The logged-in player's game state.
 class History {
@@ -14,6 +15,8 @@ public:
     void setMoney(int total) { money = total; }
     int getCurAir() { return curAir; }
     void setCurAir(int air) { curAir = air; }
+    // The item's icon; a stand-in for what no item has.
+    Texture2D* getGoodsTexture(int goodsId);
     HistoryActor* FindActor(short actorId) {
         const auto found = actorMap.find(actorId);
         return found == actorMap.end() ? nullptr : found->second;
@@ -30,6 +33,7 @@ public:
     int mapHeight = 0;
     std::vector<std::vector<unsigned char>> terrainGrid; // y, x
     LoginInfo* loginInfo = nullptr;
+    PlayerInfo* playerInfo = nullptr;
 
 private:
     int money = 0;

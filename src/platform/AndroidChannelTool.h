@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/DString.h"
+#include "platform/JavaCalls.h"
 
 // The bridge to the channels' login services on the Java side.
 class AndroidChannelTool {
@@ -13,4 +14,7 @@ public:
 
     // Empty until the Java side has named one.
     DString getChannelId() const { return ""; }
+
+    // Lets the channel's own dialog ask whether to quit.
+    static void yijieExitGame() { androidYijieExitGame(); }
 };

@@ -8,3 +8,6 @@ inline DString statGetDeviceParams(int kind) {
     if (kind == 1) return "android";
     return kind == 2 ? "com.kelvo.plom2" : "";
 }
+
+// Tells the channel's service that the game is to end.
+inline void androidYijieExitGame() { log("no channel service to end the game"); }

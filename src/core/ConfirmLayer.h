@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/YxLayer.h"
+
+// A question with a confirm and a cancel button. Confirm tells the opener, both close
+// the dialog. Usually made through ITools.
+class ConfirmLayer : public YxLayer {
+public:
+    static ConfirmLayer* create(std::string text, int fontSize, EventDelegate* delegate);
+    const char* className() const override { return "ConfirmLayer"; }
+
+    using YxLayer::init;
+    bool init(const std::string& text, int fontSize, EventDelegate* delegate);
+
+private:
+    void showText(const std::string& text, int fontSize);
+    void confirm();
+
+    Weak<EventDelegate> delegate;
+};

@@ -1,0 +1,14 @@
+// Placeholder
+#pragma once
+
+// The trials and who was first to pass them.
+class TrialData {
+public:
+    static TrialData* getInstance() {
+        static TrialData instance;
+        return &instance;
+    }
+
+    // The reply opens the trial screen.
+    void SendNetRequest() {}
+};

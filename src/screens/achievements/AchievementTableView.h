@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The list of achievements.
+class AchievementTableView : public PlaceholderPanel {
+public:
+    static AchievementTableView* create() { return createRef<AchievementTableView>(); }
+    const char* className() const override { return "AchievementTableView"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The list of the player's generals.
+class ActorListLayer : public PlaceholderPanel {
+public:
+    static ActorListLayer* create(int, bool, int) { return createRef<ActorListLayer>(); }
+    const char* className() const override { return "ActorListLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The shops that take one currency each.
+class AllShopLayer : public PlaceholderPanel {
+public:
+    static AllShopLayer* create(int) { return createRef<AllShopLayer>(); }
+    const char* className() const override { return "AllShopLayer"; }
+};

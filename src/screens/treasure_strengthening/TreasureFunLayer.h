@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The treasure workshop.
+class TreasureFunLayer : public PlaceholderPanel {
+public:
+    const char* className() const override { return "TreasureFunLayer"; }
+    void setStrengthMenuState(int) {}
+};

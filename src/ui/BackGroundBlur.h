@@ -1,0 +1,4 @@
+#pragma once
+
+// What the screen shows now, blurred, under a dark veil: the ground of modal screens.
+Sprite* getBackGroundBlur();

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/YxLayer.h"
+
+// Asks whether to quit the game. The back key and the channels' services put the one
+// dialog on the running scene, above every screen; cancelling ends it.
+class ExitGameLayer : public YxLayer {
+public:
+    // Made when there is none; whoever asks adds it to the scene. Null when it cannot be
+    // built.
+    static ExitGameLayer* getInstance();
+    const char* className() const override { return "ExitGameLayer"; }
+
+    bool init() override;
+    void callBackCancel(Ref* sender);
+    void callBackConfirm(Ref* sender);
+
+private:
+    void initControl();
+
+    static inline Weak<ExitGameLayer> m_pInstance;
+};
