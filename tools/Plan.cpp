@@ -70,10 +70,12 @@ void removeWithEmptyFolders(const fs::path& out, const std::string& path) {
         if (!fs::remove(out / folder, ignored)) return;
 }
 
-// The game opens some folders both below its own and below the shared one.
+// The game opens some folders both below its own and below the shared one, and layouts
+// name their pictures from where they lie.
 void linkSharedFolders(const fs::path& out) {
     const std::pair<const char*, std::vector<const char*>> places[] = {
         {"game", {"img", "img_ui", "new_ui", "Mark"}},
+        {"globalres/uieditor", {"img", "img_ui", "new_ui", "Mark"}},
         {"Animation", {"ui_effect", "skill_effect", "buff_effect", "special_effect"}},
     };
     for (const auto& [place, folders] : places)
@@ -81,7 +83,7 @@ void linkSharedFolders(const fs::path& out) {
             const fs::path link = out / place / folder;
             if (!fs::exists(out / "globalres" / folder) || fs::exists(fs::symlink_status(link))) continue;
             fs::create_directories(link.parent_path());
-            fs::create_directory_symlink(fs::path("../globalres") / folder, link);
+            fs::create_directory_symlink(fs::relative(out / "globalres" / folder, link.parent_path()), link);
         }
 }
 

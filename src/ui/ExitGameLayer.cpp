@@ -10,7 +10,7 @@
 namespace {
 
 constexpr Color4B kVeil{0, 0, 0, 100};
-constexpr Color4B kTextColor{241, 241, 241};
+constexpr Color4B kTextColor{241, 241, 241, 255};
 constexpr const char* kFont = "fonts/SourceHanSansCN-Regular.ttf";
 constexpr float kFontSize = 20;
 constexpr float kTextFromTop = 90;
