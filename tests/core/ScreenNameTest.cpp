@@ -4,6 +4,8 @@
 #include <fstream>
 #include <regex>
 
+#include <gmock/gmock.h>
+
 #include "core/LayerManager.h"
 #include "core/YxNode.h"
 #include "tests/Paths.h"
@@ -19,35 +21,39 @@ struct Declared {
     std::string file;
 };
 
-std::string withoutRemarks(const std::string& code) {
-    static const std::regex remarks(R"re(//[^\n]*)re");
-    return std::regex_replace(code, remarks, "");
+std::string withoutRemarks(std::istream& in) {
+    std::string code;
+    for (std::string line; std::getline(in, line);) code += line.substr(0, line.find("//")) + '\n';
+    return code;
 }
 
 // Classes with bases, by name. A class is taken to reach to the next one in its file.
 void readClasses(const std::string& code, const std::string& file, std::map<std::string, Declared>& classes) {
-    static const std::regex opening(R"re((?:class|struct)\s+(\w+)\s*(?:final\s*)?:\s*([^{;]*)\{)re");
+    static const std::regex opening(R"re(\b(?:class|struct)\s+(\w+)\s*(?:final\s*)?:[^:])re");
     static const std::regex saying(R"re(className\(\)\s*const\s*(?:override|final)\s*\{\s*return\s*"(\w+)";)re");
     static const std::regex word(R"re(\w+)re");
-    std::vector<std::smatch> found(std::sregex_iterator(code.begin(), code.end(), opening), {});
+    const std::vector<std::smatch> found(std::sregex_iterator(code.begin(), code.end(), opening), {});
     for (size_t i = 0; i < found.size(); ++i) {
         Declared& declared = classes[found[i][1]];
         declared.file = file;
-        const std::string bases = found[i][2];
+        const size_t colon = size_t(found[i].position() + found[i].length());
+        const size_t brace = code.find('{', colon);
+        const std::string bases = code.substr(colon, brace - colon);
         for (std::sregex_iterator base(bases.begin(), bases.end(), word), end; base != end; ++base)
             declared.bases.push_back(base->str());
-        const size_t from = size_t(found[i].position());
-        const size_t to = i + 1 < found.size() ? size_t(found[i + 1].position()) : code.size();
-        const std::string body = code.substr(from, to - from);
+        const size_t next = i + 1 < found.size() ? size_t(found[i + 1].position()) : code.size();
+        const std::string body = code.substr(colon, next - colon);
         if (std::smatch name; std::regex_search(body, name, saying)) declared.said = name[1];
     }
 }
 
-bool isScreen(const std::string& name, const std::map<std::string, Declared>& classes) {
+// Inner classes of one name may seem to derive from each other, hence `seen`.
+bool isScreen(const std::string& name, const std::map<std::string, Declared>& classes, std::set<std::string> seen = {}) {
     if (name == "YxLayer" || name == "YxNode") return true;
     const auto found = classes.find(name);
-    return found != classes.end() && std::any_of(found->second.bases.begin(), found->second.bases.end(),
-                                                 [&](const auto& base) { return isScreen(base, classes); });
+    if (found == classes.end() || !seen.insert(name).second) return false;
+    return std::any_of(found->second.bases.begin(), found->second.bases.end(),
+                       [&](const auto& base) { return isScreen(base, classes, seen); });
 }
 
 std::vector<std::string> nameless(const std::map<std::string, Declared>& classes) {
@@ -85,7 +91,7 @@ TEST(ScreenNames, EveryClassSaysItsOwn) {
         const fs::path& path = entry.path();
         if (path.extension() != ".h" && path.extension() != ".cpp") continue;
         std::ifstream in(path);
-        readClasses(withoutRemarks({std::istreambuf_iterator<char>(in), {}}), path.filename(), classes);
+        readClasses(withoutRemarks(in), path.filename(), classes);
     }
     EXPECT_TRUE(isScreen("ConfirmLayer", classes));
     EXPECT_THAT(nameless(classes), testing::IsEmpty());

@@ -1,7 +1,11 @@
-// A scene for screens and dialogs, with the sample game's pictures, texts and layouts.
+// A scene for screens and dialogs, with the sample game's pictures, texts, layouts and
+// items.
 #pragma once
 
+#include "core/Texts.h"
 #include "core/YxLayer.h"
+#include "data/ChessData.h"
+#include "data/FunctionConst.h"
 #include "tests/Fixture.h"
 
 class ScreenTest : public Fixture {
@@ -10,9 +14,19 @@ protected:
         Fixture::SetUp();
         formerPaths = FileUtils::getInstance()->getSearchPaths();
         FileUtils::getInstance()->addSearchPath("globalres/uieditor/");
+        LL("", true);
+        funConst = new FunctionConst;
+        funConst->GamePath = "game";
+        vxData = new ChessData;
+        vxData->getItemType();
+        vxData->getDicItem();
     }
     void TearDown() override {
         Fixture::TearDown();
+        delete vxData;
+        vxData = formerData;
+        delete funConst;
+        funConst = formerSwitches;
         FileUtils::getInstance()->setSearchPaths(formerPaths);
     }
 
@@ -30,4 +44,6 @@ protected:
 
 private:
     std::vector<std::string> formerPaths;
+    FunctionConst* formerSwitches = funConst;
+    ChessData* formerData = vxData;
 };

@@ -2,7 +2,6 @@
 
 #include "core/YxMenuSprite.h"
 #include "core/YxSprite.h"
-#include "data/FunctionConst.h"
 #include "tests/core/ScreenTest.h"
 #include "ui/ExitGameLayer.h"
 
@@ -29,18 +28,6 @@ public:
 
 class YxLayerTest : public ScreenTest {
 protected:
-    void TearDown() override {
-        delete funConst;
-        funConst = former;
-        ScreenTest::TearDown();
-    }
-    // The switches of a channel's build.
-    void build(bool yijie, bool douyin) {
-        if (funConst != former) delete funConst;
-        funConst = new FunctionConst;
-        funConst->YijieChannel = yijie;
-        funConst->DouyinChannel = douyin;
-    }
     Screen* add(bool touchable = true) {
         auto* screen = new Screen(touchable);
         screen->init();
@@ -54,9 +41,6 @@ protected:
         parent->addChild(node);
         return node;
     }
-
-private:
-    FunctionConst* former = std::exchange(funConst, nullptr);
 };
 
 } // namespace
@@ -87,7 +71,8 @@ TEST_F(YxLayerTest, TheBackKeyAsksOnce) {
     } cases[] = {{"plain", false, false, 1, 0}, {"aggregator", true, false, 0, 1}, {"both", true, true, 1, 0}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
-        build(c.yijie, c.douyin);
+        funConst->YijieChannel = c.yijie;
+        funConst->DouyinChannel = c.douyin;
         scene->removeAllChildren();
         logged.clear();
         const std::vector<Screen*> screens{add(), add(false), add()};
