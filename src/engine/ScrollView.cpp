@@ -13,7 +13,7 @@ ScrollView* ScrollView::create(const Size& viewSize, Node* container) {
     return createRef<ScrollView>(viewSize, container);
 }
 
-ScrollView::ScrollView() = default;
+ScrollView::ScrollView() { setAnchorPoint(Vec2(0, 0)); }
 
 ScrollView::~ScrollView() {
     if (listener) Director::getInstance()->getEventDispatcher()->removeListener(listener);

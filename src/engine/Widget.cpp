@@ -120,10 +120,7 @@ void Widget::installListener() {
 void Widget::setTouchEnabled(bool on) {
     touchEnabled = on;
     if (on && !listener) installListener();
-    if (!on && pressed) {
-        pressed = false;
-        setHighlighted(false);
-    }
+    if (!on) cancelPress();
 }
 
 void Widget::setSwallowTouches(bool on) {
@@ -180,6 +177,13 @@ void Widget::cancelPress() {
     onTouchCancelled(nullptr, nullptr);
 }
 
+// The rest of the touch is heard by nobody; a dialog that is shown again shows no
+// button held down.
+void Widget::onExit() {
+    Node::onExit();
+    if (std::exchange(pressed, false)) setHighlighted(false);
+}
+
 void Widget::onTapped(Widget* source) {
     for (Node* node = getParent(); node; node = node->getParent())
         if (auto* widget = dynamic_cast<Widget*>(node)) return widget->onTapped(source);
@@ -211,6 +215,7 @@ void Widget::setBright(bool on) {
 void Widget::setEnabled(bool on) {
     enabled = on;
     setBright(on);
+    if (!on) cancelPress();
 }
 
 void Widget::setHighlighted(bool on) {

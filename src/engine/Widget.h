@@ -70,8 +70,9 @@ public:
     const Vec2& getTouchEndPosition() const { return endedAt; }
     // In the widget's own space, turned or not.
     virtual bool hitTest(const Vec2& world) const;
-    // A scrolling widget takes the press away.
+    // A scrolling widget takes the press away, or the widget is switched off.
     void cancelPress();
+    void onExit() override;
 
 protected:
     virtual Widget* createCloned() const { return Widget::create(); }

@@ -99,6 +99,29 @@ TEST_F(WidgetTest, LivesUntilItsListenerHasReturned) {
     EXPECT_FALSE(clicked) << "what has left the scene hears no more of the touch";
 }
 
+TEST_F(WidgetTest, APressEndsWithWhatEndsTheWidget) {
+    Button* button = add<Button>(scene);
+    listen(button);
+    const std::pair<std::function<void()>, const char*> cases[] = {
+        {[&] { button->setEnabled(false), button->setEnabled(true); }, "began cancelled "},
+        {[&] { button->setTouchEnabled(false), button->setTouchEnabled(true); }, "began cancelled "},
+        {[&] {
+             const RefPtr<Button> keep(button);
+             button->removeFromParent();
+             scene->addChild(button);
+         },
+         "began "},
+    };
+    for (const auto& [end, expected] : cases) {
+        heard.clear();
+        press({200, 200});
+        end();
+        EXPECT_FALSE(button->isHighlighted());
+        release();
+        EXPECT_EQ(heard, expected);
+    }
+}
+
 TEST_F(WidgetTest, FollowsItsContentOrKeepsItsSize) {
     const std::string small = picture(30, 20), large = picture(60, 50);
     const auto sizes = [&](Widget* widget, const std::function<void(const std::string&)>& load) {
