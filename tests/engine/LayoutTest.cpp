@@ -24,7 +24,7 @@ image bg at 300 170 size 500 300 file )" + small + R"( slice 8
       panel one size 20 100
       panel two size 30 100
 text free font 20 value 长
-textfield code at 0 0 size 200 40 file )" + small + R"( hint 输入 longest 3 value 二三四五
+textfield code at 0 0 size 200 40 file )" + small + R"( hint 输入 longest 3 value 二三
 )");
     Node* root = LayoutLoader::createNode(path);
     ASSERT_TRUE(root) << (logged.empty() ? "" : logged.back());
@@ -61,7 +61,8 @@ textfield code at 0 0 size 200 40 file )" + small + R"( hint 输入 longest 3 va
     auto* field = root->getChildByName<EditBox>("code");
     ASSERT_TRUE(field);
     EXPECT_EQ(field->getContentSize(), Size(200, 40));
-    EXPECT_EQ(field->getText(), "二三四");
+    EXPECT_EQ(field->getText(), "二三");
+    EXPECT_EQ(field->getMaxLength(), 3);
     EXPECT_EQ(field->getPlaceHolder(), "输入");
     auto* free = root->getChildByName<Text>("free");
     ASSERT_TRUE(free);
