@@ -77,7 +77,7 @@ void HeroTables::getNetHeroName() {
 void HeroTables::getNetHeroNameForbid() {
     // A list of plain texts.
     for (const TableRow& word : TableFile("json/net_hero_name_forbid.json", TableFile::Anything))
-        m_mHeroNameForbid.slot(word.position) = word.TableCell::text();
+        m_mHeroNameForbid.slot(word.position) = word.text();
 }
 
 void HeroTables::getDicShiZhuang() {

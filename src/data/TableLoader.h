@@ -120,6 +120,8 @@ protected:
 class TableRow : public TableCell {
 public:
     TableRow(const TableCell& cell, int position) : TableCell(cell), position(position) {}
+    using TableCell::number;
+    using TableCell::text;
 
     bool has(std::string_view key) const { return !cell(key).isNull(); }
     bool hasInt(std::string_view key) const { return cell(key).isInt(); }
