@@ -1,0 +1,116 @@
+// The desktop host: a window for the game.
+#include <SDL.h>
+
+#include "Bench.h"
+#include "demo/Demo.h"
+
+namespace {
+
+struct Options {
+    int frames = 0; // 0: until the window is closed
+    std::string picture;
+    bool bench = false;
+    std::string benchOnly;
+    Size frameSize;
+};
+
+constexpr const char* kUsage =
+    "vxgame [--size WIDTHxHEIGHT] [--frames N [--picture FILE]] [--bench [NAME]]\n"
+    "  --frames N        runs N frames without a display and ends\n"
+    "  --picture FILE    then writes the last frame as PNG\n"
+    "  --bench [NAME]    prints the figures of speed, or those whose names begin so\n";
+
+// The demonstration as an application.
+class DemoApplication : public Application {
+public:
+    explicit DemoApplication(const Size& frameSize) : frameSize(frameSize) {}
+
+    bool applicationDidFinishLaunching() override {
+        Director* director = Director::getInstance();
+        if (!director->openWindow("三国", frameSize)) return false;
+        director->setDesignSize(designSizeFor(director->getFrameSize()));
+        director->runWithScene(Demo::create());
+        return true;
+    }
+    void applicationDidEnterBackground() override { AudioEngine::getInstance()->pauseBackgroundMusic(); }
+    void applicationWillEnterForeground() override { AudioEngine::getInstance()->resumeBackgroundMusic(); }
+
+private:
+    // 960 x 540 with one side grown to the window's shape.
+    static Size designSizeFor(const Size& frame) {
+        const float shape = frame.width / frame.height;
+        if (shape > 960.0f / 540) return {540 * shape, 540};
+        return {960, 960 / shape};
+    }
+
+    Size frameSize;
+};
+
+bool readOptions(int argc, char** argv, Options* options) {
+    for (int i = 1; i < argc; ++i) {
+        const std::string name = argv[i];
+        const bool hasValue = i + 1 < argc && argv[i + 1][0] != '-';
+        if (name == "--bench") {
+            options->bench = true;
+            if (hasValue) options->benchOnly = argv[++i];
+            continue;
+        }
+        if (!hasValue) return false;
+        const std::string value = argv[++i];
+        int width = 0, height = 0;
+        if (name == "--frames") options->frames = std::atoi(value.c_str());
+        else if (name == "--picture") options->picture = value;
+        else if (name == "--size" && std::sscanf(value.c_str(), "%dx%d", &width, &height) == 2 && width > 0 && height > 0) {
+            options->frameSize = {static_cast<float>(width), static_cast<float>(height)};
+        } else return false;
+    }
+    return options->frames >= 0 && (options->picture.empty() || options->frames > 0);
+}
+
+std::string gameFolder() {
+    char* base = SDL_GetBasePath();
+    const std::string folder = std::string(base ? base : "./") + "../game/";
+    SDL_free(base);
+    return folder;
+}
+
+int runFrames(Application& application, const Options& options) {
+    if (!application.launch()) return 1;
+    Director* director = Director::getInstance();
+    for (int i = 0; i < options.frames && !director->isEnded(); ++i) {
+        director->pollWindow();
+        director->step(1 / 60.0f);
+    }
+    const bool saved = options.picture.empty() || director->saveFrame(options.picture);
+    director->reset();
+    director->closeWindow();
+    return saved ? 0 : 1;
+}
+
+int runBench(const Options& options) {
+    Director* director = Director::getInstance();
+    if (!director->openWindow("bench", options.frameSize)) return 1;
+    Bench::runAll(options.benchOnly);
+    director->reset();
+    director->closeWindow();
+    return 0;
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    Options options;
+    if (!readOptions(argc, argv, &options)) {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    if (options.frames > 0 || options.bench) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        setenv("SDL_AUDIODRIVER", "dummy", 0);
+    }
+    FileUtils::getInstance()->setResourceRoot(gameFolder());
+    FileUtils::getInstance()->setSearchPaths({"game/", "globalres/", ""});
+    if (options.bench) return runBench(options);
+    DemoApplication application(options.frameSize);
+    return options.frames > 0 ? runFrames(application, options) : application.run();
+}
