@@ -2,6 +2,7 @@
 #include "data/ChessData.h"
 #include "data/TableLoader.h"
 #include "model/History.h"
+#include "model/HistoryActor.h"
 
 namespace {
 

@@ -1,20 +1,30 @@
-// Placeholder
 #pragma once
 
+#include <memory>
+#include <string>
+#include <vector>
+
+// A purchase that was paid for and is not booked yet.
 class ReceiptInfo {
 public:
-    std::string getOrderID() const { return {}; }
+    std::string getOrderID() const { return orderId; }
+
+    std::string orderId;
+    std::string receipt;
+    std::string transactionId;
 };
 
-// The receipts of purchases that are not booked yet.
+// The receipts of such purchases. They survive a restart: every change is saved.
 class UserDate {
 public:
-    static UserDate* getInstance() {
-        static UserDate instance;
-        return &instance;
-    }
+    static UserDate* getInstance();
 
-    ReceiptInfo* getPayInfo() { return nullptr; }
-    void addReceipt(std::string, std::string, std::string) {}
-    void deleteReceipt(std::string) {}
+    ReceiptInfo* getPayInfo(); // the first, or null
+    void addReceipt(std::string orderId, std::string receipt, std::string transactionId);
+    void deleteReceipt(std::string orderId);
+
+private:
+    UserDate();
+
+    std::vector<std::unique_ptr<ReceiptInfo>> receipts;
 };

@@ -2,6 +2,7 @@
 
 #include "data/SkillAttr.h"
 #include "model/History.h"
+#include "model/HistoryActor.h"
 #include "tests/data/TableFolder.h"
 
 namespace {
@@ -10,7 +11,6 @@ class HeroTablesTest : public TableFolder {
 protected:
     HeroTablesTest() { history = new History; }
     ~HeroTablesTest() override {
-        for (const auto& [id, general] : history->actorMap) delete general;
         delete history;
         history = former;
     }

@@ -15,7 +15,8 @@ protected:
         state.setCurAir(1);
         caster.curMp = caster.baseMp = 50;
         caster.curHp = caster.baseHp = caster.maxHp = 100;
-        caster.occupationType = &job;
+        jobRow.jobClass = &job;
+        vxData->m_mOccupationAttr.slot(0) = &jobRow;
         hero.skill = 7;
         vxData->m_mDicHero.slot(0) = &hero;
         vxData->m_mHeroSkillLimit5.slot(7).slot(5) = 1;
@@ -32,6 +33,7 @@ protected:
 
     History state;
     HistoryActor caster;
+    OccupationAttr jobRow;
     OccupationType job;
     ActorAttr hero;
     SkillAttr skill;
@@ -152,7 +154,7 @@ TEST_F(SkillRules, CountsUses) {
 }
 
 TEST_F(SkillRules, SummonsOnlyWhoIsAway) {
-    HistoryActor machine;
+    HistoryActor& machine = *new HistoryActor;
     skill.seid = 126;
     skill.power = 901;
     EXPECT_TRUE(skill.BeingAbleToCastSpells(&caster));
