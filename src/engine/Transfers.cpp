@@ -1,6 +1,9 @@
 #include "engine/Transfers.h"
 
 #include <csignal>
+#include <sys/epoll.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
 
 namespace engine {
 
@@ -8,7 +11,7 @@ namespace {
 
 // More wait for their turn, which costs less than more connections would.
 const size_t kAtOnce = 64;
-const int kPollMilliseconds = 1000;
+const int kEventsAtOnce = 64;
 const long kConnectSeconds = 15;
 const long kMostRedirects = 5;
 
@@ -39,28 +42,39 @@ Transfers& Transfers::getInstance() {
     return instance;
 }
 
-Transfers::Transfers() : multi(curl_multi_init()), thread([this] { run(); }) {}
+Transfers::Transfers() : multi(curl_multi_init()), events(epoll_create1(EPOLL_CLOEXEC)), doorbell(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+    curl_multi_setopt(multi, CURLMOPT_SOCKETFUNCTION, watchSocket);
+    curl_multi_setopt(multi, CURLMOPT_SOCKETDATA, this);
+    curl_multi_setopt(multi, CURLMOPT_TIMERFUNCTION, setTimer);
+    curl_multi_setopt(multi, CURLMOPT_TIMERDATA, this);
+    watchSocket(nullptr, doorbell, CURL_POLL_IN, this, nullptr);
+    thread = std::thread([this] { run(); });
+}
 
 Transfers::~Transfers() {
     ending = true;
-    curl_multi_wakeup(multi);
+    signal();
     thread.join();
     while (!running.empty()) remove(running.begin()->first);
     for (CURL* curl : idle) curl_easy_cleanup(curl);
     curl_multi_cleanup(multi);
+    ::close(events);
+    ::close(doorbell);
 }
+
+void Transfers::signal() { eventfd_write(doorbell, 1); }
 
 void Transfers::start(std::shared_ptr<Transfer> transfer) {
     std::unique_lock guard(lock);
     waiting.push_back(std::move(transfer));
     const bool first = waiting.size() == 1;
     guard.unlock();
-    if (first) curl_multi_wakeup(multi);
+    if (first) signal();
 }
 
 void Transfers::wake() {
     cancelling = true;
-    curl_multi_wakeup(multi);
+    signal();
 }
 
 void Transfers::setAuthority(const std::string& caFile) {
@@ -72,17 +86,57 @@ void Transfers::run() {
     ignoreBrokenPipes();
     while (!ending) {
         startWaiting();
-        int count = 0;
-        curl_multi_perform(multi, &count);
+        waitForEvents();
         finishDone();
         if (cancelling.exchange(false)) dropCancelled();
-        if (!hasWaiting()) curl_multi_poll(multi, nullptr, 0, kPollMilliseconds, nullptr);
     }
 }
 
-bool Transfers::hasWaiting() {
-    std::lock_guard guard(lock);
-    return !waiting.empty() && running.size() < kAtOnce;
+// Only the connections that something has happened to are looked at: with many open
+// that costs far less than asking each of them.
+void Transfers::waitForEvents() {
+    int patience = -1;
+    if (timer) {
+        const auto left = std::chrono::ceil<std::chrono::milliseconds>(*timer - Clock::now());
+        patience = static_cast<int>(std::max<long long>(left.count(), 0));
+    }
+    std::array<epoll_event, kEventsAtOnce> happened;
+    const int count = epoll_wait(events, happened.data(), kEventsAtOnce, patience);
+    int open = 0;
+    for (int i = 0; i < count; ++i) {
+        const epoll_event& event = happened[static_cast<size_t>(i)];
+        if (event.data.fd == doorbell) {
+            eventfd_t rings = 0;
+            eventfd_read(doorbell, &rings);
+            continue;
+        }
+        const int what = (event.events & EPOLLIN ? CURL_CSELECT_IN : 0) | (event.events & EPOLLOUT ? CURL_CSELECT_OUT : 0) |
+                         (event.events & (EPOLLERR | EPOLLHUP) ? CURL_CSELECT_ERR : 0);
+        curl_multi_socket_action(multi, event.data.fd, what, &open);
+    }
+    if (!timer || Clock::now() < *timer) return;
+    timer.reset();
+    curl_multi_socket_action(multi, CURL_SOCKET_TIMEOUT, 0, &open);
+}
+
+int Transfers::watchSocket(CURL*, curl_socket_t socket, int what, void* self, void*) {
+    const int watch = static_cast<Transfers*>(self)->events;
+    if (what == CURL_POLL_REMOVE) {
+        epoll_ctl(watch, EPOLL_CTL_DEL, socket, nullptr);
+        return 0;
+    }
+    epoll_event wanted{};
+    wanted.events = (what & CURL_POLL_IN ? EPOLLIN : 0u) | (what & CURL_POLL_OUT ? EPOLLOUT : 0u);
+    wanted.data.fd = socket;
+    if (epoll_ctl(watch, EPOLL_CTL_MOD, socket, &wanted) != 0) epoll_ctl(watch, EPOLL_CTL_ADD, socket, &wanted);
+    return 0;
+}
+
+int Transfers::setTimer(CURLM*, long milliseconds, void* self) {
+    std::optional<Clock::time_point>& timer = static_cast<Transfers*>(self)->timer;
+    if (milliseconds < 0) timer.reset();
+    else timer = Clock::now() + std::chrono::milliseconds(milliseconds);
+    return 0;
 }
 
 void Transfers::startWaiting() {

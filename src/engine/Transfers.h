@@ -2,9 +2,11 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <deque>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <thread>
 #include <unordered_map>
@@ -47,14 +49,22 @@ public:
 private:
     Transfers();
     void run();
-    bool hasWaiting();
+    void signal();
+    void waitForEvents();
+    static int watchSocket(CURL* curl, curl_socket_t socket, int what, void* self, void* known);
+    static int setTimer(CURLM* multi, long milliseconds, void* self);
     void startWaiting();
     void begin(std::shared_ptr<Transfer> transfer, const std::string& trusted);
     void finishDone();
     void dropCancelled();
     void remove(CURL* curl);
 
+    using Clock = std::chrono::steady_clock;
+
     CURLM* multi;
+    int events;    // tells which sockets have something to say
+    int doorbell;  // rung by other threads
+    std::optional<Clock::time_point> timer; // when the library wants to be called next
     std::mutex lock;
     std::deque<std::shared_ptr<Transfer>> waiting;
     std::string authority;
