@@ -102,11 +102,13 @@ void Label::setLineSpacing(float points) {
 }
 
 void Label::setMaxLineWidth(float width) {
+    if (maxLineWidth == width) return;
     maxLineWidth = width;
     layOut();
 }
 
 void Label::setDimensions(float width, float height) {
+    if (dimensions == Size(width, height)) return;
     dimensions = {width, height};
     layOut();
 }
