@@ -1,5 +1,5 @@
-// What the server tells of one thing. A missing or wrongly typed member of a reply
-// leaves the default.
+// What the server tells of one thing. A missing or wrongly typed member of a record
+// leaves the default. Members are named as the records name them, unless told.
 #pragma once
 
 #include <map>
@@ -20,7 +20,7 @@ struct JewelryPos {
     std::map<int, int> stoneLvs;   // effect to the jewel's level
 };
 
-// A general.
+// A general. Maps are objects with numbers for names, sets are arrays.
 struct HeroElem {
     void loadJson(Json::Value record);
 
@@ -47,9 +47,9 @@ struct HeroElem {
     std::map<int, int> servantObj;
     std::map<int, int> servantSeid;
     std::map<int, int> trainBook;    // ability 0 to 4 to books
-    std::map<int, int> openPassive;  // open id to 1
+    std::map<int, int> openPassive;  // set of open ids
     std::map<int, int> equipPassive; // position 1 to 3 to open id
-    std::map<int, JewelryPos> jewelry;
+    std::map<int, JewelryPos> jewelry; // by socket 0 to 4
 };
 
 // Something gained, or a count of consumables.
@@ -62,18 +62,18 @@ struct ConsumeElem {
     int goodID = 0;
     int count = 0;
     std::string id; // of the instance, "" for plain goods
-    int reworkedNum = 0;
+    int reworkedNum = 0; // "m_iReworkedNum"
     int boxID = 0;
     int goodSTlv = 0;
     int CE = 0;
-    int level = 1;
-    int exp = 0;
-    int treasureLv = 0;
+    int level = 1;       // "lv"
+    int exp = 0;         // "EXP"
+    int treasureLv = 0;  // "goodExpLv" {"lv", "exp"}
     int treasureExp = 0;
     int tatter = 0;
-    std::map<int, int> sts;    // strengthen level to effect
-    std::map<int, int> attach; // enchant level to effect
-    int RandomAttr[5] = {};
+    std::map<int, int> sts;    // strengthen level to effect; an array of the effects there
+    std::map<int, int> attach; // enchant level to effect; likewise
+    int RandomAttr[5] = {};    // "atk", "ints", "def", "burst", "fortune"
 };
 
 // An item instance.

@@ -1,0 +1,20 @@
+// Members of server replies: whatever the reply looks like, a missing or wrongly typed
+// member reads as the neutral value.
+#pragma once
+
+#include <map>
+#include <string>
+
+#include <json/json.h>
+
+// Null when the value is no object or has no such member.
+const Json::Value& jsonMember(const Json::Value& value, const char* name);
+int jsonInt(const Json::Value& value, const char* name, int fallback = 0);
+bool jsonBool(const Json::Value& value, const char* name);
+std::string jsonText(const Json::Value& value, const char* name);
+
+// An object's names as numbers, or an array's positions, to its whole numbers.
+std::map<int, int> jsonIds(const Json::Value& value);
+std::map<int, std::map<int, int>> jsonIdGroups(const Json::Value& value);
+// The whole numbers of an array, each to 1.
+std::map<int, int> jsonIdSet(const Json::Value& array);

@@ -1,0 +1,98 @@
+#include "model/ServerRecords.h"
+
+#include "model/JsonFields.h"
+
+namespace {
+
+// Levels at which an item holds a strengthen and an enchant effect; the server lists
+// the effects in their order.
+constexpr int kStrengthenLevels[] = {6, 12, 18, 24, 30, 35, 40};
+constexpr int kEnchantLevels[] = {10, 20, 30, 35, 40};
+
+constexpr const char* kRandomAttrNames[] = {"atk", "ints", "def", "burst", "fortune"};
+
+template <size_t size>
+std::map<int, int> effectsByLevel(const Json::Value& effects, const int (&levels)[size]) {
+    if (!effects.isArray()) return jsonIds(effects);
+    std::map<int, int> result;
+    for (const auto& [position, effect] : jsonIds(effects))
+        if (position < static_cast<int>(size)) result[levels[position]] = effect;
+    return result;
+}
+
+} // namespace
+
+void JewelryPos::loadJson(Json::Value record) {
+    *this = JewelryPos();
+    goodID = jsonInt(record, "goodID");
+    for (int line = 0; line < 3; ++line) {
+        const Json::Value& socket = jsonMember(record, std::to_string(line + 1).c_str());
+        const int seid = jsonInt(socket, "seid");
+        if (seid == 0) continue;
+        seids[line] = seid;
+        numbers[seid] = jsonInt(socket, "number");
+        stoneLvs[seid] = jsonInt(socket, "stone_lv");
+    }
+}
+
+void HeroElem::loadJson(Json::Value record) {
+    *this = HeroElem();
+    HeroID = jsonInt(record, "heroID");
+    lv = jsonInt(record, "lv");
+    EXP = jsonInt(record, "EXP");
+    jobID = jsonInt(record, "jobID");
+    quality = jsonInt(record, "quality");
+    grade = jsonInt(record, "grade");
+    soulBox = jsonInt(record, "soulBox");
+    STlv = jsonInt(record, "STlv");
+    CE = jsonInt(record, "CE");
+    type = jsonInt(record, "type");
+    fashionState = jsonInt(record, "fashionState");
+    postID = jsonInt(record, "postID");
+    ownSeid = jsonIdGroups(jsonMember(record, "ownSeid"));
+    fashionSeid = jsonIdGroups(jsonMember(record, "fashionSeid"));
+    servantObj = jsonIds(jsonMember(record, "servantObj"));
+    servantSeid = jsonIds(jsonMember(record, "servantSeid"));
+    trainBook = jsonIds(jsonMember(record, "trainBook"));
+    openPassive = jsonIdSet(jsonMember(record, "openPassive"));
+    equipPassive = jsonIds(jsonMember(record, "equipPassive"));
+    const Json::Value& sockets = jsonMember(record, "jewelry");
+    if (!sockets.isObject()) return;
+    for (auto socket = sockets.begin(); socket != sockets.end(); ++socket)
+        jewelry[std::atoi(socket.name().c_str())].loadJson(*socket);
+}
+
+void ConsumeElem::loadJson(Json::Value record) {
+    *this = ConsumeElem();
+    goodID = jsonInt(record, "goodID");
+    count = jsonInt(record, "count");
+    id = jsonText(record, "id");
+    reworkedNum = jsonInt(record, "m_iReworkedNum");
+    boxID = jsonInt(record, "boxID");
+    goodSTlv = jsonInt(record, "goodSTlv");
+    CE = jsonInt(record, "CE");
+    level = jsonInt(record, "lv", 1);
+    exp = jsonInt(record, "EXP");
+    treasureLv = jsonInt(jsonMember(record, "goodExpLv"), "lv");
+    treasureExp = jsonInt(jsonMember(record, "goodExpLv"), "exp");
+    tatter = jsonInt(record, "tatter");
+    sts = effectsByLevel(jsonMember(record, "sts"), kStrengthenLevels);
+    attach = effectsByLevel(jsonMember(record, "attach"), kEnchantLevels);
+    for (size_t i = 0; i < std::size(RandomAttr); ++i)
+        RandomAttr[i] = jsonInt(jsonMember(record, "RandomAttr"), kRandomAttrNames[i]);
+}
+
+void GoodsElem::loadJson(Json::Value record) {
+    ConsumeElem::loadJson(record);
+    heroID = jsonInt(record, "heroID");
+    type = jsonInt(record, "type");
+}
+
+void BattleBarrageInfo::loadJson(Json::Value record) {
+    if (record.isString()) text = record.asString();
+    if (!record.isObject()) return;
+    nickname = jsonText(record, "nickname");
+    vipLv = jsonInt(record, "vipLv", std::atoi(jsonText(record, "vipLv").c_str()));
+    color = jsonInt(record, "color");
+    text = jsonText(record, "str");
+}
