@@ -1,5 +1,6 @@
 #include "core/Host.h"
 
+#include "core/ChessApplication.h"
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "model/UserDate.h"
@@ -31,6 +32,11 @@ std::string compactText(const Json::Value& value) {
 } // namespace
 
 void ChessExit() { Director::getInstance()->end(); }
+
+// The application lives as long as the process.
+int MyMain() { return (new ChessApplication)->run(); }
+
+void MyMainAndroid() { new ChessApplication; }
 
 void buyItemResultMain(const char* orderId, const char* receipt, const char* transactionId, bool success, bool silent) {
     std::string order = orderId;

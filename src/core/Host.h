@@ -23,6 +23,11 @@ inline void ChessGetCurSorPos(int*, int*) {}
 
 extern "C" {
 
+// The game for hosts that own the main loop: runs it to its end and returns the exit code.
+int MyMain();
+// The game for a phone, whose engine reports when it may launch.
+void MyMainAndroid();
+
 // The result of a store purchase. Without an order id it belongs to the purchase in
 // progress or else to the oldest pending receipt. silent: only the books change.
 void buyItemResultMain(const char* orderId, const char* receipt, const char* transactionId, bool success, bool silent);

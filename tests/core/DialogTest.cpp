@@ -74,7 +74,7 @@ TEST_F(DialogTest, AnOpenerMayBeGoneOrGoWithTheAnswer) {
     opener->addChild(ConfirmLayer::create("三", 20, opener)); // goes with it
     opener = nullptr;
     tap(find("btn_confirm"));
-    EXPECT_EQ(scene->getChildrenCount(), 0);
+    EXPECT_TRUE(open<Opener>().empty());
 }
 
 TEST_F(DialogTest, AQuestionStandsInTheMiddle) {

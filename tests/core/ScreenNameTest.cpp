@@ -147,10 +147,10 @@ TEST_F(ScreenNameTest, FeaturesOpenByTheirNumber) {
                  {16, {"ActorListLayer", "ActorDetailsLayer"}}, {20, {"TreasureFunLayer"}}, {25, {"TreasureFunLayer"}},
                  {31, {"AchievementTableView"}}, {0, {}}, {33, {}}, {36, {}}};
     for (const auto& c : cases) {
-        scene->removeAllChildren();
+        application->removeAllFunctionLayer();
         manager->createLayer(c.id);
         std::vector<std::string> names;
-        for (YxLayer* layer : open<YxLayer>()) names.push_back(layer->className());
+        for (YxLayer* layer : open<YxLayer>(container)) names.push_back(layer->className());
         EXPECT_EQ(names, c.screens) << c.id;
     }
 }

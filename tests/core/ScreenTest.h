@@ -1,33 +1,24 @@
-// A scene for screens and dialogs, with the sample game's pictures, texts, layouts and
-// items.
+// The launched game for screens and dialogs, with the sample game's items.
 #pragma once
 
 #include "core/Texts.h"
 #include "core/YxLayer.h"
 #include "data/ChessData.h"
-#include "data/FunctionConst.h"
-#include "tests/Fixture.h"
+#include "tests/GameTest.h"
 
-class ScreenTest : public Fixture {
+class ScreenTest : public GameTest {
 protected:
     void SetUp() override {
-        Fixture::SetUp();
-        formerPaths = FileUtils::getInstance()->getSearchPaths();
-        FileUtils::getInstance()->addSearchPath("globalres/uieditor/");
+        GameTest::SetUp();
         LL("", true);
-        funConst = new FunctionConst;
-        funConst->GamePath = "game";
         vxData = new ChessData;
         vxData->getItemType();
         vxData->getDicItem();
     }
     void TearDown() override {
-        Fixture::TearDown();
+        GameTest::TearDown();
         delete vxData;
         vxData = formerData;
-        delete funConst;
-        funConst = formerSwitches;
-        FileUtils::getInstance()->setSearchPaths(formerPaths);
     }
 
     // All of that class below the running scene, in their order.
@@ -43,7 +34,5 @@ protected:
     }
 
 private:
-    std::vector<std::string> formerPaths;
-    FunctionConst* formerSwitches = funConst;
     ChessData* formerData = vxData;
 };

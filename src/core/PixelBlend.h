@@ -1,0 +1,23 @@
+// Blending of pixel words.
+#pragma once
+
+// Each colour is (below x (255 - alpha)) / 255 + (above x alpha) / 255, every quotient cut
+// to a whole number; the result is opaque. Two colours are worked out in one word.
+inline uint32_t blendedPixel(uint32_t below, uint32_t above) {
+    constexpr uint32_t kPair = 0x00ff00ff;
+    const uint32_t alpha = above >> 24;
+    const auto share = [](uint32_t pair, uint32_t part) {
+        pair *= part;
+        return ((pair + 0x00010001 + ((pair >> 8) & kPair)) >> 8) & kPair;
+    };
+    const uint32_t redBlue = share(below & kPair, 255 - alpha) + share(above & kPair, alpha);
+    const uint32_t green = share(below >> 8 & 0xff, 255 - alpha) + share(above >> 8 & 0xff, alpha);
+    return 0xff000000 | redBlue | green << 8;
+}
+
+// The same for any alpha.
+inline void blendPixel(uint32_t& below, uint32_t above) {
+    const uint32_t alpha = above >> 24;
+    if (alpha == 255) below = above;
+    else if (alpha) below = blendedPixel(below, above);
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+// The service that hears of crashes. Its agent comes with the phone's build; elsewhere
+// nobody listens.
+class CrashReport {
+public:
+    static void initCrashReport(const std::string& appId, bool debug) {
+        if (debug) log("Crash reports would go to %s", appId.c_str());
+    }
+};

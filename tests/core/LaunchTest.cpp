@@ -1,0 +1,244 @@
+#include <filesystem>
+
+#include <gmock/gmock.h>
+
+#include "battle/hud/ActionLayer.h"
+#include "core/Chess.h"
+#include "core/ChessLayer.h"
+#include "core/ChessViewTool.h"
+#include "core/DBufferGraphics.h"
+#include "core/UnusedTexturesNode.h"
+#include "core/VxImage.h"
+#include "platform/AutoUpdateScene.h"
+#include "platform/QdAVKit.h"
+#include "screens/login/AntiAddictionLayer.h"
+#include "tests/GameTest.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class LaunchTest : public GameTest {};
+
+// A picture over the whole screen, and the touches that reach it.
+class PaintedScreen : public Screen {
+public:
+    explicit PaintedScreen(int rgb) : Screen(9), rgb(rgb) {}
+    void onPaint(DBufferGraphics* g) override {
+        g->setColor_RGB(rgb);
+        g->fillRect(0, 0, 9999, 9999);
+    }
+    int pointerPressed(int x, int y) override { return tell("press", x, y); }
+    int pointerReleased(int x, int y) override { return tell("release", x, y); }
+    int pointerPressDragged(int x, int y) override { return tell("drag", x, y); }
+    int RpointerPressed(int x, int y) override { return tell("long", x, y); }
+    int pointerClicked(int x, int y) override { return tell("click", x, y); }
+
+    std::vector<std::string> heard;
+
+private:
+    int tell(const char* event, int x, int y) {
+        heard.push_back(event + (" " + std::to_string(x)) + "," + std::to_string(y));
+        return 0;
+    }
+    int rgb;
+};
+
+} // namespace
+
+TEST_F(LaunchTest, TheSceneHasItsFourChildrenInOrder) {
+    const std::vector<Node*>& children = scene->getChildren();
+    ASSERT_EQ(children.size(), 4u);
+    EXPECT_TRUE(dynamic_cast<ChessLayer*>(children[0]));
+    EXPECT_EQ(children[1], application->GetActionLayer());
+    EXPECT_EQ(children[2], container);
+    EXPECT_TRUE(dynamic_cast<UnusedTexturesNode*>(children[3]));
+    EXPECT_EQ(kernel->graphics->width, 960);
+    EXPECT_EQ(kernel->graphics->height, 540);
+}
+
+TEST_F(LaunchTest, TheFirstScreenDependsOnTheChannel) {
+    const auto first = [&] {
+        Node* opened = container->getChildrenCount() ? container->getChildren()[0] : nullptr;
+        const std::string name = opened ? dynamic_cast<YxLayer*>(opened)->className() : "";
+        application->removeAllFunctionLayer();
+        return name;
+    };
+    kernel->didFinishLaunching();
+    EXPECT_EQ(first(), "AntiAddictionLayer");
+    funConst->GoogleChannel = true;
+    kernel->didFinishLaunching();
+    EXPECT_EQ(first(), "AutoUpdateScene");
+    kernel->appendScreen(new PaintedScreen(0));
+    kernel->didFinishLaunching();
+    EXPECT_EQ(first(), "");
+}
+
+TEST_F(LaunchTest, APatchWinsOverTheShippedFiles) {
+    FileUtils* files = FileUtils::getInstance();
+    const std::string own = files->getWritablePath() + "patch_dir/";
+    // The later one wins.
+    for (const char* folder : {"GameResources/", "GameResources/globalres/uieditor/", "globalres/uieditor/",
+                               "globalres/uieditor/warSelectMap/", "GameResources/globalres/uieditor/warSelectMap/"}) {
+        std::filesystem::create_directories(own + folder);
+        ASSERT_TRUE(files->writeFile(own + folder + "function.txt", "", 0));
+        files->purgeCachedEntries();
+        EXPECT_EQ(files->fullPathForFilename("function.txt"), own + folder + "function.txt");
+    }
+    std::filesystem::remove_all(own);
+    files->purgeCachedEntries();
+    EXPECT_EQ(files->fullPathForFilename("function.txt"), files->getResourceRoot() + "function.txt");
+    EXPECT_EQ(files->fullPathForFilename("ConfirmNode.csb"), files->getResourceRoot() + "globalres/uieditor/ConfirmNode.csb");
+}
+
+TEST_F(LaunchTest, FullScreensShowUnderTheOtherLayers) {
+    kernel->appendScreen(new PaintedScreen(0x2040a0));
+    LayerColor* dialog = LayerColor::create({200, 0, 0, 255}, 100, 100);
+    application->AddFunctionLayer(dialog);
+    frames();
+    EXPECT_EQ(pixel({50, 50}), Color4B(200, 0, 0, 255));
+    EXPECT_EQ(pixel({50, 200}), Color4B(0x20, 0x40, 0xa0, 255));
+    EXPECT_EQ(pixel({959, 539}), Color4B(0x20, 0x40, 0xa0, 255));
+    // What was painted last stays when nobody paints any more.
+    kernel->removeAllScreen();
+    frames(2);
+    EXPECT_EQ(pixel({50, 200}), Color4B(0x20, 0x40, 0xa0, 255));
+}
+
+// A sanitizer sees what is read beyond the buffer's end.
+TEST_F(LaunchTest, PostingReadsNoMoreThanTheBufferHas) {
+    ChessViewTool::getInstance()->setScreenDefaultSize();
+    DBufferGraphics small(20, 10);
+    small.resetClip();
+    EXPECT_EQ(small.clipRight, 20);
+    small.setColor_RGB(0xff0000);
+    small.fillRect(0, 0, 9999, 9999);
+    EXPECT_EQ(std::count(small.pixels.begin(), small.pixels.end(), 0xff0000ffu), 200);
+    director->getRenderer()->beginFrame(director->getWinSize(), director->getFrameSize());
+    small.postScreen();
+    director->getRenderer()->endFrame();
+}
+
+TEST_F(LaunchTest, TouchesBecomePointerEvents) {
+    auto* screen = new PaintedScreen(0);
+    kernel->appendScreen(screen);
+    const auto heard = [&] { return std::exchange(screen->heard, {}); };
+    EventDispatcher* dispatcher = director->getEventDispatcher();
+    const Vec2 place(100, 540 - 50);
+
+    tap(place);
+    EXPECT_THAT(heard(), ElementsAre("press 100,50", "release 100,50", "click 100,50"));
+
+    // Held for 18 frames, then for 19.
+    dispatcher->touchBegan(0, place);
+    frames(18);
+    dispatcher->touchEnded(0, place);
+    EXPECT_THAT(heard(), ElementsAre("press 100,50", "release 100,50", "click 100,50"));
+    frames(30);
+    dispatcher->touchBegan(0, place);
+    frames(50);
+    dispatcher->touchEnded(0, place);
+    EXPECT_THAT(heard(), ElementsAre("press 100,50", "long 100,50", "release 100,50", "click 100,50"));
+
+    // A finger may stray by 19, from 20 on it drags, and it can't press long any more.
+    dispatcher->touchBegan(0, place);
+    dispatcher->touchMoved(0, place + Vec2(19, 19));
+    EXPECT_THAT(heard(), ElementsAre("press 100,50"));
+    dispatcher->touchMoved(0, place + Vec2(0, -20));
+    frames(50);
+    dispatcher->touchMoved(0, place);
+    dispatcher->touchEnded(0, place);
+    EXPECT_THAT(heard(), ElementsAre("drag 100,70", "release 100,50"));
+
+    // A cancelled touch is over: neither click nor long press.
+    dispatcher->touchBegan(0, place);
+    dispatcher->touchCancelled(0);
+    frames(50);
+    EXPECT_THAT(heard(), ElementsAre("press 100,50", "release 100,50"));
+
+    // Dialogs keep their touches.
+    application->AddFunctionLayer(createRef<AntiAddictionLayer>());
+    tap(place);
+    EXPECT_THAT(heard(), IsEmpty());
+}
+
+TEST_F(LaunchTest, FunctionLayersAreFoundAndClosed) {
+    const auto add = [&](const char* name, int tag) {
+        Layer* layer = Layer::create();
+        layer->setName(name);
+        layer->setTag(tag);
+        application->AddFunctionLayer(layer, tag);
+        return layer;
+    };
+    Layer* mail = add("mail", 3);
+    add("bag", 1);
+    add("shop", 2);
+    Node* plain = Node::create();
+    plain->setName("plain");
+    plain->setTag(9);
+    application->AddFunctionNode(plain);
+    EXPECT_EQ(application->getFounctionLayerByTag(3), mail);
+    EXPECT_EQ(application->getFounctionLayerByName("mail"), mail);
+    EXPECT_FALSE(application->getFounctionLayerByTag(4));
+    EXPECT_FALSE(application->getFounctionLayerByName("plain"));
+    EXPECT_FALSE(application->getFounctionLayerByTag(9));
+    application->removeAllLayerIgnoreMap({{"mail", 0}, {"shop", 0}, {"other", 0}});
+    EXPECT_EQ(container->getChildrenCount(), 2);
+    EXPECT_FALSE(application->getFounctionLayerByName("bag"));
+    application->removeAllFunctionLayer();
+    EXPECT_EQ(container->getChildrenCount(), 0);
+}
+
+TEST_F(LaunchTest, ChatMessagesArriveOneAFrame) {
+    std::vector<std::string> heard;
+    CustomListener* listener = director->getEventDispatcher()->addCustomListener("NET_MESSAGE_EVENT", [&](EventCustom* event) {
+        heard.push_back(static_cast<NetMessage*>(event->getUserData())->content);
+    });
+    NetMessage first{"你好"}, second{"再见"};
+    qdavkit->addNetMessage(&first);
+    qdavkit->addNetMessage(&second);
+    frames();
+    EXPECT_THAT(heard, ElementsAre("你好"));
+    frames(3);
+    EXPECT_THAT(heard, ElementsAre("你好", "再见"));
+    director->getEventDispatcher()->removeListener(listener);
+}
+
+TEST_F(LaunchTest, TexturesGoAMomentAfterTheyWereGivenUp) {
+    TextureCache* cache = director->getTextureCache();
+    const auto load = [&] {
+        cache->addImage("img_ui/war_ui/war_btn1.png");
+        return cache->getTextureForKey("img_ui/war_ui/war_btn1.png") != nullptr;
+    };
+    const auto kept = [&] { return cache->getTextureForKey("img_ui/war_ui/war_btn1.png") != nullptr; };
+    ASSERT_TRUE(load());
+    application->removeUnusedTextures();
+    frames(3);
+    application->removeUnusedTextures(); // joins the first
+    EXPECT_TRUE(kept());
+    frames(4);
+    EXPECT_FALSE(kept());
+    load();
+    frames(10);
+    EXPECT_TRUE(kept());
+    application->removeUnusedTextures();
+    frames(7);
+    EXPECT_FALSE(kept());
+}
+
+TEST_F(LaunchTest, TheBackgroundStopsTheFrames) {
+    application->enterBackground();
+    EXPECT_FALSE(director->isAnimating());
+    application->enterForeground();
+    EXPECT_TRUE(director->isAnimating());
+}
+
+TEST_F(LaunchTest, TheBackKeyAsksOnceWhetherToQuit) {
+    kernel->appendScreen(new PaintedScreen(0x304050));
+    pressBack();
+    pressBack();
+    EXPECT_EQ(scene->getChildrenCount(), 5);
+    frames(30);
+    picture("core_exit_question");
+}
