@@ -1,0 +1,50 @@
+#include "model/BattleField.h"
+
+#include "data/ChessData.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
+
+namespace {
+
+constexpr int kEveryCell = -1;
+
+template <class Visit>
+void forEachGeneral(Side side, Visit visit) {
+    const auto walk = [&](HistoryActor* const* list, int count) {
+        for (int i = 0; i < count; ++i)
+            if (list[i]) visit(list[i]);
+    };
+    if (side != Side::enemy) {
+        walk(history->ownBattleActors, history->ownBattleCount);
+        walk(history->friendBattleActors, history->friendBattleCount);
+    }
+    if (side != Side::own) walk(history->enemyBattleActors, history->enemyBattleCount);
+}
+
+} // namespace
+
+std::vector<HistoryActor*> generalsOnField(Side side) {
+    std::vector<HistoryActor*> found;
+    forEachGeneral(side, [&](HistoryActor* general) {
+        if (general->hidden == 0) found.push_back(general);
+    });
+    return found;
+}
+
+HistoryActor* generalOnCell(int x, int y, Side side) {
+    HistoryActor* found = nullptr;
+    forEachGeneral(side, [&](HistoryActor* general) {
+        if (!found && general->hidden != 1 && general->cellX == x && general->cellY == y) found = general;
+    });
+    return found;
+}
+
+bool rangeHolds(int range, int dx, int dy) {
+    const RangeData& cells = vxData->getRange(range);
+    if (cells.count == kEveryCell) return true;
+    for (int i = 0; i < cells.count; ++i)
+        if (cells.points[2 * i] == dx && cells.points[2 * i + 1] == dy) return true;
+    return false;
+}
+
+bool isOnMap(int x, int y) { return x >= 0 && y >= 0 && x < history->mapWidth && y < history->mapHeight; }

@@ -1,0 +1,19 @@
+// The generals and cells of the running battle, as the searches of the model walk them:
+// own, friendly, enemy, each list in its order.
+#pragma once
+
+class HistoryActor;
+
+enum class Side { own, enemy, both }; // friends belong to the own side
+
+inline Side sideOfCamp(int camp) { return camp == 2 ? Side::enemy : Side::own; }
+inline Side opponentsOfCamp(int camp) { return camp == 2 ? Side::own : Side::enemy; }
+
+// Who has left the field is passed over.
+std::vector<HistoryActor*> generalsOnField(Side side);
+// Who stands on the cell, or null.
+HistoryActor* generalOnCell(int x, int y, Side side = Side::both);
+
+// Whether the range, laid around a cell, holds the cell (dx, dy) away from it.
+bool rangeHolds(int range, int dx, int dy);
+bool isOnMap(int x, int y);
