@@ -43,6 +43,8 @@ Transfers& Transfers::getInstance() {
 }
 
 Transfers::Transfers() : multi(curl_multi_init()), events(epoll_create1(EPOLL_CLOEXEC)), doorbell(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+    // Else connections are closed whenever few transfers happen to be under way.
+    curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, static_cast<long>(kAtOnce));
     curl_multi_setopt(multi, CURLMOPT_SOCKETFUNCTION, watchSocket);
     curl_multi_setopt(multi, CURLMOPT_SOCKETDATA, this);
     curl_multi_setopt(multi, CURLMOPT_TIMERFUNCTION, setTimer);

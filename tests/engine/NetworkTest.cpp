@@ -82,7 +82,8 @@ TEST(Http, ChecksItsPeer) {
 }
 
 TEST(Http, ManyAtOnceAndNoneAfterCancelling) {
-    TestServer server(echo);
+    std::atomic<int> connections{0};
+    TestServer server([&](Peer& peer) { ++connections, echo(peer); });
     HttpClient* client = HttpClient::getInstance();
     int answered = 0, wrong = 0;
     const auto send = [&](int i) {
@@ -100,6 +101,8 @@ TEST(Http, ManyAtOnceAndNoneAfterCancelling) {
     EXPECT_EQ(client->getOpenRequests(), 500);
     EXPECT_TRUE(stepUntil([&] { return answered == 500; }));
     EXPECT_EQ(wrong, 0);
+    for (int i = 0; i < 200; ++i) EXPECT_EQ(ask(server.url("http")).status, 200);
+    EXPECT_LE(connections, 64) << "connections are kept for the next requests";
 
     for (int i = 0; i < 50; ++i) send(i);
     client->cancelAll();
