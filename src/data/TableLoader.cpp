@@ -151,6 +151,7 @@ void TableRow::read(const TableField& field, const TableCell& cell, void* member
     case TableField::Byte: *static_cast<uint8_t*>(member) = static_cast<uint8_t>(cell.number()); break;
     case TableField::Flag: *static_cast<bool*>(member) = cell.flag(); break;
     case TableField::Real: *static_cast<float*>(member) = static_cast<float>(cell.real()); break;
+    case TableField::Double: *static_cast<double*>(member) = cell.real(); break;
     case TableField::Text: static_cast<std::string*>(member)->assign(cell.characters(buffer)); break;
     case TableField::Numbers:
         *static_cast<std::vector<int>*>(member) = CellText::getNumbers(cell.characters(buffer));
@@ -205,9 +206,13 @@ bool readWholeTable(const char* file, Json::Value& document) {
     if (text.empty()) return false;
     std::string errors;
     std::istringstream in(text);
-    if (Json::parseFromStream(Json::CharReaderBuilder(), in, &document, &errors)) return true;
-    reportTable(file, errors);
-    return false;
+    Json::Value parsed; // a damaged file leaves half of itself behind
+    if (!Json::parseFromStream(Json::CharReaderBuilder(), in, &parsed, &errors)) {
+        reportTable(file, errors);
+        return false;
+    }
+    document = std::move(parsed);
+    return true;
 }
 
 bool loadPairs(const char* file, IntMap& table, const char* key, const char* value) {

@@ -33,7 +33,7 @@ constexpr int kMinusOne = -1;
 
 // What a cell holds for one field, without the record's type.
 struct TableField {
-    enum Kind : uint8_t { Int, Short, Word, Byte, Flag, Real, Text, Numbers, Ints, Groups, Texts };
+    enum Kind : uint8_t { Int, Short, Word, Byte, Flag, Real, Double, Text, Numbers, Ints, Groups, Texts };
 
     std::string_view key;
     ptrdiff_t place = 0; // of the member in its record
@@ -60,6 +60,8 @@ struct Field : TableField {
         : Field(key, member, Flag, rule) {}
     Field(const char* key, float Record::*member, ReadRule rule = always)
         : Field(key, member, Real, rule) {}
+    Field(const char* key, double Record::*member, ReadRule rule = always)
+        : Field(key, member, Double, rule) {}
     Field(const char* key, std::string Record::*member, ReadRule rule = always)
         : Field(key, member, Text, rule) {}
     Field(const char* key, std::vector<int> Record::*member, ReadRule rule = always)

@@ -81,4 +81,27 @@ TEST_F(GameTables, FormationsHaveAPlaceForEachGeneral) {
     }
 }
 
+TEST_F(GameTables, PricesAreToldAsTheBuildSellsThem) {
+    const struct {
+        bool overseas;
+        int price, cents;
+        const char *before, *after, *gift; // the currency's place
+    } cases[] = {
+        {false, 600, 99, "￥ 6", "6元", "￥6"},
+        {false, 650, 99, "￥ 6", "6元", "￥6"},
+        {true, 600, 99, "$ 0.99", "0.99美元", "$0.99"},
+        {true, 600, 1999, "$ 19.99", "19.99美元", "$19.99"},
+    };
+    for (const auto& c : cases) {
+        funConst->GoogleChannel = c.overseas;
+        PurchaseData product;
+        product.price = c.price;
+        product.haiwai_price = c.cents;
+        EXPECT_EQ(product.getPrePriceStr(), c.before);
+        EXPECT_EQ(product.getFollowPriceStr(), c.after);
+        EXPECT_EQ(product.getGiftPriceStr(), c.gift);
+    }
+    funConst->GoogleChannel = false;
+}
+
 } // namespace

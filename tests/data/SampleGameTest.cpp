@@ -15,8 +15,9 @@ namespace fs = std::filesystem;
 
 // Which numbers of a cell are references.
 enum Reads {
-    each, // all of them
-    heads // the first of each group between bars
+    each,  // all of them
+    heads, // the first of each group between bars
+    pairs  // every other one
 };
 
 struct Reference {
@@ -146,6 +147,53 @@ const Reference kReferences[] = {
     {"dic_paiqian", "reward", heads, "dic_item", "good_id"},
     {"dic_paiqian", "cid", each, "dic_job_class", "cid"},
     {"net_map_name", "items", each, "dic_item", "good_id"},
+    // the workshop
+    {"dic_risingstar_expend", "consume1", heads, "dic_item", "good_id"},
+    {"dic_risingstar_expend", "consume2", heads, "dic_item", "good_id"},
+    {"net_str", "consume", heads, "dic_item", "good_id"},
+    {"net_str", "special_consume", pairs, "dic_item", "good_id"},
+    {"net_str", "extra_consume", heads, "dic_item", "good_id"},
+    {"net_refining", "good_id", each, "dic_item", "good_id"},
+    {"net_fumo_show", "seid", each, "dic_seid", "seid"},
+    {"net_synthesis", "paper_id", each, "dic_item", "good_id"},
+    {"net_synthesis", "good_id", each, "dic_item", "good_id"},
+    {"net_synthesis", "need", heads, "dic_item", "good_id"},
+    {"dic_compose_expend", "consume", heads, "dic_item", "good_id"},
+    {"dic_canLevelUp", "good_id", each, "dic_item", "good_id"},
+    {"dic_wjhc", "heroid", each, "dic_hero", "hid"},
+    {"dic_wjhc", "target_hero", each, "dic_hero", "hid"},
+    {"dic_wjhc", "target_item_id_1", each, "dic_item", "good_id"},
+    {"dic_wjhc", "target_item_id_2", each, "dic_item", "good_id"},
+    {"dic_strengthen_add_hp", "hp_plus_seid", each, "dic_seid", "seid"},
+    {"dic_ActorEffect_GoldTicket", "good_id", each, "dic_item", "good_id"},
+    {"dic_strengthen_silverTicket", "good_id", each, "dic_item", "good_id"},
+    {"dic_promotion_silverTicket", "good_id", each, "dic_item", "good_id"},
+    {"dic_cast_silverTicket", "good_id", each, "dic_item", "good_id"},
+    {"dic_compose_silverTicket", "good_id", each, "dic_item", "good_id"},
+    {"dic_enchant_silverTicket", "good_id", each, "dic_item", "good_id"},
+    // shops
+    {"dic_shuijin", "good_id", each, "dic_item", "good_id"},
+    {"dic_shuijin", "currency", each, "dic_item", "good_id"},
+    {"dic_shuijin", "currency2", each, "dic_item", "good_id"},
+    {"net_vip", "reword", heads, "dic_item", "good_id"},
+    {"net_vip", "buyList", heads, "dic_item", "good_id"},
+    {"net_zhuanpan_xiangzi", "goods", heads, "dic_item", "good_id"},
+    {"dic_flipCard", "goodId", each, "dic_item", "good_id"},
+    // activities
+    {"net_upgift", "mapid", each, "net_map_name", "mapid"},
+    {"net_achievement", "reward", heads, "dic_item", "good_id"},
+    {"net_achievement_type", "typelist", each, "net_achievement", "type"},
+    {"dic_manual", "goods", heads, "dic_item", "good_id"},
+    {"dic_manual_good", "goods", each, "dic_item", "good_id"},
+    {"dic_manual_good", "taskType", each, "dic_manual_good_type", "id"},
+    {"net_guide_active", "ImgGoodId", each, "dic_item", "image_id"},
+    {"net_guide_active", "Goods", heads, "dic_item", "good_id"},
+    {"net_guide_active_old", "ImgGoodId", each, "dic_item", "image_id"},
+    {"net_guide_active_old", "Goods", heads, "dic_item", "good_id"},
+    {"dic_novice_seven_main", "id", each, "dic_novice_seven", "id"},
+    {"dic_novice_seven_main", "reward", pairs, "dic_item", "good_id"},
+    {"dic_novice_seven_main", "spreward", pairs, "dic_item", "good_id"},
+    {"dic_novice_seven", "Goods", pairs, "dic_item", "good_id"},
 };
 
 Json::Value readJson(const fs::path& path) {
@@ -183,7 +231,7 @@ protected:
         if (cell.isString())
             for (const auto& [_, group] : CellText::getMapJsonData(cell.asString()))
                 for (const auto& [place, number] : group)
-                    if (reads == each || place == 0) found.push_back(number);
+                    if (reads == each || place == 0 || (reads == pairs && place % 2 == 0)) found.push_back(number);
         return found;
     }
 
@@ -220,6 +268,11 @@ TEST_F(SampleGame, HasTheRowsThatCodeNames) {
         {"net_map_war", "warid", {{100, 100}, {4000, 4005}, {50000, 50000}}},
         {"thousand_miles_walk", "warid", {{3001, 3018}, {3201, 3218}, {3301, 3318}}},
         {"net_jushachengta_war", "warid", {{50401, 50508}}},
+        {"net_guide_active", "id", {{2, 2}, {23, 23}, {45, 45}, {60, 60}, {82, 82}, {99, 99}, {121, 121}}},
+        {"dic_compose_expend", "star", {{1, 8}}},
+        {"dic_risingstar_expend", "star", {{1, 4}, {8, 8}}},
+        {"dic_star_level", "star", {{1, 9}}},
+        {"dic_novice_seven_main", "Lv", {{1, 7}}},
     };
     for (const auto& c : cases) {
         const std::set<int> ids = keys(c.table, c.key);
@@ -231,10 +284,33 @@ TEST_F(SampleGame, HasTheRowsThatCodeNames) {
 TEST_F(SampleGame, CountedTablesHaveNoGaps) {
     for (const auto& [name, key] : {std::pair("dic_skill", "skid"), {"dic_job", "jobid"}, {"dic_job_class", "cid"}, {"map_terrain", "mapid"},
                                     {"dic_atk_se", "atk_id"}, {"dic_mp_se", "atk_id"}, {"dic_jobItem", "jobid"},
-                                    {"dic_jobWalk", "cid"}, {"dic_jobTerrain", "cid"}}) {
+                                    {"dic_jobWalk", "cid"}, {"dic_jobTerrain", "cid"}, {"net_str", "str_lv"},
+                                    {"net_refining", "no"}, {"dic_strengthen_add_hp", "protect_lv"},
+                                    {"net_treasure_compose", "id"}, {"net_dailyAnswer_question", "id"}, {"net_shoplist", "id"}}) {
         int expected = 0;
         for (const Json::Value& row : table(name)) EXPECT_EQ(row[key].asInt(), ++expected) << name;
     }
+}
+
+// What is sold for real money, wherever it is named.
+TEST_F(SampleGame, ProductsHaveTheirPrice) {
+    std::set<std::string> products;
+    for (const Json::Value& row : table("vxpay")) {
+        EXPECT_GT(row["price"].asInt(), 0);
+        EXPECT_TRUE(products.insert(row["charge_id"].asString()).second) << row["charge_id"] << " twice";
+    }
+    const auto expect = [&](const Json::Value& id) { EXPECT_TRUE(products.count(id.asString())) << "no product " << id; };
+    for (const Json::Value& row : table("dic_novice_seven_main")) expect(row["Vxid"]);
+    for (const Json::Value& row : table("net_active_elem"))
+        if (row["price"].asInt()) expect(row["id"]);
+    for (const Json::Value& chapter : table("war_getitem_award"))
+        for (const Json::Value& stage : chapter["stage"]) expect(stage["charge_id"]);
+}
+
+// The odds of strengthening are told as what is left of a hundred percent.
+TEST_F(SampleGame, StrengtheningHasWholeOdds) {
+    for (const Json::Value& row : table("net_str"))
+        EXPECT_EQ(row["pct"].asInt() + row["maintain_pct"].asInt() + row["down_pct"].asInt() + row["lock_pct"].asInt(), 100) << row["str_lv"];
 }
 
 // The states that the rules keep stacks of stand in the slot of their own number.
