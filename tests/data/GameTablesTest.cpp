@@ -1,5 +1,6 @@
 // The store as the game fills it, from the sample game that ./test has built.
 #include "Paths.h"
+#include "core/ChessFile.h"
 #include "data/ModConst.h"
 #include "model/History.h"
 #include "tests/data/TableFolder.h"
@@ -102,6 +103,30 @@ TEST_F(GameTables, PricesAreToldAsTheBuildSellsThem) {
         EXPECT_EQ(product.getGiftPriceStr(), c.gift);
     }
     funConst->GoogleChannel = false;
+}
+
+// What tables name by number or path and no code names in full.
+TEST_F(GameTables, FindTheirPictures) {
+    const auto expectPicture = [](const std::string& path) {
+        EXPECT_TRUE(FileUtils::getInstance()->isFileExist(getRespath(path.c_str(), 0, 1))) << path;
+    };
+    for (const auto& [id, item] : vxData->m_mGoodsItem) expectPicture("img/Items/" + std::to_string(item->image_id) + ".png");
+    for (const auto& [id, effect] : vxData->m_mEnchantList) expectPicture("img/Seid/" + std::to_string(effect->img) + ".png");
+    for (const auto& [type, steps] : vxData->m_mNetAchievement)
+        for (const auto& [id, step] : steps) expectPicture("img/achievement/" + std::to_string(step->img) + ".png");
+
+    const std::function<void(const Json::Value&)> expectMenu = [&](const Json::Value& entries) {
+        for (const Json::Value& entry : entries) {
+            for (const char* key : {"titleImg", "titleImg_select"})
+                if (entry.isMember(key)) expectPicture(entry[key].asString());
+            if (entry.isMember("help")) expectPicture("img_ui/help/" + entry["help"].asString() + ".png");
+            expectMenu(entry["child"]);
+        }
+    };
+    for (const Json::Value* menu : {&vxData->m_jTreasureMenu, &vxData->m_jStrengthenMenu, &vxData->m_jArtifactProtectMenu}) {
+        EXPECT_FALSE(menu->empty());
+        expectMenu(*menu);
+    }
 }
 
 } // namespace
