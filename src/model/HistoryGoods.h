@@ -77,7 +77,7 @@ public:
     std::map<int, int> getEnchantSeidArr() const { return enchantSeids; }
     void setEnchantSeidArr(std::map<int, int> seids) { enchantSeids = std::move(seids); }
     int getAllRandomAttr() const;
-    void setGoodsRandomAttr(int kind, int value) { randomAttrs[kind < kRandomAttrs ? kind : 0] = value; }
+    void setGoodsRandomAttr(int kind, int value) { randomAttrs[kind >= 0 && kind < kRandomAttrs ? kind : 0] = value; }
     int getCanReworkNum() const;
     bool enableReworked() const;
 
@@ -108,4 +108,11 @@ public:
     int boxId = 0;
     int goodCE = 0;
     int wearer = -1; // hero id, below 1 in the bag
+
+private:
+    // As the treasure tables number them.
+    enum Attribute { health = 1, attack, intelligence, defence, burst, fortune };
+
+    int grown(int base, float growth) const;
+    int attribute(Attribute kind) const;
 };
