@@ -14,6 +14,7 @@ class VxImage;
 struct ActorJoinOwnDate;
 struct BattleBarrageInfo;
 struct ConsumeElem;
+struct GoodsElem;
 struct HeroElem;
 
 // The logged-in player's game: what he owns, how far he is, and the battle that he
@@ -293,6 +294,7 @@ public:
     std::map<int, VxImage*> markImages;
     std::map<int, VxImage*> bloodShieldImages;
     std::map<int, VxImage*> defShieldImages;
+    std::map<int, VxImage*> itemImages;
 
     void LoadBattleActorImage(short actorId);
     int getBattleActorImageId(short actorId);
@@ -396,6 +398,38 @@ public:
 
 private:
     static void put(int& member, int value, int delta) { member = value >= 0 ? value : member + delta; }
+    bool isListening(EventDelegate* listener) const;
+    Ids takeTotals(const Json::Value& result, const std::vector<ConsumeElem>& goods);
+    void takeGenerals(const Json::Value& heroes);
+    void takeActivityCoins(const Json::Value& coins);
+    void welcomeGeneral(int heroId);
+    void rememberOutfit(const HistoryGoods& item);
+    // The general of a hero id, made when the design has him and he is new; else null.
+    HistoryActor* generalOf(int heroId);
+    void joinRoster(int heroId, int position);
+    // Puts the item into the slot of its kind; false when there is none.
+    bool wear(HistoryActor* general, GoodsElem& record);
+    // All of the records that the hero wears.
+    void wearGoods(HistoryActor* general, const Json::Value& goods, int heroId);
+    void forgetGenerals();
+    void initNetGoods();
+    void freeForce();
+
+    struct PvpTeam;
+    void takeTeam(const std::map<int, int>& team);
+    void forgetLastBattle();
+    void openBattle(bool withStory);
+    void returnGear(HistoryActor* general);
+    static PvpTeam listedTeam(int firstSlot, const Json::Value& data, const char* heroes, const char* goods);
+    void setUpPvpTeams(const PvpTeam& own, const PvpTeam& opponents);
+    void setUpCopy(const PvpTeam& team, int position, int heroId);
+    void takeWarSeids(const Json::Value& heroes);
+
+    HistoryActor* findBattleActor(const std::function<bool(HistoryActor*)>& condition);
+    const MapElem* elementOn(int x, int y) const;
+    bool isFreeFor(HistoryActor* who, int x, int y);
+    void findFreeCell(HistoryActor* who, unsigned short& x, unsigned short& y, const std::function<bool(int, int)>& canStand);
+    void loadSheets(HistoryActor* general, int variant, int slot);
 
     int gold = 0;
     int money = 0;

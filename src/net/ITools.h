@@ -13,6 +13,9 @@ public:
         return &instance;
     }
 
+    void createGlobalPrompt(std::string, bool) {}
+    void createGlobalGoodList(std::map<int, int>, int) {}
+
     Sprite* getSpriteWithPath(std::string path) { return Sprite::create(getRespath(path.c_str(), 0, 0)); }
     void createConfirmNode(std::string text, int fontSize, EventDelegate* delegate) {
         open(ConfirmLayer::create(std::move(text), fontSize, delegate));

@@ -158,7 +158,8 @@ TEST_F(SkillRules, SummonsOnlyWhoIsAway) {
     skill.seid = 126;
     skill.power = 901;
     EXPECT_TRUE(skill.BeingAbleToCastSpells(&caster));
-    state.actorMap[900] = &machine;
+    machine.actorId = 900;
+    state.actorMap[900] = state.ownBattleActors[state.ownBattleCount++] = &machine;
     EXPECT_FALSE(skill.BeingAbleToCastSpells(&caster));
     machine.hidden = 1;
     EXPECT_TRUE(skill.BeingAbleToCastSpells(&caster));

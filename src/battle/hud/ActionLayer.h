@@ -5,4 +5,5 @@
 class ActionLayer : public Layer {
 public:
     static ActionLayer* create() { return createRef<ActionLayer>(); }
+    void SetActionPosition() {} // follows the map's scrolling
 };

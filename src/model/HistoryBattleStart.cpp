@@ -1,0 +1,169 @@
+// From a chosen team to the battle or the story before it.
+#include <numeric>
+
+#include "battle/ActorBattleGainData.h"
+#include "battle/BattleScreen.h"
+#include "battle/WinConditionTool.h"
+#include "battle/hud/BattleTitleLayer.h"
+#include "core/Chess.h"
+#include "core/ChessApplication.h"
+#include "data/ChessData.h"
+#include "model/AchievementTool.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
+#include "model/HistoryGoods.h"
+#include "script/RedeScreen.h"
+
+namespace {
+
+enum { kStoryScene = 2, kBattleScene = 3 };
+enum { kFixedLevel = 1, kMeanLevel = 2, kHighestLevel = 3 }; // how the enemy's level follows
+
+constexpr int kLeaders = 3; // whose levels make the mean
+constexpr int kFirstDispatchVariable = 2000;
+constexpr int kDispatchVariables = 100; // of each camp
+
+// Battles whose own side is made of copies.
+const std::set<int> kCopiedTypes = {7, 12, 14, 18, 19, 21, 22};
+const std::set<int> kCommentedTypes = {4, 6, 8, 9, 13, 15, 17, 19, 20, 26};
+
+int statisticsKey(HistoryActor* general, int battleType) {
+    const int copied = kCopiedTypes.count(battleType) ? general->getPvpCopyActorId() : 0;
+    return copied > 0 ? copied - 1 : general->actorId;
+}
+
+} // namespace
+
+void History::dispatchFunction(std::map<int, int> team) {
+    takeTeam(team);
+    forgetLastBattle();
+    WinConditionTool::getInstance()->GetWinCondition(curWarId);
+    WinConditionTool::getInstance()->InitBattleCondition();
+    AchievementTool::getInstance()->battleInitAchievementData();
+    battleStats->clearData();
+    for (const auto& [slot, actorId] : teamSlots)
+        if (HistoryActor* general = generalOf(actorId + 1))
+            battleStats->setActorGainList(statisticsKey(general, battleType), 1, 0);
+
+    const NetWarInfo* war = vxData->m_mNetWarInfo[curWarId];
+    experienceBonus = war ? war->hExp : 0;
+    showBarrage = kCommentedTypes.count(battleType) != 0;
+    // Whoever called this may be gone after these two.
+    Chess::getInstance()->removeAllScreen();
+    if (ChessApplication::getInstance()) ChessApplication::getInstance()->removeAllFunctionLayer();
+    openBattle(war && war->scenes[0].starts_with('R'));
+}
+
+void History::takeTeam(const std::map<int, int>& team) {
+    teamSlots.clear();
+    for (const auto& [slot, heroId] : team) teamSlots[slot] = heroId - 1;
+    std::fill(std::begin(ownBattleActors), std::end(ownBattleActors), nullptr);
+    ownBattleCount = 0;
+    enemyBattleCount = 0;
+}
+
+// What scripts gave the generals would otherwise grow from battle to battle.
+void History::forgetLastBattle() {
+    joinedFromFriends.clear();
+    scriptSeidList.clear();
+    for (const auto& [id, general] : actorMap) {
+        general->pvpAdditions.clear();
+        std::fill(std::begin(general->scriptPercent), std::end(general->scriptPercent), 0);
+        std::fill(std::begin(general->scriptFlat), std::end(general->scriptFlat), 0);
+    }
+}
+
+void History::openBattle(bool withStory) {
+    if (withStory) {
+        activeScreenId = kStoryScene;
+        Chess::getInstance()->appendScreen(new RedeScreen);
+        return;
+    }
+    activeScreenId = kBattleScene;
+    battleTitleLayer = createRef<BattleTitleLayer>();
+    if (battleTitleLayer && ChessApplication::getInstance())
+        ChessApplication::getInstance()->AddFunctionLayer(battleTitleLayer);
+    Chess::getInstance()->appendScreen(new BattleScreen);
+}
+
+int History::getBattleEnemyLevel(int warId) {
+    const NetWarInfo* war = vxData->m_mNetWarInfo[warId];
+    if (!war) return 0;
+    std::vector<int> levels;
+    for (const auto& [slot, actorId] : teamSlots)
+        if (HistoryActor* general = generalOf(actorId + 1)) levels.push_back(general->GetActorLv());
+    const int lowest = war->enemy_lv[0];
+    if (levels.empty() || (war->gk_lv != kMeanLevel && war->gk_lv != kHighestLevel)) return lowest;
+    std::sort(levels.rbegin(), levels.rend());
+    if (war->gk_lv == kHighestLevel) return levels.front();
+    levels.resize(std::min<size_t>(levels.size(), kLeaders));
+    const int mean = std::accumulate(levels.begin(), levels.end(), 0) / static_cast<int>(levels.size());
+    return std::max(lowest, std::min(mean, war->enemy_lv[1]));
+}
+
+int History::CalcBaseLevel() { return battleBaseLevel = getBattleEnemyLevel(curWarId); }
+
+// The boss stages name the journey's wars, 18 in each of its levels, two stages a war.
+int History::getBoosWarID(int warId) {
+    static constexpr int kFirstStage = 50401, kLastStage = 50508;
+    static constexpr int kWarsOfLevel = 18;
+    if (warId < kFirstStage || warId > kLastStage) return 0;
+    const int index = (warId - kFirstStage) / 2;
+    static constexpr int kFirstWars[] = {3001, 3201, 3301};
+    return kFirstWars[index / kWarsOfLevel] + index % kWarsOfLevel;
+}
+
+int History::AddBattleOwn(short actorId) {
+    const bool isChosen = std::any_of(teamSlots.begin(), teamSlots.end(),
+                                      [actorId](const auto& slot) { return slot.second == actorId; });
+    HistoryActor* general = isChosen ? generalOf(actorId + 1) : nullptr;
+    HistoryActor** end = ownBattleActors + ownBattleCount;
+    if (!general || ownBattleCount >= kOwnLimit || std::find(ownBattleActors, end, general) != end) return 0;
+    general->hidden = 1;
+    general->cellX = HistoryActor::kNotPlaced;
+    ownBattleActors[ownBattleCount++] = general;
+    return 1;
+}
+
+void History::ArmyCome(short actorId, short levelOffset, bool) {
+    HistoryActor* general = generalOf(actorId + 1);
+    if (!general) return;
+    int levels = 0;
+    for (const auto& [slot, member] : teamSlots) {
+        if (member == actorId) return;
+        levels += generalOf(member + 1)->GetActorLv();
+    }
+    const int size = static_cast<int>(teamSlots.size());
+    // The player's own keep the level that they have earned.
+    if (!isOwnActor(actorId + 1)) {
+        general->SetActorLv(std::max(1, (size ? levels / size : 0) + levelOffset), 0);
+        general->InitFiveBaseAbility();
+        general->SetDefaultGood(7, false);
+        general->UpdateSkills(0);
+    }
+    general->camp = 0;
+    teamSlots[size] = actorId;
+}
+
+void History::ArmyLeave(short actorId, int returnItems) {
+    const auto general = actorMap.find(actorId);
+    if (returnItems && general != actorMap.end()) returnGear(general->second);
+    Ids remaining;
+    for (const auto& [slot, member] : teamSlots)
+        if (member != actorId) remaining.emplace(static_cast<int>(remaining.size()), member);
+    teamSlots = remaining;
+}
+
+// The plain gear that every general has is no item of the player's.
+void History::returnGear(HistoryActor* general) {
+    for (const auto& [slot, item] : general->equipSlots) {
+        if (item->isGoods() && !item->getNetIdS().empty()) bagGoods.addElement(new HistoryGoods(item));
+        item->setNull();
+    }
+    general->UpdataGoodEffect(1);
+}
+
+void History::setDispatchPlasticVariable(HistoryActor* actor, int n) {
+    if (n < 0 || n >= kDispatchVariables || actor->camp < 0 || actor->camp > 2) return;
+    scriptShorts[kFirstDispatchVariable + actor->camp * kDispatchVariables + n] = static_cast<short>(actor->actorId);
+}

@@ -1,0 +1,152 @@
+// Battles against other players' teams: both sides are copies, so that the player's own
+// generals stay as they are.
+#include "data/ChessData.h"
+#include "model/BattleField.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
+#include "model/HistoryGoods.h"
+#include "model/JsonFields.h"
+
+// One side as the server describes it.
+struct History::PvpTeam {
+    int firstSlot;
+    Ids heroIds; // by slot
+    Json::Value heroes;
+    Json::Value goods;
+    Json::Value interiors;
+};
+
+namespace {
+
+enum { kOwnTeam = 0, kOpponents = 5, kSlots = 10 };
+constexpr int kFirstCopy = 2989;
+constexpr int kTower = 12;
+
+bool isCopy(const HistoryActor* general) {
+    return general && general->actorId >= kFirstCopy && general->actorId < kFirstCopy + kSlots;
+}
+
+// The hero of each record, in their order.
+std::map<int, int> heroIdsOf(const Json::Value& heroes) {
+    std::map<int, int> ids;
+    if (!heroes.isArray()) return ids;
+    for (const Json::Value& record : heroes) ids[static_cast<int>(ids.size())] = jsonInt(record, "heroID");
+    return ids;
+}
+
+const Json::Value& recordOf(const Json::Value& heroes, int heroId) {
+    if (heroes.isArray())
+        for (const Json::Value& record : heroes)
+            if (jsonInt(record, "heroID") == heroId) return record;
+    return Json::Value::nullSingleton();
+}
+
+void copyGrowth(HistoryActor* copy, HistoryActor* original) {
+    copy->SetActorLv(original->GetActorLv(), 0);
+    copy->grade = original->grade;
+    copy->setJobId(original->getJobId());
+    copy->setActorStrengLv(original->getActorStrengLv());
+    copy->setGeneralType(original->getGeneralType());
+    std::copy(std::begin(original->trainingBooks), std::end(original->trainingBooks), copy->trainingBooks);
+    copy->openPassives = original->openPassives;
+    copy->equipPassives = original->equipPassives;
+    copy->ownSeids = original->ownSeids;
+    copy->servantSeids = original->servantSeids;
+    copy->jewels = original->jewels;
+    copy->outfitItems = original->outfitItems;
+    for (const auto& [slot, item] : original->equipSlots) copy->equipSlots[slot]->setGoods(item);
+}
+
+// In two columns that face each other around the middle of the map.
+void placeAtStart(HistoryActor* general, int slot) {
+    if (general->cellX != HistoryActor::kNotPlaced) return;
+    const int column = std::max(0, history->mapWidth / 2 - 4);
+    const bool isOwn = slot < kOpponents;
+    general->cellX = static_cast<unsigned short>(isOwn ? column : history->mapWidth - 1 - column);
+    general->cellY = static_cast<unsigned short>(std::max(0, history->mapHeight / 2 - 2 + slot % kOpponents));
+    general->facing = isOwn ? 1 : 3;
+    history->FindNearestBlackPos(general, general->cellX, general->cellY);
+}
+
+} // namespace
+
+void History::initPvpBattleActor() {
+    const auto team = [this](int firstSlot, const char* member) {
+        const Json::Value& side = jsonMember(netBattleData, member);
+        return PvpTeam{firstSlot, jsonIds(jsonMember(side, "pos")), jsonMember(side, "heroes"), jsonMember(side, "goods"),
+                       jsonMember(side, "interiorArr")};
+    };
+    setUpPvpTeams(team(kOwnTeam, "fighterF"), team(kOpponents, "stepF"));
+}
+
+void History::initWorldPvpBattleActor() { initPvpBattleActor(); }
+
+void History::initPvpBattleTowerActor() {
+    setUpPvpTeams(listedTeam(kOwnTeam, netBattleData, "fighterHeroArr", "fighterGoodArr"),
+                  listedTeam(kOpponents, netBattleData, "defHeroArr", "defGoodArr"));
+}
+
+void History::initTrailTowerBattleActor() {
+    setUpPvpTeams(listedTeam(kOwnTeam, netBattleData, "fighterHeroArr", "fighterGoodArr"),
+                  listedTeam(kOpponents, netBattleData, "defenderHeroArr", "defenderGoodArr"));
+}
+
+void History::initActPvpBattleActor() {
+    setUpPvpTeams({kOwnTeam, pvpOwnTeam, {}, {}, {}}, listedTeam(kOpponents, defTeamJson, "defHeroArr", "defGoodArr"));
+}
+
+History::PvpTeam History::listedTeam(int firstSlot, const Json::Value& data, const char* heroes, const char* goods) {
+    const Json::Value& records = jsonMember(data, heroes);
+    return {firstSlot, heroIdsOf(records), records, jsonMember(data, goods), {}};
+}
+
+// The scene asks for this with each general that it places: only the first time counts.
+void History::setUpPvpTeams(const PvpTeam& own, const PvpTeam& opponents) {
+    if (std::any_of(ownBattleActors, ownBattleActors + ownBattleCount, isCopy)) return;
+    ownBattleCount = enemyBattleCount = 0;
+    if (battleType == 19 || battleType == 21) takeWarSeids(opponents.heroes);
+    for (const PvpTeam* team : {&own, &opponents})
+        for (const auto& [position, heroId] : team->heroIds)
+            if (position >= 0 && position < kOpponents && heroId > 0) setUpCopy(*team, position, heroId);
+}
+
+void History::takeWarSeids(const Json::Value& heroes) {
+    warSeidSet.clear();
+    if (!heroes.isArray()) return;
+    for (const Json::Value& record : heroes)
+        for (const auto& [seid, _] : jsonIdSet(jsonMember(record, "warSeids")))
+            if (vxData->m_mSeid[seid]) warSeidSet[seid] = 1;
+}
+
+void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
+    const int slot = team.firstSlot + position;
+    const bool isOwn = team.firstSlot == kOwnTeam;
+    HistoryActor* copy = generalOf(kFirstCopy + slot + 1);
+    if (!copy) {
+        log("no copy of general %d was made for place %d", heroId, slot);
+        return;
+    }
+    const Json::Value& record = recordOf(team.heroes, heroId);
+    const auto original = actorMap.find(heroId - 1);
+    if (!record.isNull()) {
+        HeroElem elem;
+        elem.loadJson(record);
+        elem.setHeroID(copy->actorId + 1);
+        elem.setCopyId(heroId);
+        initNetHeroElem(&elem, false, 0, nullptr, true);
+    } else if (isOwn && original != actorMap.end()) {
+        copyGrowth(copy, original->second);
+    }
+    copy->copiedInteriorLevels = jsonIdSet(team.interiors);
+    wearGoods(copy, team.goods, heroId);
+    copy->SetDefaultGood(7, battleType == kTower);
+    copy->camp = isOwn ? 0 : 2;
+    copy->InitFiveBaseAbility();
+    copy->UpdataGoodEffect(1);
+    copy->InitHPAndMPAbility();
+    copy->UpdateSkills(0);
+    LoadBattleActorImage(static_cast<short>(copy->actorId));
+    placeAtStart(copy, slot);
+    if (isOwn) ownBattleActors[ownBattleCount++] = copy;
+    else enemyBattleActors[enemyBattleCount++] = copy;
+}

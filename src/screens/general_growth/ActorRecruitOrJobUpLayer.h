@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// Shows a general who has joined or risen.
+class ActorRecruitOrJobUpLayer : public PlaceholderPanel {
+public:
+    static ActorRecruitOrJobUpLayer* create(int) { return createRef<ActorRecruitOrJobUpLayer>(); }
+    const char* className() const override { return "ActorRecruitOrJobUpLayer"; }
+};
