@@ -1,0 +1,271 @@
+// What follows when a general has acted: healing, shields, cleansing and harm around him.
+#include "battle/BattleActor.h"
+#include "battle/BattleScreen.h"
+#include "core/Chess.h"
+#include "data/ChessData.h"
+#include "model/ActorBuff.h"
+#include "model/BattleField.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
+#include "model/HistoryActorHooks.h"
+
+namespace {
+
+using Ids = HistoryActor::Ids;
+
+constexpr int kFirstCode = 951; // power, then the other four abilities
+constexpr int kLastFiveCode = 955;
+constexpr int kIntelligence = 952;
+constexpr int kLessHealing = 555;
+
+int fiveAbility(HistoryActor& general, int code) { return code >= kFirstCode && code <= kLastFiveCode ? abilityByCode(general, code) : 0; }
+
+void redrawStates(HistoryActor& general) {
+    if (!history->battleMapShown) return;
+    const auto* screen = static_cast<BattleScreen*>(Chess::getInstance()->getScreenByID(kBattleScreen));
+    general.updateBuffDisplay(screen ? screen->mapLayer : nullptr);
+}
+
+// His side in the area of that parameter, himself too when it holds his own cell.
+std::vector<HistoryActor*> friendsWithin(HistoryActor& general, int parameter) {
+    std::vector<HistoryActor*> found = generalsOnField(sideOfCamp(general.camp));
+    std::erase_if(found, [&](HistoryActor* other) { return !general.isAreaByAttackId(parameter - 1, other->cellX, other->cellY); });
+    return found;
+}
+
+std::vector<HistoryActor*> opponentsWithin(HistoryActor& general, int parameter) { return general.getNearActor(parameter - 1, false); }
+
+void raiseHp(HistoryActor& general, int amount) {
+    const int full = general.getTotalAbility(1);
+    if (amount > 0 && general.GetCurHp() < full) general.SetCurHp(std::min(general.GetCurHp() + amount, full), 0);
+}
+
+void heal(HistoryActor& general, int amount) {
+    if (general.isHadSpecial(kLessHealing)) amount = static_cast<int>(amount * 0.01 * (100 - general.getSpecialInt(kLessHealing)));
+    raiseHp(general, amount);
+}
+
+void loseHp(HistoryActor& general, int amount) { general.SetCurHp(std::max(general.GetCurHp() - std::max(amount, 0), 0), 0); }
+
+void removeState(HistoryActor& general, int slot) {
+    const auto found = general.buffs.find(slot);
+    if (found == general.buffs.end()) return;
+    ActorBuff* buff = found->second;
+    general.buffs.erase(found);
+    general.UnLoadBuffExtraSeid(buff->row->seid, true);
+    delete buff;
+}
+
+int slotOfBuff(int buffId) {
+    const BuffElem* row = vxData->m_mBuffElem[buffId];
+    const Seid* effect = row ? vxData->m_mSeid[row->seid] : nullptr;
+    return effect ? effect->type : -1;
+}
+
+// --- for his side ----------------------------------------------------------
+
+void healAround(HistoryActor& general) {
+    if (!general.isHadSpecial(1104)) return;
+    const IntMap p = general.getSpecialMap(1104);
+    const int amount = abilityByCode(general, kIntelligence) * p[1] / 100;
+    for (HistoryActor* other : friendsWithin(general, p[0])) heal(*other, amount);
+}
+
+void shieldAround(HistoryActor& general) {
+    if (!general.isHadSpecial(1098)) return;
+    const IntMap p = general.getSpecialMap(1098);
+    const int shield = fiveAbility(general, p[2]) * p[3] / 100;
+    for (HistoryActor* other : friendsWithin(general, p[0])) {
+        other->seidCounters[1098] = p[1];
+        if (other->getDefShield() < shield) other->setDefShield(shield);
+    }
+}
+
+int hpPercent(HistoryActor& general) {
+    return static_cast<int>(static_cast<float>(general.GetCurHp()) / static_cast<float>(std::max(general.getTotalAbility(1), 1)) * 100);
+}
+
+// Friends of the player's are not among those that he heals.
+HistoryActor* weakestOfSide(const HistoryActor& general) {
+    HistoryActor* weakest = nullptr;
+    for (HistoryActor* other : generalsOnField(sideOfCamp(general.camp))) {
+        const bool isListed = general.camp == 2 || std::count(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount, other);
+        if (isListed && (!weakest || hpPercent(*other) < hpPercent(*weakest))) weakest = other;
+    }
+    return weakest;
+}
+
+void healWeakest(HistoryActor& general) {
+    if (!general.isHadSpecial(1099)) return;
+    HistoryActor* weakest = weakestOfSide(general);
+    if (!weakest || weakest == &general) return;
+    const IntMap p = general.getSpecialMap(1099);
+    int amount = fiveAbility(general, p[0]) * p[1] / 100;
+    if (general.isHadSpecial(kLessHealing)) amount -= amount * general.getSpecialInt(kLessHealing) / 100;
+    raiseHp(*weakest, amount);
+}
+
+void dropOwnState(HistoryActor& general) {
+    if (!general.isHadSpecial(1372)) return;
+    const int slot = slotOfBuff(general.getSpecialInt(1372));
+    if (!general.getBuffElem(slot)) return;
+    removeState(general, slot);
+    redrawStates(general);
+}
+
+void healAroundByMaxHp(HistoryActor& general) {
+    if (!general.isHadSpecial(566)) return;
+    const IntMap p = general.getSpecialMap(566);
+    for (HistoryActor* other : friendsWithin(general, p[0])) heal(*other, static_cast<int>(other->getTotalAbility(1) * 0.01 * p[1]));
+}
+
+bool isDispellable(const ActorBuff& buff) {
+    enum { always = 1, unlessFixed };
+    return buff.row->debuff == always || (buff.row->debuff == unlessFixed && !buff.undispellable);
+}
+
+void dispelAround(HistoryActor& general) {
+    if (!general.isHadSpecial(567)) return;
+    const IntMap p = general.getSpecialMap(567);
+    for (HistoryActor* other : friendsWithin(general, p[0])) {
+        std::vector<int> slots;
+        for (const auto& [slot, buff] : other->buffs)
+            if (isDispellable(*buff)) slots.push_back(slot);
+        for (int i = 0; i < std::min(p[1], static_cast<int>(slots.size())); ++i) removeState(*other, slots[static_cast<size_t>(i)]);
+        if (!slots.empty()) redrawStates(*other);
+    }
+}
+
+// --- against the others ----------------------------------------------------
+
+void pulse(HistoryActor& general) {
+    if (!general.isHadSpecial(1363)) return;
+    const IntMap p = general.getSpecialMap(1363);
+    const int damage = std::min(abilityByCode(general, p[1]) * p[2] / 100, p[3]);
+    for (HistoryActor* other : opponentsWithin(general, p[0])) loseHp(*other, damage);
+}
+
+// One of the listed states that he holds, at random; false when there is none.
+bool stripState(HistoryActor& general, const IntMap& listed) {
+    constexpr int kFirstState = 3;
+    std::vector<int> held;
+    for (const auto& [place, buffId] : listed)
+        if (place >= kFirstState && general.getBuffElem(slotOfBuff(buffId))) held.push_back(buffId);
+    if (held.empty()) return false;
+    removeState(general, slotOfBuff(held[static_cast<size_t>(rand()) % held.size()]));
+    redrawStates(general);
+    if (general.isHadSpecial(1096)) countCleansing(general, static_cast<int>(held.size()));
+    return true;
+}
+
+void dispelOpponents(HistoryActor& general) {
+    if (!general.isHadSpecial(2057)) return;
+    const IntMap p = general.getSpecialMap(2057);
+    const std::vector<HistoryActor*> around = opponentsWithin(general, p[0]);
+    for (int pick = 0; pick < p[1] && !around.empty(); ++pick) {
+        HistoryActor* other = around[static_cast<size_t>(rand()) % around.size()];
+        for (int i = 0; i < p[2] && stripState(*other, p); ++i) {}
+    }
+}
+
+void burst(HistoryActor& general) {
+    if (!general.isHadSpecial(20)) return;
+    const IntMap p = general.getSpecialMap(20);
+    const int damage = std::min(abilityByCode(general, p[1]) * p[2] * general.getBuffAddNum(20) / 100, p[3]);
+    for (HistoryActor* other : opponentsWithin(general, p[0])) loseHp(*other, damage);
+}
+
+void drain(HistoryActor& general) {
+    if (!general.isHadSpecial(1364)) return;
+    const IntMap p = general.getSpecialMap(1364);
+    const int opponents = static_cast<int>(opponentsWithin(general, p[0]).size());
+    raiseHp(general, std::min(p[2], opponents * (general.getTotalAbility(1) * p[1]) / 100));
+}
+
+// --- on himself ------------------------------------------------------------
+
+void strain(HistoryActor& general) {
+    const DList<MovePath>* ways = BattleActor::moveList;
+    const int chosen = BattleActor::move_index;
+    if (!general.isHadSpecial(25) || !ways || chosen < 0 || chosen >= ways->size()) return;
+    const IntMap p = general.getSpecialMap(25);
+    const int steps = ways->elementAt(chosen)->path.size();
+    const int parts = p[0] ? steps / p[0] : 0;
+    general.hurtHpAndShield(-std::min(general.getTotalAbility(1) * p[1] * parts / 100, p[2]));
+}
+
+void burn(HistoryActor& general) {
+    const auto state = general.seidStates.find(1204);
+    if (state == general.seidStates.end() || state->second[0] != 1 || state->second[1] <= 0) return;
+    const IntMap p = general.getSpecialMap(1204);
+    loseHp(general, std::max(1, general.GetCurHp() * p[1] / 100));
+    if (state->second[1] == 1) state->second = {{0, 0}, {1, 0}};
+}
+
+Ids gainedAfterAction(HistoryActor& general) {
+    Ids gained;
+    if (general.isHadSpecial(1359)) gained[general.getSpecialInt(1359)] = 1;
+    gainAlone(general, gained);
+    gainAmongOpponents(general, gained);
+    return gained;
+}
+
+} // namespace
+
+int groupWidthOf(int effectType) {
+    const SeidType* rules = vxData->m_mSeidType[effectType];
+    return rules ? std::max(rules->groupWidth, 1) : 1;
+}
+
+int abilityByCode(HistoryActor& general, int code) {
+    return general.getRealAbility(code - kFirstCode, true, true, -1, -1, -1, false, false);
+}
+
+void countCleansing(HistoryActor& general, int states) {
+    if (!states) return;
+    const IntMap p = general.getSpecialMap(1096);
+    int& strength = general.seidCounters[1096];
+    strength = std::min(p[2], strength + p[1] * states);
+}
+
+void gainAlone(HistoryActor& general, Ids& gained) {
+    if (!general.isHadSpecial(1360)) return;
+    const IntMap p = general.getSpecialMap(1360);
+    if (general.getNearActor(p[0] - 1, true).empty()) gained[p[1]] += p[2];
+}
+
+void gainAmongOpponents(HistoryActor& general, Ids& gained) {
+    if (!general.isHadSpecial(1362)) return;
+    const IntMap p = general.getSpecialMap(1362);
+    if (const int opponents = static_cast<int>(opponentsWithin(general, p[0]).size())) gained[p[1]] += p[2] * opponents;
+}
+
+int HistoryActor::handleActionFinished() {
+    if (action_finished()) return -1;
+    set_action_finished(1);
+    healAround(*this);
+    shieldAround(*this);
+    healWeakest(*this);
+    dropOwnState(*this);
+    healAroundByMaxHp(*this);
+    dispelAround(*this);
+    pulse(*this);
+    dispelOpponents(*this);
+    burst(*this);
+    drain(*this);
+    strain(*this);
+    const Ids gained = gainedAfterAction(*this);
+    burn(*this);
+    if (isHadSpecial(912)) seidCounters[912] = 0;
+    if (isHadSpecial(1367)) seidCounters.erase(1367);
+    updateActorBuff(gained, nullptr, nullptr, false);
+    redrawStates(*this);
+    return 0;
+}
+
+void HistoryActor::hurtHpAndShield(int delta) {
+    if (delta >= 0) return;
+    const int absorbed = std::clamp(defShield, 0, -delta);
+    if (absorbed) defShield -= absorbed;
+    loseHp(*this, -delta - absorbed);
+}
