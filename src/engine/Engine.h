@@ -58,3 +58,4 @@
 #include "engine/WebSocket.h"
 #include "engine/WebView.h"
 #include "engine/Widget.h"
+#include "engine/ZipArchive.h"
