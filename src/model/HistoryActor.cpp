@@ -12,6 +12,8 @@ namespace {
 enum { weaponSlot = 3, armourSlot, accessorySlot };
 constexpr int kAllSlots = 7; // as a mask: whatever the slot takes
 
+constexpr int kReviveLevels = 5010; // script variable: revived generals are levelled anew
+
 // What each slot takes, a bit a kind of goods.
 constexpr int kSlotTypes[HistoryActor::kEquipSlots] = {1, 2, 4, 32, 64, 128, 256};
 
@@ -169,6 +171,16 @@ void HistoryActor::SetDefaultGood(int slotMask, bool fullExp) {
         if (fullExp) worn->goodsExp = 100;
     }
     UpdataGoodEffect(1);
+}
+
+void HistoryActor::InitAbilityForRevive() {
+    if (history->scriptShorts[kReviveLevels] == 0 || camp == 0) return;
+    level = std::max(history->CalcBaseLevel() + history->reviveLevelBonus, 1);
+    InitAbility();
+    SetDefaultGood(kAllSlots, false);
+    for (int slot = 2; slot < kEquipSlots; ++slot) equipSlots[slot]->setNull();
+    UpdateSkills(0);
+    history->LoadBattleActorImage(static_cast<short>(actorId));
 }
 
 void HistoryActor::SetNullGood() {

@@ -16,7 +16,15 @@ using Ids = HistoryActor::Ids;
 constexpr int kFirstCode = 951; // power, then the other four abilities
 constexpr int kLastFiveCode = 955;
 constexpr int kIntelligence = 952;
+
+// Effects that are asked for by more than their own rule.
+constexpr int kBurst = 20;
 constexpr int kLessHealing = 555;
+constexpr int kCountedInAction = 912;
+constexpr int kGrowsByCleansing = 1096;
+constexpr int kShieldsAround = 1098;
+constexpr int kBurning = 1204;
+constexpr int kBarsFirstStrike = 1367;
 
 int fiveAbility(HistoryActor& general, int code) { return code >= kFirstCode && code <= kLastFiveCode ? abilityByCode(general, code) : 0; }
 
@@ -64,19 +72,15 @@ int slotOfBuff(int buffId) {
 
 // --- for his side ----------------------------------------------------------
 
-void healAround(HistoryActor& general) {
-    if (!general.isHadSpecial(1104)) return;
-    const IntMap p = general.getSpecialMap(1104);
+void healAround(HistoryActor& general, const IntMap& p) {
     const int amount = abilityByCode(general, kIntelligence) * p[1] / 100;
     for (HistoryActor* other : friendsWithin(general, p[0])) heal(*other, amount);
 }
 
-void shieldAround(HistoryActor& general) {
-    if (!general.isHadSpecial(1098)) return;
-    const IntMap p = general.getSpecialMap(1098);
+void shieldAround(HistoryActor& general, const IntMap& p) {
     const int shield = fiveAbility(general, p[2]) * p[3] / 100;
     for (HistoryActor* other : friendsWithin(general, p[0])) {
-        other->seidCounters[1098] = p[1];
+        other->seidCounters[kShieldsAround] = p[1];
         if (other->getDefShield() < shield) other->setDefShield(shield);
     }
 }
@@ -95,27 +99,22 @@ HistoryActor* weakestOfSide(const HistoryActor& general) {
     return weakest;
 }
 
-void healWeakest(HistoryActor& general) {
-    if (!general.isHadSpecial(1099)) return;
+void healWeakest(HistoryActor& general, const IntMap& p) {
     HistoryActor* weakest = weakestOfSide(general);
     if (!weakest || weakest == &general) return;
-    const IntMap p = general.getSpecialMap(1099);
     int amount = fiveAbility(general, p[0]) * p[1] / 100;
     if (general.isHadSpecial(kLessHealing)) amount -= amount * general.getSpecialInt(kLessHealing) / 100;
     raiseHp(*weakest, amount);
 }
 
-void dropOwnState(HistoryActor& general) {
-    if (!general.isHadSpecial(1372)) return;
-    const int slot = slotOfBuff(general.getSpecialInt(1372));
+void dropOwnState(HistoryActor& general, const IntMap& p) {
+    const int slot = slotOfBuff(p[0]);
     if (!general.getBuffElem(slot)) return;
     removeState(general, slot);
     redrawStates(general);
 }
 
-void healAroundByMaxHp(HistoryActor& general) {
-    if (!general.isHadSpecial(566)) return;
-    const IntMap p = general.getSpecialMap(566);
+void healAroundByMaxHp(HistoryActor& general, const IntMap& p) {
     for (HistoryActor* other : friendsWithin(general, p[0])) heal(*other, static_cast<int>(other->getTotalAbility(1) * 0.01 * p[1]));
 }
 
@@ -124,9 +123,7 @@ bool isDispellable(const ActorBuff& buff) {
     return buff.row->debuff == always || (buff.row->debuff == unlessFixed && !buff.undispellable);
 }
 
-void dispelAround(HistoryActor& general) {
-    if (!general.isHadSpecial(567)) return;
-    const IntMap p = general.getSpecialMap(567);
+void dispelAround(HistoryActor& general, const IntMap& p) {
     for (HistoryActor* other : friendsWithin(general, p[0])) {
         std::vector<int> slots;
         for (const auto& [slot, buff] : other->buffs)
@@ -138,9 +135,7 @@ void dispelAround(HistoryActor& general) {
 
 // --- against the others ----------------------------------------------------
 
-void pulse(HistoryActor& general) {
-    if (!general.isHadSpecial(1363)) return;
-    const IntMap p = general.getSpecialMap(1363);
+void pulse(HistoryActor& general, const IntMap& p) {
     const int damage = std::min(abilityByCode(general, p[1]) * p[2] / 100, p[3]);
     for (HistoryActor* other : opponentsWithin(general, p[0])) loseHp(*other, damage);
 }
@@ -154,13 +149,11 @@ bool stripState(HistoryActor& general, const IntMap& listed) {
     if (held.empty()) return false;
     removeState(general, slotOfBuff(held[static_cast<size_t>(rand()) % held.size()]));
     redrawStates(general);
-    if (general.isHadSpecial(1096)) countCleansing(general, static_cast<int>(held.size()));
+    countCleansing(general, static_cast<int>(held.size()));
     return true;
 }
 
-void dispelOpponents(HistoryActor& general) {
-    if (!general.isHadSpecial(2057)) return;
-    const IntMap p = general.getSpecialMap(2057);
+void dispelOpponents(HistoryActor& general, const IntMap& p) {
     const std::vector<HistoryActor*> around = opponentsWithin(general, p[0]);
     for (int pick = 0; pick < p[1] && !around.empty(); ++pick) {
         HistoryActor* other = around[static_cast<size_t>(rand()) % around.size()];
@@ -168,52 +161,75 @@ void dispelOpponents(HistoryActor& general) {
     }
 }
 
-void burst(HistoryActor& general) {
-    if (!general.isHadSpecial(20)) return;
-    const IntMap p = general.getSpecialMap(20);
-    const int damage = std::min(abilityByCode(general, p[1]) * p[2] * general.getBuffAddNum(20) / 100, p[3]);
+void burst(HistoryActor& general, const IntMap& p) {
+    const int damage = std::min(abilityByCode(general, p[1]) * p[2] * general.getBuffAddNum(kBurst) / 100, p[3]);
     for (HistoryActor* other : opponentsWithin(general, p[0])) loseHp(*other, damage);
 }
 
-void drain(HistoryActor& general) {
-    if (!general.isHadSpecial(1364)) return;
-    const IntMap p = general.getSpecialMap(1364);
+void drain(HistoryActor& general, const IntMap& p) {
     const int opponents = static_cast<int>(opponentsWithin(general, p[0]).size());
     raiseHp(general, std::min(p[2], opponents * (general.getTotalAbility(1) * p[1]) / 100));
 }
 
 // --- on himself ------------------------------------------------------------
 
-void strain(HistoryActor& general) {
+void strain(HistoryActor& general, const IntMap& p) {
     const DList<MovePath>* ways = BattleActor::moveList;
     const int chosen = BattleActor::move_index;
-    if (!general.isHadSpecial(25) || !ways || chosen < 0 || chosen >= ways->size()) return;
-    const IntMap p = general.getSpecialMap(25);
+    if (!ways || chosen < 0 || chosen >= ways->size()) return;
     const int steps = ways->elementAt(chosen)->path.size();
     const int parts = p[0] ? steps / p[0] : 0;
     general.hurtHpAndShield(-std::min(general.getTotalAbility(1) * p[1] * parts / 100, p[2]));
 }
 
 void burn(HistoryActor& general) {
-    const auto state = general.seidStates.find(1204);
+    const auto state = general.seidStates.find(kBurning);
     if (state == general.seidStates.end() || state->second[0] != 1 || state->second[1] <= 0) return;
-    const IntMap p = general.getSpecialMap(1204);
+    const IntMap p = general.getSpecialMap(kBurning);
     loseHp(general, std::max(1, general.GetCurHp() * p[1] / 100));
     if (state->second[1] == 1) state->second = {{0, 0}, {1, 0}};
 }
 
-Ids gainedAfterAction(HistoryActor& general) {
-    Ids gained;
-    if (general.isHadSpecial(1359)) gained[general.getSpecialInt(1359)] = 1;
-    gainAlone(general, gained);
-    gainAmongOpponents(general, gained);
-    return gained;
-}
+void gainOne(HistoryActor&, const IntMap& p, Ids& gained) { ++gained[p[0]]; }
+
+// In this order.
+constexpr EffectHook kAfterAction[] = {
+    {1104, healAround},
+    {kShieldsAround, shieldAround},
+    {1099, healWeakest},
+    {1372, dropOwnState},
+    {566, healAroundByMaxHp},
+    {567, dispelAround},
+    {1363, pulse},
+    {2057, dispelOpponents},
+    {kBurst, burst},
+    {1364, drain},
+    {25, strain},
+};
+constexpr GainHook kGainsAfterAction[] = {{1359, gainOne}, kGainAlone, kGainAmongOpponents};
 
 } // namespace
 
-int groupWidthOf(int effectType) {
-    const SeidType* rules = vxData->m_mSeidType[effectType];
+void runHooks(HistoryActor& general, const EffectHook* first, const EffectHook* end) {
+    for (const EffectHook* hook = first; hook != end; ++hook)
+        if (general.isHadSpecial(hook->effect)) hook->run(general, general.getSpecialMap(hook->effect));
+}
+
+void runHooks(HistoryActor& general, const GainHook* first, const GainHook* end, Ids& gained) {
+    for (const GainHook* hook = first; hook != end; ++hook)
+        if (general.isHadSpecial(hook->effect)) hook->run(general, general.getSpecialMap(hook->effect), gained);
+}
+
+void gainAlone(HistoryActor& general, const IntMap& p, Ids& gained) {
+    if (general.getNearActor(p[0] - 1, true).empty()) gained[p[1]] += p[2];
+}
+
+void gainAmongOpponents(HistoryActor& general, const IntMap& p, Ids& gained) {
+    if (const int opponents = static_cast<int>(opponentsWithin(general, p[0]).size())) gained[p[1]] += p[2] * opponents;
+}
+
+int groupWidthOf(int effect) {
+    const SeidType* rules = vxData->m_mSeidType[effect];
     return rules ? std::max(rules->groupWidth, 1) : 1;
 }
 
@@ -222,42 +238,21 @@ int abilityByCode(HistoryActor& general, int code) {
 }
 
 void countCleansing(HistoryActor& general, int states) {
-    if (!states) return;
-    const IntMap p = general.getSpecialMap(1096);
-    int& strength = general.seidCounters[1096];
+    if (!states || !general.isHadSpecial(kGrowsByCleansing)) return;
+    const IntMap p = general.getSpecialMap(kGrowsByCleansing);
+    int& strength = general.seidCounters[kGrowsByCleansing];
     strength = std::min(p[2], strength + p[1] * states);
-}
-
-void gainAlone(HistoryActor& general, Ids& gained) {
-    if (!general.isHadSpecial(1360)) return;
-    const IntMap p = general.getSpecialMap(1360);
-    if (general.getNearActor(p[0] - 1, true).empty()) gained[p[1]] += p[2];
-}
-
-void gainAmongOpponents(HistoryActor& general, Ids& gained) {
-    if (!general.isHadSpecial(1362)) return;
-    const IntMap p = general.getSpecialMap(1362);
-    if (const int opponents = static_cast<int>(opponentsWithin(general, p[0]).size())) gained[p[1]] += p[2] * opponents;
 }
 
 int HistoryActor::handleActionFinished() {
     if (action_finished()) return -1;
     set_action_finished(1);
-    healAround(*this);
-    shieldAround(*this);
-    healWeakest(*this);
-    dropOwnState(*this);
-    healAroundByMaxHp(*this);
-    dispelAround(*this);
-    pulse(*this);
-    dispelOpponents(*this);
-    burst(*this);
-    drain(*this);
-    strain(*this);
-    const Ids gained = gainedAfterAction(*this);
+    runHooks(*this, std::begin(kAfterAction), std::end(kAfterAction));
+    Ids gained;
+    runHooks(*this, std::begin(kGainsAfterAction), std::end(kGainsAfterAction), gained);
     burn(*this);
-    if (isHadSpecial(912)) seidCounters[912] = 0;
-    if (isHadSpecial(1367)) seidCounters.erase(1367);
+    if (isHadSpecial(kCountedInAction)) seidCounters[kCountedInAction] = 0;
+    if (isHadSpecial(kBarsFirstStrike)) seidCounters.erase(kBarsFirstStrike);
     updateActorBuff(gained, nullptr, nullptr, false);
     redrawStates(*this);
     return 0;

@@ -194,7 +194,7 @@ Ids addEffect(HistoryActor& general, int rowId, int jewel, int value, int mode) 
     if (row->type != allAbilities) general.seidsByType[row->type][rowId] = rowId;
 
     Ids parameters = parametersOf(general, *row, jewel);
-    if (value) parameters[type->add_pos - 1] = value;
+    if (value && type->add_pos > 0) parameters[type->add_pos - 1] = value;
     if (type->power_five != plain) return general.SetAbilityOrRoundSeidEffect(row->type, parameters, type->power_five, mode);
 
     const auto [held, isNew] = general.seidMap.try_emplace(row->type, parameters);

@@ -14,10 +14,22 @@ namespace {
 
 using Ids = HistoryActor::Ids;
 
+// Effects that are asked for by more than their own rule.
+constexpr int kCleanses = 115;
+constexpr int kGainsByChance = 121;
+constexpr int kSharesStates = 615;
+constexpr int kMarksRound = 799;
 constexpr int kShieldsBroken = 862; // mark: the next shield fails
+constexpr int kWeakensNearest = 864;
+constexpr int kCharges = 877;
+constexpr int kStandsStill = 1080;
+constexpr int kShieldOfMp = 1095;
+constexpr int kBossSkills = 1100;
+constexpr int kWalksAgain = 2037;
+
 constexpr int kChargeSlot = 16;
 constexpr int kRipeningSlot = 27;
-constexpr int kEndsRipening = 152;  // buff
+constexpr int kEndsRipening = 152; // buff
 constexpr int kChargeBuff = 139;
 
 bool takesShield(HistoryActor& general) {
@@ -29,27 +41,23 @@ bool takesShield(HistoryActor& general) {
 
 // --- shields and counters --------------------------------------------------
 
-void shieldOfHp(HistoryActor& general) {
-    if (general.isHadSpecial(794) && takesShield(general)) general.setDefShield(general.GetCurHp() * general.getSpecialInt(794) / 100);
+void shieldOfHp(HistoryActor& general, const IntMap& p) {
+    if (takesShield(general)) general.setDefShield(general.GetCurHp() * p[0] / 100);
 }
 
-void shieldOfMp(HistoryActor& general) {
-    if (!general.isHadSpecial(1095) || !takesShield(general)) return;
-    general.setDefShield(general.GetCurMp() * general.getSpecialInt(1095) / 100);
-    general.seidCounters[1095] = general.getDefShield();
+void shieldOfMp(HistoryActor& general, const IntMap& p) {
+    if (!takesShield(general)) return;
+    general.setDefShield(general.GetCurMp() * p[0] / 100);
+    general.seidCounters[kShieldOfMp] = general.getDefShield();
 }
 
-void statesForNeighbours(HistoryActor& general) {
-    if (!general.isHadSpecial(1371)) return;
-    const IntMap p = general.getSpecialMap(1371);
+void stateByNeighbours(HistoryActor& general, const IntMap& p) {
     const size_t around = general.getNearActor(p[0] - 1, true).size() + general.getNearActor(p[0] - 1, false).size();
     const int stacks = p[2] ? static_cast<int>(around) / p[2] : 0;
-    if (stacks > 0) general.updateActorBuff({{p[1], stacks}}, nullptr, nullptr, false);
+    general.updateActorBuff({{p[1], stacks}}, nullptr, nullptr, false);
 }
 
-void shieldOfStacks(HistoryActor& general) {
-    if (!general.isHadSpecial(1370)) return;
-    const IntMap p = general.getSpecialMap(1370);
+void shieldOfStacks(HistoryActor& general, const IntMap& p) {
     general.setDefShield(general.getDefShield() + p[1] * general.getBuffAddNum(p[0]) * general.getTotalAbility(1) / 100);
 }
 
@@ -69,47 +77,62 @@ bool joinsPincer(const HistoryActor& general) {
     return std::any_of(pincer.lower_bound(kFirstPartner), pincer.end(), [&](const auto& partner) { return partner.second == general.actorId + 1; });
 }
 
-void gatherByStanding(HistoryActor& general) {
-    if (!general.isHadSpecial(1080) || joinsPincer(general) || !stoodStill(general)) return;
-    const IntMap p = general.getSpecialMap(1080);
-    const auto [gathered, isNew] = general.seidCounters.try_emplace(1080, p[0]);
+void gatherByStanding(HistoryActor& general, const IntMap& p) {
+    if (joinsPincer(general) || !stoodStill(general)) return;
+    const auto [gathered, isNew] = general.seidCounters.try_emplace(kStandsStill, p[0]);
     if (!isNew) gathered->second = std::min(p[1], gathered->second + p[0]);
 }
 
-void shieldOfAbility(HistoryActor& general) {
-    if (!general.isHadSpecial(1085)) return;
-    const IntMap p = general.getSpecialMap(1085);
-    general.setDefShield(abilityByCode(general, p[0]) * p[1] / 100);
-}
+void shieldOfAbility(HistoryActor& general, const IntMap& p) { general.setDefShield(abilityByCode(general, p[0]) * p[1] / 100); }
 
-void markRound(HistoryActor& general) {
-    if (general.isHadSpecial(799)) general.seidHitRecords[799] = {{0, history->GetCurRound()}, {1, 1}};
-}
+void markRound(HistoryActor& general, const IntMap&) { general.seidHitRecords[kMarksRound] = {{0, history->GetCurRound()}, {1, 1}}; }
 
-void shieldWhenWeak(HistoryActor& general) {
-    if (!general.isHadSpecial(879) || !takesShield(general)) return;
-    const IntMap p = general.getSpecialMap(879);
+void shieldWhenWeak(HistoryActor& general, const IntMap& p) {
     const int maxHp = std::max(general.getTotalAbility(1), 1);
-    if (general.GetCurHp() * 100 / maxHp < p[0]) general.setDefShield(maxHp * p[1] / 100);
+    if (takesShield(general) && general.GetCurHp() * 100 / maxHp < p[0]) general.setDefShield(maxHp * p[1] / 100);
 }
 
-void shieldOfMaxHp(HistoryActor& general) {
-    if (general.isHadSpecial(774) && takesShield(general)) general.setDefShield(general.getSpecialInt(774) * general.getTotalAbility(1) / 100);
+void shieldOfMaxHp(HistoryActor& general, const IntMap& p) {
+    if (takesShield(general)) general.setDefShield(p[0] * general.getTotalAbility(1) / 100);
 }
 
-void shieldWhenBare(HistoryActor& general) {
-    if (!general.isHadSpecial(2043) || general.getDefShield() != 0 || !takesShield(general)) return;
-    const IntMap p = general.getSpecialMap(2043);
-    general.setDefShield(abilityByCode(general, p[0]) * p[1] / 100);
+void shieldWhenBare(HistoryActor& general, const IntMap& p) {
+    if (general.getDefShield() == 0 && takesShield(general)) shieldOfAbility(general, p);
 }
 
-void charge(HistoryActor& general) {
-    if (!general.isHadSpecial(877)) return;
+void charge(HistoryActor& general, const IntMap& p) {
     const auto state = general.seidStates.find(kChargeSlot);
     if (state == general.seidStates.end()) return;
     const auto charges = state->second.find(1);
-    if (charges != state->second.end() && charges->second > 0 && charges->second < general.getSpecialInt(877)) ++charges->second;
+    if (charges != state->second.end() && charges->second > 0 && charges->second < p[0]) ++charges->second;
 }
+
+template <int effect>
+void resetCounter(HistoryActor& general, const IntMap&) { general.seidCounters[effect] = 0; }
+
+void chooseBossSkills(HistoryActor& general, const IntMap&) {
+    general.roundBossSkills.clear();
+    general.getBossSkillByType(kBossSkills);
+}
+
+// In this order.
+constexpr EffectHook kNewRound[] = {
+    {659, resetCounter<659>},
+    {794, shieldOfHp},
+    {kShieldOfMp, shieldOfMp},
+    {1371, stateByNeighbours},
+    {1370, shieldOfStacks},
+    {kStandsStill, gatherByStanding},
+    {1085, shieldOfAbility},
+    {kMarksRound, markRound},
+    {879, shieldWhenWeak},
+    {774, shieldOfMaxHp},
+    {2043, shieldWhenBare},
+    {kCharges, charge},
+    {912, resetCounter<912>},
+    {906, resetCounter<906>},
+    {kBossSkills, chooseBossSkills},
+};
 
 // --- states ----------------------------------------------------------------
 
@@ -121,14 +144,14 @@ struct RoundChange {
 
 // Each group names a slot and a chance; the class of the effect itself means all of them.
 bool cleanse(HistoryActor& general, Ids& cancelled) {
-    const IntMap p = general.getSpecialMap(115);
-    const SeidType* rules = vxData->m_mSeidType[115];
+    const IntMap p = general.getSpecialMap(kCleanses);
+    const SeidType* rules = vxData->m_mSeidType[kCleanses];
     bool cleansesAll = false;
-    for (int group = 0; group < static_cast<int>(p.size()) && !cleansesAll; group += groupWidthOf(115)) {
+    for (int group = 0; group < static_cast<int>(p.size()) && !cleansesAll; group += groupWidthOf(kCleanses)) {
         cleansesAll = rules && p[group] == rules->seidClass;
         if (!cleansesAll && rand() % 100 < p[group + 1]) ++cancelled[p[group]];
     }
-    if (general.isHadSpecial(1096)) countCleansing(general, static_cast<int>(cancelled.size()));
+    countCleansing(general, static_cast<int>(cancelled.size()));
     return cleansesAll;
 }
 
@@ -173,22 +196,23 @@ void tickAll(HistoryActor& general, bool cleansed) {
         if (buff->stacks > 0) tick(general, slot, *buff, cleansed, luck);
 }
 
-void gainByChance(HistoryActor& general, Ids& gained) {
-    if (!general.isHadSpecial(121)) return;
-    const IntMap p = general.getSpecialMap(121);
-    for (int group = 0; group < static_cast<int>(p.size()); group += groupWidthOf(121))
+void gainByChance(HistoryActor&, const IntMap& p, Ids& gained) {
+    for (int group = 0; group < static_cast<int>(p.size()); group += groupWidthOf(kGainsByChance))
         if (rand() % 100 < p[group + 1]) ++gained[p[group]];
 }
 
-void gainOnce(HistoryActor& general, Ids& gained) {
-    if (general.isHadSpecial(877)) {
-        general.seidStates[kChargeSlot].clear();
-        ++gained[kChargeBuff];
-    }
-    if (history->GetCurRound() != 1 || !general.isHadSpecial(1329)) return;
-    const IntMap p = general.getSpecialMap(1329);
-    gained[p[0]] += p[1];
+void gainCharge(HistoryActor& general, const IntMap&, Ids& gained) {
+    general.seidStates[kChargeSlot].clear();
+    ++gained[kChargeBuff];
 }
+
+void gainAtFirst(HistoryActor&, const IntMap& p, Ids& gained) {
+    if (history->GetCurRound() == 1) gained[p[0]] += p[1];
+}
+
+constexpr GainHook kRoundGains[] = {
+    {kGainsByChance, gainByChance}, kGainAlone, kGainAmongOpponents, {kCharges, gainCharge}, {1329, gainAtFirst},
+};
 
 void gainFromTerrain(const HistoryActor& general, Ids& gained) {
     if (!isOnMap(general.cellX, general.cellY)) return;
@@ -219,7 +243,7 @@ std::vector<HistoryActor*> sideAsListed(int camp) {
 std::map<int, HistoryActor*> nextTwo(HistoryActor& general) {
     constexpr size_t kChosen = 2;
     const std::vector<HistoryActor*> pool = sideAsListed(general.camp);
-    int& cursor = general.effectCursors[615];
+    int& cursor = general.effectCursors[kSharesStates];
     if (cursor >= static_cast<int>(pool.size())) cursor = 0;
     std::map<int, HistoryActor*> chosen;
     for (int walk = 0; walk < 3 && chosen.size() < kChosen; ++walk) {
@@ -233,12 +257,10 @@ std::map<int, HistoryActor*> nextTwo(HistoryActor& general) {
     return chosen;
 }
 
-void shareStates(HistoryActor& general) {
-    if (!general.isHadSpecial(615)) return;
+void shareStates(HistoryActor& general, const IntMap& p) {
     const std::map<int, HistoryActor*> chosen = nextTwo(general);
     if (chosen.empty()) return;
-    const IntMap p = general.getSpecialMap(615);
-    const int width = groupWidthOf(615);
+    const int width = groupWidthOf(kSharesStates);
     for (int group = 0; group < static_cast<int>(p.size()); group += width) {
         Ids states;
         for (int i = group; i < group + width; ++i)
@@ -247,12 +269,11 @@ void shareStates(HistoryActor& general) {
             other->updateActorBuff(states, nullptr, nullptr, false);
             if (!states.empty() && history->battleRecordOn) BattleRepelRecord::getInstance()->saveStartRoundRecord(id + 1, states, {});
         }
-        ++general.effectCursors[615];
+        ++general.effectCursors[kSharesStates];
     }
 }
 
-void weakenNearest(HistoryActor& general) {
-    if (!general.isHadSpecial(864)) return;
+void weakenNearest(HistoryActor& general, const IntMap& p) {
     HistoryActor* nearest = nullptr;
     int shortest = 0;
     for (HistoryActor* other : generalsOnField(opponentsOfCamp(general.camp))) {
@@ -262,12 +283,13 @@ void weakenNearest(HistoryActor& general) {
         shortest = distance;
     }
     if (!nearest) return;
-    const IntMap p = general.getSpecialMap(864);
     Ids states;
-    for (int i = 1; i < static_cast<int>(p.size()); i += groupWidthOf(864)) states[p[i]] = 1;
+    for (int i = 1; i < static_cast<int>(p.size()); i += groupWidthOf(kWeakensNearest)) states[p[i]] = 1;
     nearest->updateActorBuff(states, nullptr, nullptr, false);
-    nearest->seidCounters[864] = 1;
+    nearest->seidCounters[kWeakensNearest] = 1;
 }
+
+constexpr EffectHook kForOthers[] = {{kSharesStates, shareStates}, {kWeakensNearest, weakenNearest}};
 
 } // namespace
 
@@ -275,40 +297,20 @@ void HistoryActor::updateRoundState() {
     battleState = 0;
     set_action_finished(0);
     extraActionUsed = shareCount = postActionMove = 0;
-    if (isHadSpecial(659)) seidCounters[659] = 0;
-    if (isHadSpecial(790) || isHadSpecial(832)) seidUseCount = 0;
-
-    shieldOfHp(*this);
-    shieldOfMp(*this);
-    seidCounters.erase(2037);
-    statesForNeighbours(*this);
-    shieldOfStacks(*this);
-    gatherByStanding(*this);
-    shieldOfAbility(*this);
-    markRound(*this);
-    shieldWhenWeak(*this);
-    shieldOfMaxHp(*this);
-    shieldWhenBare(*this);
-    charge(*this);
-    for (const int counter : {912, 906})
-        if (isHadSpecial(counter)) seidCounters[counter] = 0;
-    if (!isHadSpecial(1100)) return;
-    roundBossSkills.clear();
-    getBossSkillByType(1100);
+    constexpr int kEvades = 790, kLimited = 832;
+    if (isHadSpecial(kEvades) || isHadSpecial(kLimited)) seidUseCount = 0;
+    seidCounters.erase(kWalksAgain);
+    runHooks(*this, std::begin(kNewRound), std::end(kNewRound));
 }
 
 void HistoryActor::RoundStartUpdataBuff() {
     RoundChange change;
-    const bool cleansed = isHadSpecial(115) && cleanse(*this, change.cancelled);
+    const bool cleansed = isHadSpecial(kCleanses) && cleanse(*this, change.cancelled);
     tickAll(*this, cleansed);
-    gainByChance(*this, change.gained);
-    gainAlone(*this, change.gained);
-    gainAmongOpponents(*this, change.gained);
-    gainOnce(*this, change.gained);
+    runHooks(*this, std::begin(kRoundGains), std::end(kRoundGains), change.gained);
     gainFromTerrain(*this, change.gained);
     changeFromAuras(*this, change);
-    shareStates(*this);
-    weakenNearest(*this);
+    runHooks(*this, std::begin(kForOthers), std::end(kForOthers));
     updateActorBuff(change.gained, nullptr, nullptr, false);
     CancleActorDebuff(change.cancelled);
     if (!change.gained.empty() && history->battleRecordOn)

@@ -2,7 +2,6 @@
 #include <queue>
 
 #include "battle/BattleActor.h"
-#include "battle/MapElem.h"
 #include "data/ChessData.h"
 #include "model/BattleField.h"
 #include "model/History.h"
@@ -16,20 +15,12 @@ constexpr std::pair<int, int> kSteps[] = {{0, -1}, {0, 1}, {1, 0}, {-1, 0}};
 
 int sign(int value) { return (value > 0) - (value < 0); }
 
-const MapElem* elementOn(int x, int y) {
-    for (int i = 0; i < history->mapElems.size(); ++i) {
-        const MapElem* element = history->mapElems.elementAt(i);
-        if (element->x == x && element->y == y) return element;
-    }
-    return nullptr;
-}
-
 // 0 when the job cannot enter the cell.
 int stepCost(int job, int x, int y) {
     if (!isOnMap(x, y)) return 0;
-    const MapElem* element = elementOn(x, y);
-    const int terrain = element ? static_cast<int>(element->terrainKind) : history->terrainGrid[static_cast<size_t>(y)][static_cast<size_t>(x)];
-    const int cost = vxData->m_ppJobWalk[job][terrain];
+    if (history->HasElem(x, y, static_cast<short>(job))) return 0;
+    if (const int spent = history->getBarrierMoveSpend(job, x, y)) return spent;
+    const int cost = vxData->m_ppJobWalk[job][history->terrainGrid[static_cast<size_t>(y)][static_cast<size_t>(x)]];
     return cost == JobTables::kImpassable ? 0 : cost;
 }
 

@@ -1,0 +1,120 @@
+#include "model/ActorBuff.h"
+#include "tests/Fixture.h"
+#include "tests/model/ModelTest.h"
+
+namespace {
+
+using SetUpOfGenerals = ModelTest;
+
+TEST_F(SetUpOfGenerals, RevivedOnesAreLevelledAnew) {
+    constexpr int kSwitch = 5010;
+    const struct {
+        const char* what;
+        int on, camp, bonus, level;
+    } cases[] = {
+        {"switched off", 0, 2, 5, 30},
+        {"an own general", 1, 0, 5, 30},
+        {"an enemy", 1, 2, 5, history->CalcBaseLevel() + 5},
+        {"never below the first level", 1, 2, -300, 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        HistoryActor& general = fresh(2, 30);
+        general.camp = static_cast<signed char>(c.camp);
+        general.equipSlots[0]->setGoods(102);
+        history->scriptShorts[kSwitch] = static_cast<short>(c.on);
+        history->reviveLevelBonus = static_cast<short>(c.bonus);
+        general.InitAbilityForRevive();
+        EXPECT_EQ(general.GetActorLv(), c.level);
+        EXPECT_TRUE(general.equipSlots[0]->isGoods());
+        EXPECT_FALSE(general.equipSlots[3]->isGoods());
+    }
+    history->scriptShorts[kSwitch] = history->reviveLevelBonus = 0;
+}
+
+TEST_F(SetUpOfGenerals, RecoveryForgetsTheBattle) {
+    HistoryActor& general = field(2, 0, 3, 3);
+    const int maxHp = general.getTotalAbility(1);
+    general.updateActorBuff({{101, 1}, {2, 1}}, nullptr, nullptr, false);
+    general.seidCounters[27] = general.seidUseCount = general.defShield = general.stateBlock = general.hidden = 1;
+    general.pvpHp = 5000;
+    general.aiType = 3;
+    general.SetCurHp(0, 0);
+    general.recoverState();
+    EXPECT_TRUE(general.buffs.empty() && general.seidCounters.empty());
+    EXPECT_FALSE(general.isHadSpecial(2));
+    EXPECT_EQ(general.seidUseCount + general.defShield + general.stateBlock + general.hidden, 0);
+    EXPECT_EQ(general.GetCurHp(), maxHp);
+    EXPECT_EQ(general.aiType, 3); // orders outlast a revival
+}
+
+TEST_F(SetUpOfGenerals, ShowsWhatHeWears) {
+    HistoryActor& general = fresh(2);
+    const int own = general.getIIHistoryImageFight();
+    EXPECT_EQ(own, 402);
+    EXPECT_EQ(general.getActorSImgPath("mov", -1, true), "img/UnitS/402_1_mov.png");
+    EXPECT_EQ(general.getActorSImgPath("mov", 6, true), "img/UnitS/402_1_mov.png"); // there is no such look
+    general.equipSlots[HistoryActor::kOutfitSlot]->setGoods(302);
+    const int outfit = vxData->m_mShiZhuangImg[2][302];
+    ASSERT_GT(outfit, 0);
+    EXPECT_EQ(general.getHistoryImageFight(true), outfit);
+    EXPECT_EQ(general.getHistoryImageFight(false), own);
+    general.setFashionState(1);
+    EXPECT_EQ(general.getHistoryImageFight(true), own);
+    general.setFashionState(0);
+    general.copyId = 0; // he stands for somebody who has no such outfit
+    EXPECT_EQ(general.getHistoryImageFight(true), own);
+    general.copyId = -1;
+}
+
+TEST_F(SetUpOfGenerals, SkillsComeWithTheLevels) {
+    HistoryActor& general = fresh(2, 1);
+    const IntMap& group = vxData->m_mHeroSkill[vxData->m_mDicHero[1]->skill]->skills;
+    const int highest = std::max_element(group.begin(), group.end(), [](const auto& a, const auto& b) { return a.second < b.second; })->second;
+    const size_t known = general.skills.size();
+    EXPECT_EQ(general.get_level_up_acquisition_skill(highest).size(), group.size() - known);
+    general.UpdateSkills(highest);
+    EXPECT_EQ(general.skills.size(), group.size());
+    EXPECT_TRUE(general.get_level_up_acquisition_skill(highest).empty());
+
+    // Boss skills by their first round and period.
+    general.seidMap[1100] = {{0, 5}, {1, 2}, {2, 3}, {3, 6}, {4, 1}, {5, 0}, {6, 7}, {7, 9}, {8, -1}};
+    const std::map<int, std::vector<int>> due = {{1, {6, 7}}, {2, {5, 7}}, {3, {7}}, {5, {5, 7}}};
+    for (const auto& [round, skills] : due) {
+        history->SetCurRound(round, 0);
+        general.updateRoundState();
+        std::vector<int> ready;
+        for (const auto& [skill, _] : general.roundBossSkills) ready.push_back(skill);
+        EXPECT_EQ(ready, skills) << "round " << round;
+    }
+}
+
+class StatesAboveUnits : public Fixture {};
+
+TEST_F(StatesAboveUnits, OutliveTheirScreen) {
+    HistoryActor general;
+    BuffElem row;
+    row.img = 1;
+    row.is_play = 1;
+    row.animation1 = "buff_poison";
+    auto* buff = general.buffs[1] = new ActorBuff;
+    buff->stacks = 1;
+    buff->row = &row;
+
+    Layer* map = Layer::create();
+    scene->addChild(map);
+    general.updateBuffDisplay(map);
+    frames(2);
+    EXPECT_EQ(map->getChildrenCount(), 2);
+    general.updateBuffPosition(false);
+    EXPECT_FALSE(general.buffIconNode->isVisible());
+    general.updateBuffPosition(true);
+    picture("states_above_unit");
+    scene->removeChild(map);
+    frames(2);
+    buff->stacks = 0;
+    general.updateBuffDisplay(nullptr);
+    EXPECT_EQ(general.buffIconNode, nullptr);
+}
+
+} // namespace
