@@ -93,6 +93,7 @@ class StatesAboveUnits : public Fixture {};
 
 TEST_F(StatesAboveUnits, OutliveTheirScreen) {
     HistoryActor general;
+    general.cellX = general.cellY = 3;
     BuffElem row;
     row.img = 1;
     row.is_play = 1;
