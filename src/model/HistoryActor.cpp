@@ -19,19 +19,20 @@ constexpr int kSlotTypes[HistoryActor::kEquipSlots] = {1, 2, 4, 32, 64, 128, 256
 
 // What the rules, hooks and scripts of a battle keep about a general.
 void clearBattleRecords(HistoryActor& general) {
-    for (HistoryActor::Ids* records : {&general.seidCounters, &general.tempSeidValues, &general.roundHitCounts, &general.effectCursors,
-                                       &general.skillCastCounts, &general.skillHitCounts, &general.towerSeids, &general.consultedSeids,
-                                       &general.roundBossSkills})
+    for (HistoryActor::Ids* records : {&general.seidCounters, &general.tempSeidValues, &general.roundHitCounts,
+                                       &general.effectCursors, &general.skillCastCounts, &general.skillHitCounts,
+                                       &general.towerSeids, &general.consultedSeids, &general.roundBossSkills})
         records->clear();
     for (HistoryActor::IdGroups* records : {&general.seidStates, &general.seidHitRecords, &general.roundSeidRecords,
                                             &general.perRoundEffects, &general.seidComeFrom})
         records->clear();
-    for (int* mark : {&general.actionFinished, &general.moveAgainPhase, &general.postActionMove, &general.extraActionUsed,
-                      &general.seidUseCount, &general.pursuitCount, &general.followUpCount, &general.savedRound, &general.savedHpLoss,
-                      &general.evadeUseCount, &general.evadeBonus, &general.guardRound, &general.holdFlag, &general.followUpBonusPct,
-                      &general.shareCount, &general.lockedSkillId, &general.castLevel, &general.interceptMark, &general.deathLineCount,
-                      &general.specialLine, &general.bloodShield, &general.defShield, &general.avoidShield, &general.addShield,
-                      &general.avoidDead, &general.typeTimes, &general.stateBlock})
+    for (int* mark : {&general.actionFinished, &general.moveAgainPhase,   &general.postActionMove, &general.extraActionUsed,
+                      &general.seidUseCount,   &general.pursuitCount,     &general.followUpCount,  &general.savedRound,
+                      &general.savedHpLoss,    &general.evadeUseCount,    &general.evadeBonus,     &general.guardRound,
+                      &general.holdFlag,       &general.followUpBonusPct, &general.shareCount,     &general.lockedSkillId,
+                      &general.castLevel,      &general.interceptMark,    &general.deathLineCount, &general.specialLine,
+                      &general.bloodShield,    &general.defShield,        &general.avoidShield,    &general.addShield,
+                      &general.avoidDead,      &general.typeTimes,        &general.stateBlock})
         *mark = 0;
     general.acquiredSeids.clear();
     general.acquiredSeidCount = 0;
@@ -52,8 +53,9 @@ void clearGrowth(HistoryActor& general) {
 
 void clearBelongings(HistoryActor& general) {
     for (const auto& [slot, item] : general.equipSlots) item->setNull();
-    for (HistoryActor::Ids* ids : {&general.outfitItems, &general.addAbilityGoods, &general.servantMap, &general.servantSeids,
-                                   &general.openPassives, &general.equipPassives, &general.extraPassives, &general.copiedInteriorLevels})
+    for (HistoryActor::Ids* ids :
+         {&general.outfitItems, &general.addAbilityGoods, &general.servantMap, &general.servantSeids, &general.openPassives,
+          &general.equipPassives, &general.extraPassives, &general.copiedInteriorLevels})
         ids->clear();
     general.ownSeids.clear();
     general.fashionSeids.clear();
@@ -81,7 +83,8 @@ void clearOrders(HistoryActor& general) {
     general.actionPose = general.scriptImageId = general.imageChanged = general.headState = 0;
     general.scriptValue1 = general.scriptValue2 = general.scriptChanged = 0;
     general.scriptIdList.clear();
-    general.scriptRectScene = general.scriptRectMinX = general.scriptRectMinY = general.scriptRectMaxX = general.scriptRectMaxY = 0;
+    general.scriptRectScene = general.scriptRectMinX = general.scriptRectMinY = general.scriptRectMaxX =
+        general.scriptRectMaxY = 0;
     general.skillArmature = nullptr;
 }
 

@@ -26,7 +26,9 @@ constexpr int kShieldsAround = 1098;
 constexpr int kBurning = 1204;
 constexpr int kBarsFirstStrike = 1367;
 
-int fiveAbility(HistoryActor& general, int code) { return code >= kFirstCode && code <= kLastFiveCode ? abilityByCode(general, code) : 0; }
+int fiveAbility(HistoryActor& general, int code) {
+    return code >= kFirstCode && code <= kLastFiveCode ? abilityByCode(general, code) : 0;
+}
 
 void redrawStates(HistoryActor& general) {
     if (!history->battleMapShown) return;
@@ -37,11 +39,14 @@ void redrawStates(HistoryActor& general) {
 // His side in the area of that parameter, himself too when it holds his own cell.
 std::vector<HistoryActor*> friendsWithin(HistoryActor& general, int parameter) {
     std::vector<HistoryActor*> found = generalsOnField(sideOfCamp(general.camp));
-    std::erase_if(found, [&](HistoryActor* other) { return !general.isAreaByAttackId(parameter - 1, other->cellX, other->cellY); });
+    std::erase_if(found,
+                  [&](HistoryActor* other) { return !general.isAreaByAttackId(parameter - 1, other->cellX, other->cellY); });
     return found;
 }
 
-std::vector<HistoryActor*> opponentsWithin(HistoryActor& general, int parameter) { return general.getNearActor(parameter - 1, false); }
+std::vector<HistoryActor*> opponentsWithin(HistoryActor& general, int parameter) {
+    return general.getNearActor(parameter - 1, false);
+}
 
 void raiseHp(HistoryActor& general, int amount) {
     const int full = general.getTotalAbility(1);
@@ -49,11 +54,14 @@ void raiseHp(HistoryActor& general, int amount) {
 }
 
 void heal(HistoryActor& general, int amount) {
-    if (general.isHadSpecial(kLessHealing)) amount = static_cast<int>(amount * 0.01 * (100 - general.getSpecialInt(kLessHealing)));
+    if (general.isHadSpecial(kLessHealing))
+        amount = static_cast<int>(amount * 0.01 * (100 - general.getSpecialInt(kLessHealing)));
     raiseHp(general, amount);
 }
 
-void loseHp(HistoryActor& general, int amount) { general.SetCurHp(std::max(general.GetCurHp() - std::max(amount, 0), 0), 0); }
+void loseHp(HistoryActor& general, int amount) {
+    general.SetCurHp(std::max(general.GetCurHp() - std::max(amount, 0), 0), 0);
+}
 
 void removeState(HistoryActor& general, int slot) {
     const auto found = general.buffs.find(slot);
@@ -86,14 +94,16 @@ void shieldAround(HistoryActor& general, const IntMap& p) {
 }
 
 int hpPercent(HistoryActor& general) {
-    return static_cast<int>(static_cast<float>(general.GetCurHp()) / static_cast<float>(std::max(general.getTotalAbility(1), 1)) * 100);
+    return static_cast<int>(static_cast<float>(general.GetCurHp()) /
+                            static_cast<float>(std::max(general.getTotalAbility(1), 1)) * 100);
 }
 
 // Friends of the player's are not among those that he heals.
 HistoryActor* weakestOfSide(const HistoryActor& general) {
     HistoryActor* weakest = nullptr;
     for (HistoryActor* other : generalsOnField(sideOfCamp(general.camp))) {
-        const bool isListed = general.camp == 2 || std::count(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount, other);
+        const bool isListed = general.camp == 2 || std::count(history->ownBattleActors,
+                                                              history->ownBattleActors + history->ownBattleCount, other);
         if (isListed && (!weakest || hpPercent(*other) < hpPercent(*weakest))) weakest = other;
     }
     return weakest;
@@ -115,7 +125,8 @@ void dropOwnState(HistoryActor& general, const IntMap& p) {
 }
 
 void healAroundByMaxHp(HistoryActor& general, const IntMap& p) {
-    for (HistoryActor* other : friendsWithin(general, p[0])) heal(*other, static_cast<int>(other->getTotalAbility(1) * 0.01 * p[1]));
+    for (HistoryActor* other : friendsWithin(general, p[0]))
+        heal(*other, static_cast<int>(other->getTotalAbility(1) * 0.01 * p[1]));
 }
 
 bool isDispellable(const ActorBuff& buff) {
@@ -128,7 +139,8 @@ void dispelAround(HistoryActor& general, const IntMap& p) {
         std::vector<int> slots;
         for (const auto& [slot, buff] : other->buffs)
             if (isDispellable(*buff)) slots.push_back(slot);
-        for (int i = 0; i < std::min(p[1], static_cast<int>(slots.size())); ++i) removeState(*other, slots[static_cast<size_t>(i)]);
+        for (int i = 0; i < std::min(p[1], static_cast<int>(slots.size())); ++i)
+            removeState(*other, slots[static_cast<size_t>(i)]);
         if (!slots.empty()) redrawStates(*other);
     }
 }

@@ -48,7 +48,8 @@ std::pair<int, int> HistoryActor::GetRangeBuffEffect(int type, bool same, bool f
 
 std::map<int, int> HistoryActor::getRangeBuffActorAndNum(int type, bool same) {
     for (HistoryActor* holder : generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp)))
-        if (const int sum = holder->getTotalRangeEffectTotalNum(type, true, cellX, cellY)) return {{0, holder->actorId + 1}, {1, sum}};
+        if (const int sum = holder->getTotalRangeEffectTotalNum(type, true, cellX, cellY))
+            return {{0, holder->actorId + 1}, {1, sum}};
     return {{0, 0}, {1, 0}};
 }
 
@@ -67,7 +68,8 @@ std::map<int, std::map<int, int>> HistoryActor::getRangeAddBuffIdList(int x, int
     enum { gained, cancelled };
     IdGroups counts;
     for (HistoryActor* holder : generalsOnField(sideOfCamp(camp))) {
-        for (const auto& [_, value] : holder->getTotalRangeEffectDataList(cancellingAura, true, x, y)) ++counts[cancelled][value];
+        for (const auto& [_, value] : holder->getTotalRangeEffectDataList(cancellingAura, true, x, y))
+            ++counts[cancelled][value];
         for (const auto& [_, buffId] : holder->getTotalRangeEffectDataList(stateAura, true, x, y)) {
             const BuffElem* row = vxData->m_mBuffElem[buffId];
             if (row && row->effect_type) ++counts[gained][buffId];

@@ -27,7 +27,9 @@ constexpr int kAbilityKind = 1;
 
 const Seid* effectOf(const BuffElem* row) { return row ? vxData->m_mSeid[row->seid] : nullptr; }
 
-int parameter(const Seid& effect, int place) { return place < static_cast<int>(effect.para.size()) ? effect.para[static_cast<size_t>(place)] : 0; }
+int parameter(const Seid& effect, int place) {
+    return place < static_cast<int>(effect.para.size()) ? effect.para[static_cast<size_t>(place)] : 0;
+}
 
 // Without a skill behind it a state is as strong as the only figure of its effect.
 float strengthOf(const BuffElem& row, float ofSkill) {
@@ -193,6 +195,25 @@ void keepNode(Node*& place, Node* node, Node* container) {
     place = node;
 }
 
+// One that plays again each round before the silent ones, else that of the highest slot.
+const BuffElem* stateToShow(const HistoryActor& general) {
+    const BuffElem* shown = nullptr;
+    for (const auto& [slot, buff] : general.buffs)
+        if (buff->stacks > 0 && (!shown || buff->row->is_play >= shown->is_play)) shown = buff->row;
+    return shown;
+}
+
+Armature* playedOnce(const std::string& name) {
+    if (name.empty()) return nullptr;
+    auto* files = ArmatureDataManager::getInstance();
+    constexpr int kAnimations = 2;
+    const std::string file = getRespath(("buff_effect/" + name + ".ExportJson").c_str(), 0, kAnimations);
+    if (!files->getArmatureData(name)) files->addArmatureFileInfo(file);
+    Armature* armature = Armature::create(name);
+    if (armature) armature->getAnimation()->play(name, -1, 0);
+    return armature;
+}
+
 } // namespace
 
 // --- beginning and ending --------------------------------------------------
@@ -269,7 +290,8 @@ bool HistoryActor::addEnemyDebuffEffect() {
             if (row && row->effect_type == 0) ++debuffs[buffId];
         }
     updateActorBuff(debuffs, nullptr, nullptr, false);
-    if (!debuffs.empty() && history->battleRecordOn) BattleRepelRecord::getInstance()->saveStartRoundRecord(actorId + 1, debuffs, {});
+    if (!debuffs.empty() && history->battleRecordOn)
+        BattleRepelRecord::getInstance()->saveStartRoundRecord(actorId + 1, debuffs, {});
     return !debuffs.empty();
 }
 
@@ -325,21 +347,11 @@ int HistoryActor::getBuffEffectNum(int type, int place) {
 void HistoryActor::updateBuffDisplay(Layer* container) {
     dropNode(buffEffectNode);
     dropNode(buffIconNode);
-    if (!container || hidden) return;
-    const ActorBuff* latest = nullptr;
-    for (const auto& [slot, buff] : buffs)
-        if (buff->stacks > 0 && (!latest || buff->row->is_play >= latest->row->is_play)) latest = buff;
-    if (!latest) return;
-
-    keepNode(buffIconNode, ITools::getInstance()->getSpriteWithPath("new_ui/buff/" + std::to_string(latest->row->img) + ".png"), container);
-    if (latest->row->is_play && !latest->row->animation1.empty()) {
-        const std::string& name = latest->row->animation1;
-        ArmatureDataManager::getInstance()->addArmatureFileInfo(getRespath(("buff_effect/" + name + ".ExportJson").c_str(), 0, 2));
-        if (Armature* armature = Armature::create(name)) {
-            armature->getAnimation()->play(name, -1, 1);
-            keepNode(buffEffectNode, armature, container);
-        }
-    }
+    const BuffElem* row = container && !hidden ? stateToShow(*this) : nullptr;
+    if (!row) return;
+    const std::string icon = "new_ui/buff/" + std::to_string(row->img) + ".png";
+    keepNode(buffIconNode, ITools::getInstance()->getSpriteWithPath(icon), container);
+    if (row->is_play) keepNode(buffEffectNode, playedOnce(row->animation1), container);
     updateBuffPosition(true);
 }
 
@@ -347,7 +359,8 @@ void HistoryActor::updateBuffDisplay(Layer* container) {
 void HistoryActor::updateBuffPosition(bool standing) {
     constexpr float kHalfCell = 30, kAboveUnit = 24;
     const float x = static_cast<float>(xx() - history->mapScrollX) + kHalfCell;
-    const float y = Director::getInstance()->getWinSize().height - static_cast<float>(yy() - history->mapScrollY) - kHalfCell;
+    const float y =
+        Director::getInstance()->getWinSize().height - static_cast<float>(yy() - history->mapScrollY) - kHalfCell;
     for (Node* node : {buffEffectNode, buffIconNode}) {
         if (!node) continue;
         node->setVisible(standing);

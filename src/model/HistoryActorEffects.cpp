@@ -1,5 +1,6 @@
 // Special effects: how a general takes one on, and how those of one type are merged.
 #include "data/ChessData.h"
+#include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
@@ -69,7 +70,8 @@ void merge(Ids& held, Ids added, const SeidType& type) {
             fillGroup(held, width);
             fillGroup(added, width);
             const int same = findGroup(held, width, [&](int start) {
-                return std::all_of(added.begin(), added.end(), [&](const auto& value) { return held[start + value.first] == value.second; });
+                return std::all_of(added.begin(), added.end(),
+                                   [&](const auto& value) { return held[start + value.first] == value.second; });
             });
             if (same < 0) append(held, added);
             return;
@@ -96,7 +98,8 @@ struct AbilityRule {
     Store store;
 };
 constexpr AbilityRule kAbilityRules[] = {
-    {500, 0, 1, tenths}, {501, 0, 1, flat}, {502, 0, 1, percent}, {519, 1, 2, flat}, {829, 0, 1, percent}, {1212, 0, 1, flat},
+    {500, 0, 1, tenths}, {501, 0, 1, flat},    {502, 0, 1, percent},
+    {519, 1, 2, flat},   {829, 0, 1, percent}, {1212, 0, 1, flat},
 };
 enum { withItemType = 519, withLevel = 829 };
 
@@ -114,7 +117,8 @@ void applyAbility(HistoryActor& general, int type, const IntMap& parameters, int
         if (mode == add) general.addExtraGrowEffect(parameters[0], parameters[1]);
         return;
     }
-    const auto rule = std::find_if(std::begin(kAbilityRules), std::end(kAbilityRules), [&](const AbilityRule& r) { return r.type == type; });
+    const auto rule = std::find_if(std::begin(kAbilityRules), std::end(kAbilityRules),
+                                   [&](const AbilityRule& r) { return r.type == type; });
     if (rule == std::end(kAbilityRules)) return;
     if (type == withItemType && !general.isEquipmentByItit(parameters[0])) return;
 
@@ -137,7 +141,9 @@ int addAura(HistoryActor& general, int key, int area, int value) {
     return general.nextRangeEffectId++;
 }
 
-int auraArea(HistoryActor& general, int area) { return general.isHadSpecial(widerAuras) ? general.getSpecialInt(widerAuras) : area; }
+int auraArea(HistoryActor& general, int area) {
+    return general.isHadSpecial(widerAuras) ? general.getSpecialInt(widerAuras) : area;
+}
 
 Ids addKeyedAuras(HistoryActor& general, const Ids& parameters) {
     const IntMap values = parameters;
@@ -168,7 +174,8 @@ void removeAuras(HistoryActor& general, const Ids& made) {
         const auto list = general.rangeEffects.find(key);
         if (list == general.rangeEffects.end()) continue;
         auto& auras = list->second;
-        const auto aura = std::find_if(auras.begin(), auras.end(), [id = id](const HistoryActor::RangeEffect& e) { return e.id == id; });
+        const auto aura =
+            std::find_if(auras.begin(), auras.end(), [id = id](const HistoryActor::RangeEffect& e) { return e.id == id; });
         if (aura != auras.end()) auras.erase(aura);
     }
 }
@@ -180,7 +187,8 @@ Ids parametersOf(HistoryActor& general, const Seid& row, int jewel) {
     for (int i = 0; i < static_cast<int>(row.para.size()); ++i) {
         int value = row.para[i];
         if (value == kFromJewel)
-            value = jewel == kAnyJewel ? general.findJewelSeidVariableParameter(row.seid) : general.findJewelSeidVariableParameter(jewel, row.seid);
+            value = jewel == kAnyJewel ? general.findJewelSeidVariableParameter(row.seid)
+                                       : general.findJewelSeidVariableParameter(jewel, row.seid);
         parameters[i] = value;
     }
     return parameters;
@@ -206,20 +214,25 @@ Ids addEffect(HistoryActor& general, int rowId, int jewel, int value, int mode) 
 
 } // namespace
 
-std::map<int, int> HistoryActor::addSpecialEffect(int rowId, int value, int mode) { return addEffect(*this, rowId, kAnyJewel, value, mode); }
+std::map<int, int> HistoryActor::addSpecialEffect(int rowId, int value, int mode) {
+    return addEffect(*this, rowId, kAnyJewel, value, mode);
+}
 
 std::map<int, int> HistoryActor::addSpecialEffect(int rowId, bool, int position, int value, int mode) {
     return addEffect(*this, rowId, position, value, mode);
 }
 
-std::map<int, int> HistoryActor::addTempSpecialEffect(int rowId, int value, int mode) { return addSpecialEffect(rowId, value, mode); }
+std::map<int, int> HistoryActor::addTempSpecialEffect(int rowId, int value, int mode) {
+    return addSpecialEffect(rowId, value, mode);
+}
 
 std::map<int, int> HistoryActor::SetAbilityOrRoundSeidEffect(int type, std::map<int, int> parameters, int kind, int mode) {
     switch (kind) {
         case abilityKind: applyAbility(*this, type, parameters, mode); return {};
         case keyedRange:
         case valuedRange:
-            if (mode != take) return kind == keyedRange ? addKeyedAuras(*this, parameters) : addValuedAuras(*this, parameters);
+            if (mode != take)
+                return kind == keyedRange ? addKeyedAuras(*this, parameters) : addValuedAuras(*this, parameters);
             removeAuras(*this, parameters);
             return {};
         case compound:
@@ -242,9 +255,10 @@ int HistoryActor::findJewelSeidVariableParameter(int rowId) {
 }
 
 void HistoryActor::addSeidXzdd() {
-    if (!isHadSpecial(atHomeByTerrain) || cellY >= history->terrainGrid.size() || cellX >= history->terrainGrid[cellY].size()) return;
+    if (!isHadSpecial(atHomeByTerrain) || !isOnMap(cellX, cellY)) return;
     const int terrain = history->terrainGrid[cellY][cellX];
-    if (std::find(std::begin(kOpenTerrains), std::end(kOpenTerrains), terrain) == std::end(kOpenTerrains)) return removeSeidXzdd();
+    if (std::find(std::begin(kOpenTerrains), std::end(kOpenTerrains), terrain) == std::end(kOpenTerrains))
+        return removeSeidXzdd();
     const auto held = seidMap.find(atHome);
     if (held == seidMap.end() || held->second.empty()) addTempSpecialEffect(kAtHomeRow, 0, add);
 }

@@ -241,7 +241,9 @@ int HistoryActor::getRealBaseAbility(int ability) {
     return withBonuses(*this, ability, getActorSelfAbility(ability) + equipBonus[ability], getPvpAdditionByType(ability));
 }
 
-int HistoryActor::getAbilityType(int code) { return code > kFirstCode && code <= kFirstCode + mpAbility ? code - kFirstCode : 0; }
+int HistoryActor::getAbilityType(int code) {
+    return code > kFirstCode && code <= kFirstCode + mpAbility ? code - kFirstCode : 0;
+}
 
 int HistoryActor::getLandAbilityGain(int terrain) {
     const int percent = vxData->m_ppJobTerrain[jobId][terrain];

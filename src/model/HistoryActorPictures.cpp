@@ -47,7 +47,9 @@ std::string HistoryActor::getActorSImgPath(const char* kind, int variant, bool) 
     return findSheet(*this, getHistoryImageFight(true), variant, kind);
 }
 
-std::string HistoryActor::getThousandActorSImgPath(const char* kind, int variant) { return findSheet(*this, imageFight, variant, kind); }
+std::string HistoryActor::getThousandActorSImgPath(const char* kind, int variant) {
+    return findSheet(*this, imageFight, variant, kind);
+}
 
 std::string HistoryActor::getTowerActorSImgPath(const char* kind, int variant, bool outfit) {
     const auto worn = history->outfitGoodsMap.find(actorId + 1);

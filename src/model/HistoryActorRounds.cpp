@@ -74,7 +74,8 @@ bool stoodStill(const HistoryActor& general) {
 bool joinsPincer(const HistoryActor& general) {
     constexpr int kFirstPartner = 3;
     const Ids pincer = BattleControler::getPincerMap();
-    return std::any_of(pincer.lower_bound(kFirstPartner), pincer.end(), [&](const auto& partner) { return partner.second == general.actorId + 1; });
+    return std::any_of(pincer.lower_bound(kFirstPartner), pincer.end(),
+                       [&](const auto& partner) { return partner.second == general.actorId + 1; });
 }
 
 void gatherByStanding(HistoryActor& general, const IntMap& p) {
@@ -83,9 +84,13 @@ void gatherByStanding(HistoryActor& general, const IntMap& p) {
     if (!isNew) gathered->second = std::min(p[1], gathered->second + p[0]);
 }
 
-void shieldOfAbility(HistoryActor& general, const IntMap& p) { general.setDefShield(abilityByCode(general, p[0]) * p[1] / 100); }
+void shieldOfAbility(HistoryActor& general, const IntMap& p) {
+    general.setDefShield(abilityByCode(general, p[0]) * p[1] / 100);
+}
 
-void markRound(HistoryActor& general, const IntMap&) { general.seidHitRecords[kMarksRound] = {{0, history->GetCurRound()}, {1, 1}}; }
+void markRound(HistoryActor& general, const IntMap&) {
+    general.seidHitRecords[kMarksRound] = {{0, history->GetCurRound()}, {1, 1}};
+}
 
 void shieldWhenWeak(HistoryActor& general, const IntMap& p) {
     const int maxHp = std::max(general.getTotalAbility(1), 1);
@@ -108,7 +113,9 @@ void charge(HistoryActor& general, const IntMap& p) {
 }
 
 template <int effect>
-void resetCounter(HistoryActor& general, const IntMap&) { general.seidCounters[effect] = 0; }
+void resetCounter(HistoryActor& general, const IntMap&) {
+    general.seidCounters[effect] = 0;
+}
 
 void chooseBossSkills(HistoryActor& general, const IntMap&) {
     general.roundBossSkills.clear();
@@ -117,21 +124,11 @@ void chooseBossSkills(HistoryActor& general, const IntMap&) {
 
 // In this order.
 constexpr EffectHook kNewRound[] = {
-    {659, resetCounter<659>},
-    {794, shieldOfHp},
-    {kShieldOfMp, shieldOfMp},
-    {1371, stateByNeighbours},
-    {1370, shieldOfStacks},
-    {kStandsStill, gatherByStanding},
-    {1085, shieldOfAbility},
-    {kMarksRound, markRound},
-    {879, shieldWhenWeak},
-    {774, shieldOfMaxHp},
-    {2043, shieldWhenBare},
-    {kCharges, charge},
-    {912, resetCounter<912>},
-    {906, resetCounter<906>},
-    {kBossSkills, chooseBossSkills},
+    {659, resetCounter<659>},  {794, shieldOfHp},        {kShieldOfMp, shieldOfMp},
+    {1371, stateByNeighbours}, {1370, shieldOfStacks},   {kStandsStill, gatherByStanding},
+    {1085, shieldOfAbility},   {kMarksRound, markRound}, {879, shieldWhenWeak},
+    {774, shieldOfMaxHp},      {2043, shieldWhenBare},   {kCharges, charge},
+    {912, resetCounter<912>},  {906, resetCounter<906>}, {kBossSkills, chooseBossSkills},
 };
 
 // --- states ----------------------------------------------------------------
@@ -267,7 +264,8 @@ void shareStates(HistoryActor& general, const IntMap& p) {
             if (p[i]) states[p[i]] = 1;
         for (const auto& [id, other] : chosen) {
             other->updateActorBuff(states, nullptr, nullptr, false);
-            if (!states.empty() && history->battleRecordOn) BattleRepelRecord::getInstance()->saveStartRoundRecord(id + 1, states, {});
+            if (!states.empty() && history->battleRecordOn)
+                BattleRepelRecord::getInstance()->saveStartRoundRecord(id + 1, states, {});
         }
         ++general.effectCursors[kSharesStates];
     }

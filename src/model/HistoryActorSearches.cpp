@@ -127,7 +127,8 @@ bool HistoryActor::inArea(int x1, int y1, int x2, int y2) {
 
 std::vector<HistoryActor*> HistoryActor::getNearActor(int area, bool same) {
     std::vector<HistoryActor*> found = generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp));
-    std::erase_if(found, [&](HistoryActor* other) { return other == this || !isAreaByAttackId(area, other->cellX, other->cellY); });
+    std::erase_if(found,
+                  [&](HistoryActor* other) { return other == this || !isAreaByAttackId(area, other->cellX, other->cellY); });
     return found;
 }
 
@@ -135,7 +136,8 @@ std::map<int, HistoryActor*> HistoryActor::getAroundActor(int area, bool same) {
 
 std::map<int, HistoryActor*> HistoryActor::getAroundActor() {
     std::vector<HistoryActor*> found = generalsOnField(Side::both);
-    std::erase_if(found, [&](HistoryActor* other) { return other == this || !isNear(other->cellX - cellX, other->cellY - cellY); });
+    std::erase_if(found,
+                  [&](HistoryActor* other) { return other == this || !isNear(other->cellX - cellX, other->cellY - cellY); });
     return numbered(found);
 }
 
@@ -146,7 +148,8 @@ std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapType(int paramete
 std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapTypeUnState(int parameter) {
     std::vector<HistoryActor*> found = getNearActor(parameter - 1, true);
     std::erase_if(found, [](HistoryActor* other) {
-        return other->GetCurHp() <= 0 || other->isHadSpecial(confused) || other->isHadSpecial(asleep) || other->isHadSpecial(disarmed);
+        return other->GetCurHp() <= 0 || other->isHadSpecial(confused) || other->isHadSpecial(asleep) ||
+               other->isHadSpecial(disarmed);
     });
     return numbered(found);
 }
@@ -169,8 +172,8 @@ std::map<int, int> HistoryActor::isAroundActorByType(int type, bool same) {
 
 HistoryActor* HistoryActor::RangeOfEnemy(unsigned short id) {
     for (HistoryActor* other : generalsOnField(opponentsOfCamp(camp)))
-        if (other->GetCurHp() > 0 && !other->action_finished() && other->actorId != id && other->getActorJobType() == kRangedJobs &&
-            other->isAttackArea(cellX, cellY, false, nullptr))
+        if (other->GetCurHp() > 0 && !other->action_finished() && other->actorId != id &&
+            other->getActorJobType() == kRangedJobs && other->isAttackArea(cellX, cellY, false, nullptr))
             return other;
     return nullptr;
 }
@@ -204,14 +207,18 @@ bool HistoryActor::HasEnemyAside(int x, int y, bool alive) {
 
 // --- how two generals stand ------------------------------------------------
 
-int HistoryActor::getDistance(HistoryActor* other) { return std::max(std::abs(cellX - other->cellX), std::abs(cellY - other->cellY)); }
+int HistoryActor::getDistance(HistoryActor* other) {
+    return std::max(std::abs(cellX - other->cellX), std::abs(cellY - other->cellY));
+}
 
 bool HistoryActor::isAdjacent(HistoryActor* other, int parameter) {
     const int dx = cellX - other->cellX, dy = cellY - other->cellY;
     return parameter <= 0 ? isNear(dx, dy) : rangeHolds(parameter - 1, dx, dy);
 }
 
-bool HistoryActor::isBackAttack(HistoryActor* target) { return target->facing == getActionDirect(target->cellX, target->cellY); }
+bool HistoryActor::isBackAttack(HistoryActor* target) {
+    return target->facing == getActionDirect(target->cellX, target->cellY);
+}
 
 int HistoryActor::getActionDirect(int x, int y) {
     if (x != cellX) return x > cellX ? right : left;
@@ -221,13 +228,16 @@ int HistoryActor::getActionDirect(int x, int y) {
 
 bool HistoryActor::SeparateState(int parameter) {
     const std::vector<HistoryActor*> opponents = generalsOnField(opponentsOfCamp(camp));
-    return std::none_of(opponents.begin(), opponents.end(), [&](HistoryActor* other) { return other->isAdjacent(this, parameter); });
+    return std::none_of(opponents.begin(), opponents.end(),
+                        [&](HistoryActor* other) { return other->isAdjacent(this, parameter); });
 }
 
 bool HistoryActor::get775SeidEffect() {
-    if (isHadSpecial(hiddenWhenWeak) && curHp * 100LL < static_cast<long long>(getSpecialInt(hiddenWhenWeak)) * getTotalAbility(1)) {
+    if (isHadSpecial(hiddenWhenWeak) &&
+        curHp * 100LL < static_cast<long long>(getSpecialInt(hiddenWhenWeak)) * getTotalAbility(1)) {
         const auto around = getAroundActor();
-        if (std::none_of(around.begin(), around.end(), [&](const auto& other) { return isSameCamp(other.second); })) return true;
+        if (std::none_of(around.begin(), around.end(), [&](const auto& other) { return isSameCamp(other.second); }))
+            return true;
     }
     if (!isHadSpecial(hiddenByStacks)) return false;
     const IntMap needed = getSpecialMap(hiddenByStacks);

@@ -50,7 +50,8 @@ std::map<int, int> HistoryActor::getActorImitateSkill(int x, int y) {
 }
 
 bool HistoryActor::isSkillBackEnable(int x, int y, SkillAttr* skill) {
-    return isHadSpecial(castsBack) && skill->object == 0 && getSpecialInt(castsBack) == skill->type && isAttackArea(x, y, false, nullptr);
+    return isHadSpecial(castsBack) && skill->object == 0 && getSpecialInt(castsBack) == skill->type &&
+           isAttackArea(x, y, false, nullptr);
 }
 
 void HistoryActor::getBossSkillByType(int type) {

@@ -32,7 +32,8 @@ struct Way {
 
 class WaySearch {
 public:
-    explicit WaySearch(int job) : job(job), width(history->mapWidth), places(static_cast<size_t>(width * history->mapHeight)) {}
+    explicit WaySearch(int job)
+        : job(job), width(history->mapWidth), places(static_cast<size_t>(width * history->mapHeight)) {}
 
     Way find(int x1, int y1, int x2, int y2) {
         if (!isOnMap(x1, y1) || !isOnMap(x2, y2)) return {};

@@ -6,7 +6,9 @@ using Abilities = ModelTest;
 
 enum { power, intelligence, defence, explosion, fortune, movePoints, hitPoints, magicPoints };
 
-int plain(HistoryActor& general, int ability) { return general.getRealAbility(ability, true, true, -1, -1, -1, false, false); }
+int plain(HistoryActor& general, int ability) {
+    return general.getRealAbility(ability, true, true, -1, -1, -1, false, false);
+}
 
 TEST_F(Abilities, FollowTheFormulaStepByStep) {
     HistoryActor& general = fresh(1, 11);
@@ -22,7 +24,9 @@ TEST_F(Abilities, FollowTheFormulaStepByStep) {
     const int onTerrain = general.getLandAbilityGain(terrain);
     SkillAttr weakens;
     weakens.prop_per = 30;
-    const auto value = [&](int ground = -1) { return general.getRealAbility(power, true, true, ground, -1, -1, false, false); };
+    const auto value = [&](int ground = -1) {
+        return general.getRealAbility(power, true, true, ground, -1, -1, false, false);
+    };
 
     EXPECT_EQ(value(), 50 + 25);
     general.equipBonus[power] += 40;
@@ -46,9 +50,9 @@ TEST_F(Abilities, EffectsRaiseThemAsTheirCodesSay) {
         int row, level;
         int ability, gained;
     } cases[] = {
-        {3136, 1, hitPoints, 200}, {3137, 1, magicPoints, 40}, {3138, 1, movePoints, 1}, {501, 1, power, 30}, {3172, 1, fortune, 10},
-        {500, 1, power, 0}, // tenths
-        {522, 41, power, 40}, // a point a level above the first
+        {3136, 1, hitPoints, 200}, {3137, 1, magicPoints, 40}, {3138, 1, movePoints, 1},
+        {501, 1, power, 30},       {3172, 1, fortune, 10},     {500, 1, power, 0}, // tenths
+        {522, 41, power, 40},                                                      // a point a level above the first
     };
     for (const auto& c : cases) {
         SCOPED_TRACE("effect " + std::to_string(c.row));
@@ -105,7 +109,8 @@ TEST_F(Abilities, DefaultGearFitsTheWearer) {
     const struct {
         int constant, level;
         int weapon, weaponLevel;
-    } cases[] = {{20, 1, 6, 1}, {20, 19, 6, 10}, {100, 17, 6, 2}, {20, 20, 7, 1}, {20, 200, 10, 10}, {0, 19, 6, 1}, {0, 1, 6, 1}};
+    } cases[] = {{20, 1, 6, 1},     {20, 19, 6, 10}, {100, 17, 6, 2}, {20, 20, 7, 1},
+                 {20, 200, 10, 10}, {0, 19, 6, 1},   {0, 1, 6, 1}};
     const int former = modConst->GENERAL_EQUIPMENT_DEFAULT_LEVEL;
     for (const auto& c : cases) {
         SCOPED_TRACE("level " + std::to_string(c.level) + ", constant " + std::to_string(c.constant));

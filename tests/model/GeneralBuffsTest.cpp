@@ -173,7 +173,8 @@ TEST_F(Buffs, AurasOfBothSidesReachHim) {
 
     const int burning = addState(7, 2, 3, 0);
     EXPECT_FALSE(general->addEnemyDebuffEffect());
-    for (HistoryActor* holder : {&enemy, &second}) holder->rangeEffects[cancelling] = {{kAround, burning, 100, 0}, {kAround, 101, 100, 1}};
+    for (HistoryActor* holder : {&enemy, &second})
+        holder->rangeEffects[cancelling] = {{kAround, burning, 100, 0}, {kAround, 101, 100, 1}};
     EXPECT_TRUE(general->addEnemyDebuffEffect());
     EXPECT_EQ(held(7), std::pair(2, 2));
     EXPECT_EQ(general->getBuffElem(31), nullptr);

@@ -45,7 +45,11 @@ TEST_F(Effects, MergeByTheRulesOfTheirType) {
         IntMap rules;
         List first, second, merged;
     } cases[] = {
-        {"sum, replace, larger, smaller, keep", {{0, 2}, {1, 3}, {2, 4}, {3, 5}, {4, 7}}, {1, 2, 3, 4, 5}, {10, 20, 1, 1, 50}, {11, 20, 3, 1, 5}},
+        {"sum, replace, larger, smaller, keep",
+         {{0, 2}, {1, 3}, {2, 4}, {3, 5}, {4, 7}},
+         {1, 2, 3, 4, 5},
+         {10, 20, 1, 1, 50},
+         {11, 20, 3, 1, 5}},
         {"a new group", {{0, 99}}, {4, 50}, {5, 50}, {4, 50, 5, 50}},
         {"the same group", {{0, 99}}, {4, 50}, {4, 50}, {4, 50}},
         {"a shorter group keeps its place", {{0, 99}}, {4, 50, 1}, {5, 60}, {4, 50, 1, 5, 60, 0}},

@@ -31,9 +31,12 @@ TEST_F(Rounds, BeginWithShields) {
         int shield;
         bool breaks; // when the mark of a broken shield is set
     } cases[] = {
-        {794, {{0, 10}}, 40, true},          {1095, {{0, 20}}, 10, true},
-        {879, {{0, 50}, {1, 30}}, 300, true}, {879, {{0, 40}, {1, 30}}, 0, true},
-        {774, {{0, 5}}, 50, true},           {2043, {{0, 952}, {1, 50}}, ability / 2, true},
+        {794, {{0, 10}}, 40, true},
+        {1095, {{0, 20}}, 10, true},
+        {879, {{0, 50}, {1, 30}}, 300, true},
+        {879, {{0, 40}, {1, 30}}, 0, true},
+        {774, {{0, 5}}, 50, true},
+        {2043, {{0, 952}, {1, 50}}, ability / 2, true},
         {1085, {{0, 952}, {1, 50}}, ability / 2, false},
     };
     for (const auto& c : cases) {

@@ -73,9 +73,7 @@ TEST_F(Searches, GeneralsFaceEachOther) {
     HistoryActor& general = field(3, 0, 5, 5);
     HistoryActor& enemy = field(5, 2, 6, 5);
     general.facing = left;
-    const struct {
-        int x, y, facing;
-    } cases[] = {{6, 9, right}, {4, 0, left}, {5, 1, up}, {5, 9, down}, {5, 5, left}};
+    const struct { int x, y, facing; } cases[] = {{6, 9, right}, {4, 0, left}, {5, 1, up}, {5, 9, down}, {5, 5, left}};
     for (const auto& c : cases) EXPECT_EQ(general.getActionDirect(c.x, c.y), c.facing) << c.x << ", " << c.y;
     enemy.facing = right;
     EXPECT_TRUE(general.isBackAttack(&enemy));
@@ -108,8 +106,8 @@ TEST_F(Searches, ChargesPushOneEnemyAhead) {
         const char* row;
         int length, steps;
     } cases[] = {
-        {"S....", 3, 3}, {"S.#..", 4, 1}, {"S..", 5, 2},   {"SE...", 3, 3}, {"S.E#.", 4, 1},
-        {"SEE..", 4, 0}, {"S.O..", 4, 4}, {"S.O.#", 4, 3}, {"S.EO.", 4, 1}, {"S.E.E", 4, 2}, {"SO#..", 4, 0},
+        {"S....", 3, 3}, {"S.#..", 4, 1}, {"S..", 5, 2},   {"SE...", 3, 3}, {"S.E#.", 4, 1}, {"SEE..", 4, 0},
+        {"S.O..", 4, 4}, {"S.O.#", 4, 3}, {"S.EO.", 4, 1}, {"S.E.E", 4, 2}, {"SO#..", 4, 0},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.row);

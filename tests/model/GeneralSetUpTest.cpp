@@ -70,7 +70,9 @@ TEST_F(SetUpOfGenerals, ShowsWhatHeWears) {
 TEST_F(SetUpOfGenerals, SkillsComeWithTheLevels) {
     HistoryActor& general = fresh(2, 1);
     const IntMap& group = vxData->m_mHeroSkill[vxData->m_mDicHero[1]->skill]->skills;
-    const int highest = std::max_element(group.begin(), group.end(), [](const auto& a, const auto& b) { return a.second < b.second; })->second;
+    const int highest = std::max_element(group.begin(), group.end(), [](const auto& a, const auto& b) {
+                            return a.second < b.second;
+                        })->second;
     const size_t known = general.skills.size();
     EXPECT_EQ(general.get_level_up_acquisition_skill(highest).size(), group.size() - known);
     general.UpdateSkills(highest);
