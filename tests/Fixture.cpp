@@ -26,6 +26,7 @@ void Fixture::SetUp() {
 
 void Fixture::TearDown() {
     director->reset();
+    FileUtils::getInstance()->removeDirectory(FileUtils::getInstance()->getWritablePath());
     setLogSink(nullptr);
 }
 
