@@ -2,7 +2,13 @@
 #include <SDL.h>
 
 #include "Bench.h"
+#include "core/Chess.h"
+#include "core/ChessApplication.h"
+#include "core/Host.h"
+#include "core/LayerManager.h"
 #include "demo/Demo.h"
+#include "demo/FieldScreen.h"
+#include "ui/PlaceholderPanel.h"
 
 namespace {
 
@@ -11,23 +17,25 @@ struct Options {
     std::string picture;
     bool bench = false;
     std::string benchOnly;
+    bool field = false;
+    bool widgets = false;
     Size frameSize;
 };
 
 constexpr const char* kUsage =
-    "vxgame [--size WIDTHxHEIGHT] [--frames N [--picture FILE]] [--bench [NAME]]\n"
+    "vxgame [--size WIDTHxHEIGHT] [--frames N [--picture FILE]] [--demo | --widgets | --bench [NAME]]\n"
     "  --frames N        runs N frames without a display and ends\n"
     "  --picture FILE    then writes the last frame as PNG\n"
+    "  --demo            shows a painted battlefield instead of the game\n"
+    "  --widgets         shows every kind of node and widget\n"
     "  --bench [NAME]    prints the figures of speed, or those whose names begin so\n";
 
-// The demonstration as an application.
+// The nodes and widgets as an application.
 class DemoApplication : public Application {
 public:
-    explicit DemoApplication(const Size& frameSize) : frameSize(frameSize) {}
-
     bool applicationDidFinishLaunching() override {
         Director* director = Director::getInstance();
-        if (!director->openWindow("三国", frameSize)) return false;
+        if (!director->openWindow("三国")) return false;
         director->setDesignSize(designSizeFor(director->getFrameSize()));
         director->runWithScene(Demo::create());
         return true;
@@ -42,13 +50,15 @@ private:
         if (shape > 960.0f / 540) return {540 * shape, 540};
         return {960, 960 / shape};
     }
-
-    Size frameSize;
 };
 
 bool readOptions(int argc, char** argv, Options* options) {
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
+        if (name == "--demo" || name == "--widgets") {
+            (name == "--demo" ? options->field : options->widgets) = true;
+            continue;
+        }
         const bool hasValue = i + 1 < argc && argv[i + 1][0] != '-';
         if (name == "--bench") {
             options->bench = true;
@@ -74,6 +84,19 @@ std::string gameFolder() {
     return folder;
 }
 
+// Whether the game's first screen is still to be built.
+bool isGameMissing() {
+    auto* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
+    return dynamic_cast<PlaceholderPanel*>(manager->getLayerWithClassName("AntiAddictionLayer"));
+}
+
+// In the first frame of the launched game.
+void showField(bool wanted) {
+    if (!wanted && !isGameMissing()) return;
+    ChessApplication::getInstance()->removeAllFunctionLayer();
+    Chess::getInstance()->appendScreen(new FieldScreen);
+}
+
 int runFrames(Application& application, const Options& options) {
     if (!application.launch()) return 1;
     Director* director = Director::getInstance();
@@ -89,7 +112,7 @@ int runFrames(Application& application, const Options& options) {
 
 int runBench(const Options& options) {
     Director* director = Director::getInstance();
-    if (!director->openWindow("bench", options.frameSize)) return 1;
+    if (!director->openWindow("bench")) return 1;
     Bench::runAll(options.benchOnly);
     director->reset();
     director->closeWindow();
@@ -109,8 +132,15 @@ int main(int argc, char** argv) {
         setenv("SDL_AUDIODRIVER", "dummy", 0);
     }
     FileUtils::getInstance()->setResourceRoot(gameFolder());
-    FileUtils::getInstance()->setSearchPaths({"game/", "globalres/", ""});
-    if (options.bench) return runBench(options);
-    DemoApplication application(options.frameSize);
-    return options.frames > 0 ? runFrames(application, options) : application.run();
+    if (options.frameSize.width > 0) Director::setHostFrameSize(options.frameSize);
+    if (options.bench || options.widgets) {
+        FileUtils::getInstance()->setSearchPaths({"game/", "globalres/", ""});
+        if (options.bench) return runBench(options);
+        DemoApplication application;
+        return options.frames > 0 ? runFrames(application, options) : application.run();
+    }
+    Director::getInstance()->runOnMainThread([&] { showField(options.field); });
+    if (options.frames == 0) return MyMain();
+    MyMainAndroid();
+    return runFrames(*Application::getCurrent(), options);
 }

@@ -9,6 +9,7 @@
 #include "core/DBufferGraphics.h"
 #include "core/UnusedTexturesNode.h"
 #include "core/VxImage.h"
+#include "net/ITools.h"
 #include "platform/AutoUpdateScene.h"
 #include "platform/QdAVKit.h"
 #include "screens/login/AntiAddictionLayer.h"
@@ -234,11 +235,33 @@ TEST_F(LaunchTest, TheBackgroundStopsTheFrames) {
     EXPECT_TRUE(director->isAnimating());
 }
 
-TEST_F(LaunchTest, TheBackKeyAsksOnceWhetherToQuit) {
-    kernel->appendScreen(new PaintedScreen(0x304050));
+// The whole way of the first minute: a painted map, a dialog from a layout over it that
+// fades in and answers, and the question whether to quit.
+TEST_F(LaunchTest, DialogsOpenOverAPaintedMap) {
+    struct MapScreen : PaintedScreen, EventDelegate {
+        MapScreen() : PaintedScreen(0), map(CreateLocalImageFile("img/HM/1.jpg")) {}
+        void onPaint(DBufferGraphics* g) override { g->drawImage(map.get(), 0, 0, kDrawCopy); }
+        void callBackConfirm() override { heard.push_back("confirmed"); }
+        std::unique_ptr<VxImage> map;
+    };
+    auto* screen = new MapScreen;
+    ASSERT_TRUE(screen->map);
+    kernel->appendScreen(screen);
+    frames();
+    const Color4B bright = pixel({480, 270});
+    ITools::getInstance()->createConfirmNode("准备出征？", 22, screen);
+    frames(30);
+    EXPECT_NE(pixel({480, 270}), bright);
+    picture("core_dialog_over_map");
+    tap(find("btn_confirm"));
+    frames(30);
+    EXPECT_THAT(screen->heard, ElementsAre("confirmed"));
+    EXPECT_FALSE(find("btn_confirm"));
+    EXPECT_EQ(pixel({480, 270}), bright);
+
     pressBack();
     pressBack();
     EXPECT_EQ(scene->getChildrenCount(), 5);
-    frames(30);
     picture("core_exit_question");
+    EXPECT_FALSE(director->isEnded());
 }

@@ -409,6 +409,15 @@ void Canvas::shade(const std::function<Color(float, float)>& colorAt) {
             blend(size_t(y) * size_t(width) + size_t(x), colorAt(float(x) + 0.5f, float(y) + 0.5f), 1);
 }
 
+void Canvas::harden(float alpha, bool dotted) {
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        const int place = int(i / 4);
+        const bool stays = pixels[i + 3] >= alpha && (!dotted || (place % width + place / width) % 2);
+        const float share = stays ? 1 / pixels[i + 3] : 0;
+        for (size_t channel = 0; channel < 4; ++channel) pixels[i + channel] *= share;
+    }
+}
+
 void Canvas::gray() {
     for (size_t i = 0; i < pixels.size(); i += 4)
         pixels[i] = pixels[i + 1] = pixels[i + 2] = 0.3f * pixels[i] + 0.55f * pixels[i + 1] + 0.15f * pixels[i + 2];

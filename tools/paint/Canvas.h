@@ -115,6 +115,9 @@ public:
     // Colour by place, for terrain, skies and other things without outlines.
     void shade(const std::function<Color(float x, float y)>& colorAt);
     void gray();
+    // For pictures that are drawn without half-transparent pixels: those below that alpha
+    // go, the others become opaque, or only every second of them.
+    void harden(float alpha, bool dotted = false);
 
     std::string png() const;
     std::string jpg() const;

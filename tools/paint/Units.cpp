@@ -104,8 +104,8 @@ class Figure {
 public:
     Figure(Canvas& canvas, const Soldier& soldier, const Frame& frame) : c(canvas), s(soldier), f(frame) {}
 
+    void paintShadow() { c.glow(0, 0, s.rides || s.job == 4 || s.job == 12 ? 26 : 18, 6, Color{0, 0, 0, 0.55f}); }
     void paint() {
-        c.glow(0, 0, s.rides || s.job == 4 || s.job == 12 ? 26 : 18, 6, Color{0, 0, 0, 0.55f});
         if (s.job == 4 || s.job == 12) return machine();
         const float bob = f.pose == Pose::Walk || f.pose == Pose::Stand ? (f.step ? 1.5f : 0) : 0;
         const float lean = f.pose == Pose::Strike ? float(f.step == 0  ? 1
@@ -467,14 +467,23 @@ void paintUnit(Canvas& canvas, const Picture& picture) {
     if (canvas.height != canvas.width * int(frames.size()))
         throw std::runtime_error("a sheet of this kind is " + std::to_string(frames.size()) + " times as high as wide");
     const Soldier soldier = soldierOf(picture);
-    for (size_t i = 0; i < frames.size(); ++i) {
-        const float top = side * float(i);
-        // Nothing of a frame may reach into its neighbour.
-        canvas.inside(Path::box(0, top, side, side), [&] {
-            canvas.placed(side / 2, top + side * 0.86f, side / 86, side / 86, 0,
-                          [&] { Figure(canvas, soldier, frames[i]).paint(); });
-        });
-    }
+    const auto eachFrame = [&](void (Figure::*paint)()) {
+        for (size_t i = 0; i < frames.size(); ++i) {
+            const float top = side * float(i);
+            // Nothing of a frame may reach into its neighbour.
+            canvas.inside(Path::box(0, top, side, side), [&] {
+                canvas.placed(side / 2, top + side * 0.86f, side / 86, side / 86, 0, [&] {
+                    Figure figure(canvas, soldier, frames[i]);
+                    (figure.*paint)();
+                });
+            });
+        }
+    };
+    // The battle map draws every pixel of a figure as opaque.
+    eachFrame(&Figure::paintShadow);
+    canvas.harden(0.12f, true);
+    eachFrame(&Figure::paint);
+    canvas.harden(0.5f);
 }
 
 const AddKinds units{{"unit", paintUnit}};
