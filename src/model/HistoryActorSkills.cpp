@@ -50,8 +50,11 @@ std::map<int, int> HistoryActor::getActorImitateSkill(int x, int y) {
 }
 
 bool HistoryActor::isSkillBackEnable(int x, int y, SkillAttr* skill) {
-    return isHadSpecial(castsBack) && skill->object == 0 && getSpecialInt(castsBack) == skill->type &&
-           isAttackArea(x, y, false, nullptr);
+    if (skill->object != 0 || !isHadSpecial(castsBack)) return false;
+    const SeidType* rules = vxData->m_mSeidType[castsBack];
+    const int answered = getSpecialInt(castsBack);
+    const bool isAnswered = answered == skill->skill_type || (rules && answered == rules->seidClass);
+    return isAnswered && isAttackArea(x, y, false, nullptr);
 }
 
 void HistoryActor::getBossSkillByType(int type) {
@@ -59,7 +62,7 @@ void HistoryActor::getBossSkillByType(int type) {
     const IntMap groups = getSpecialMap(type);
     for (int start = 0; start + 2 < static_cast<int>(groups.size()); start += 3) {
         const int since = history->GetCurRound() - groups[start + 1], period = groups[start + 2];
-        const bool isDue = period == everyRound || (period == once ? since == 0 : since % period == 0);
+        const bool isDue = period == everyRound || (period == once ? since == 0 : since >= 0 && since % period == 0);
         if (isDue) roundBossSkills[groups[start]] = 1;
     }
 }

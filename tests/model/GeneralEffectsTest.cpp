@@ -187,4 +187,25 @@ TEST_F(Effects, PassivesStepInForEachOther) {
     history->warSeids.clear();
 }
 
+TEST_F(Effects, TerrainAndMedicineAddTheirOwn) {
+    constexpr int kAtHome = 507;
+    HistoryActor& general = field(2, 0, 1, 0);
+    history->terrainGrid[0] = {3, 4};
+    general.addSeidXzdd();
+    EXPECT_FALSE(general.isHadSpecial(kAtHome));
+    general.seidMap[1091] = {{0, 1}};
+    general.addSeidXzdd();
+    general.addSeidXzdd();
+    EXPECT_EQ(general.getSpecialInt(kAtHome), vxData->m_mSeid[1094]->para[0]);
+    general.cellX = 0;
+    general.addSeidXzdd();
+    EXPECT_FALSE(general.isHadSpecial(kAtHome));
+
+    constexpr int kItem = 102; // power +15%
+    const int percent = general.effectPercent[0];
+    general.setAddAbilityGoods({{kItem, 3}});
+    general.UpdataGoodEffect(1);
+    EXPECT_EQ(general.effectPercent[0], percent + 3 * 15);
+}
+
 } // namespace

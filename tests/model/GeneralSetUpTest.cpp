@@ -80,8 +80,8 @@ TEST_F(SetUpOfGenerals, SkillsComeWithTheLevels) {
     EXPECT_TRUE(general.get_level_up_acquisition_skill(highest).empty());
 
     // Boss skills by their first round and period.
-    general.seidMap[1100] = {{0, 5}, {1, 2}, {2, 3}, {3, 6}, {4, 1}, {5, 0}, {6, 7}, {7, 9}, {8, -1}};
-    const std::map<int, std::vector<int>> due = {{1, {6, 7}}, {2, {5, 7}}, {3, {7}}, {5, {5, 7}}};
+    general.seidMap[1100] = {{0, 5}, {1, 4}, {2, 3}, {3, 6}, {4, 1}, {5, 0}, {6, 7}, {7, 9}, {8, -1}};
+    const std::map<int, std::vector<int>> due = {{1, {6, 7}}, {2, {7}}, {4, {5, 7}}, {7, {5, 7}}};
     for (const auto& [round, skills] : due) {
         history->SetCurRound(round, 0);
         general.updateRoundState();
@@ -89,6 +89,30 @@ TEST_F(SetUpOfGenerals, SkillsComeWithTheLevels) {
         for (const auto& [skill, _] : general.roundBossSkills) ready.push_back(skill);
         EXPECT_EQ(ready, skills) << "round " << round;
     }
+}
+
+TEST_F(SetUpOfGenerals, AnswerAndCopySkills) {
+    HistoryActor& general = field(2, 0, 5, 5);
+    HistoryActor& mage = field(5, 2, 5, 6);
+    SkillAttr fire;
+    fire.skill_type = 900;
+    const int anyKind = vxData->m_mSeidType[238]->seidClass;
+    const struct {
+        int effect, object, y;
+        bool answers;
+    } cases[] = {{900, 0, 6, true}, {901, 0, 6, false}, {anyKind, 0, 6, true}, {900, 1, 6, false}, {900, 0, 9, false}};
+    for (const auto& c : cases) {
+        general.seidMap[238] = {{0, c.effect}};
+        fire.object = c.object;
+        EXPECT_EQ(general.isSkillBackEnable(5, c.y, &fire), c.answers) << c.effect << ", " << c.object << ", " << c.y;
+    }
+    mage.UpdateSkills(1000);
+    ASSERT_FALSE(mage.skills.empty());
+    EXPECT_TRUE(general.getActorImitateSkill(-1, -1).empty());
+    general.seidMap[425] = {{0, 1}};
+    const std::map<int, int> copied = general.getActorImitateSkill(-1, -1);
+    for (const auto& [skill, _] : mage.skills) EXPECT_EQ(copied.count(skill), vxData->m_pSkillAttr[skill - 1]->no_copy ? 0u : 1u);
+    EXPECT_TRUE(general.getActorImitateSkill(9, 9).empty());
 }
 
 class StatesAboveUnits : public Fixture {};
