@@ -44,9 +44,9 @@ void History::loadInitialData() {
     };
     static_assert(sizeof kWeathers == sizeof weatherTable);
     std::memcpy(weatherTable, kWeathers, sizeof kWeathers);
-    loginInfo = new LoginInfo;
-    playerInfo = new PlayerInfo;
-    battleStats = new ActorBattleGainData;
+    delete std::exchange(loginInfo, new LoginInfo);
+    delete std::exchange(playerInfo, new PlayerInfo);
+    delete std::exchange(battleStats, new ActorBattleGainData);
     initActorsByDictionaries();
 }
 

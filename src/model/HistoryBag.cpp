@@ -14,7 +14,7 @@ constexpr int kNewGeneralLevel = 3;
 } // namespace
 
 int History::getGoodsCount(int goodsId) {
-    const Balance* balance = findBalance(goodsId);
+    const Balance* balance = goodsId == kVipExp ? nullptr : findBalance(goodsId);
     return balance ? balance->get(*this) : getConsumeNum(goodsId);
 }
 
@@ -114,7 +114,7 @@ Sprite* History::getGoodsSprite(int goodsId) {
 }
 
 VxImage* History::GetGoodImage(unsigned short imageId) {
-    VxImage*& image = itemImages[imageId];
-    if (!image) image = CreateLocalImageFile(("img/Items/" + std::to_string(imageId) + ".png").c_str());
-    return image;
+    const auto [place, isNew] = itemImages.try_emplace(imageId);
+    if (isNew) place->second = CreateLocalImageFile(("img/Items/" + std::to_string(imageId) + ".png").c_str());
+    return place->second;
 }

@@ -56,6 +56,7 @@ public:
     int GetMaxLv() const;
     bool GetLvIsMax() const { return level >= GetMaxLv(); }
     int getGoodsExp() const { return goodsExp; }
+    void setGoodsExp(int value) { goodsExp = value; }
     bool addGoodsExp(int gained); // whether the level rose
     int GetNetStrengGoodsId() const;
     int GetNetStrengExGoodsId() const;

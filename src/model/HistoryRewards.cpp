@@ -50,6 +50,9 @@ std::map<int, int> History::onHttpGoodsAdd(Json::Value result, bool collect, boo
         if (packGoodsAdd(&record, !rises.count(record.goodID) && !hasTotalElsewhere).empty()) continue;
         if (const int amount = amountOf(record)) gained[record.goodID] += amount;
     }
+    // What there is now of some goods, those just gained included.
+    for (const auto& [goodsId, count] : jsonIds(jsonMember(result, "curCount")))
+        if (isKeptGoods(goodsId)) consumableCounts[goodsId] = count;
     takeGenerals(jsonMember(result, "hero"));
     takeActivityCoins(jsonMember(jsonMember(result, "activityCoin"), "list"));
     for (const auto& [goodsId, rise] : rises)
@@ -69,8 +72,6 @@ std::map<int, int> History::takeTotals(const Json::Value& result, const std::vec
         rises[balance.goodsId] = total.asInt() - balance.get(*this);
         balance.set(*this, total.asInt());
     }
-    for (const auto& [goodsId, count] : jsonIds(jsonMember(result, "curCount")))
-        if (isKeptGoods(goodsId)) consumableCounts[goodsId] = count;
     return rises;
 }
 

@@ -49,6 +49,7 @@ TEST_F(Rewards, AreBookedOnceAndNamed) {
         {R"({"arenaCoin": 15, "goods": [{"goodID": 5010, "count": 5}]})", plain, {{5010, 5}}, 1000, 15, 20},
         {R"({"goods": [[{"goodID": 5013, "count": 2}], [{"goodID": 5013, "count": 1}]]})", nested, {{5013, 3}}, 1000, 10, 20},
         {R"({"goods": [{"goodID": 999999, "count": 2}, {"goodID": 5012, "count": 4}]})", plain, {{5012, 4}}, 1000, 10, 20},
+        {R"({"curCount": {"5014": 8}, "goods": [{"goodID": 5014, "count": 3}]})", plain, {{5014, 3}}, 1000, 10, 20},
         {R"({"curMakeGood": {"goodID": 101, "id": "n1"}})", plain, {{101, 1}}, 1000, 10, 20},
     };
     for (const auto& c : cases) {
@@ -61,7 +62,7 @@ TEST_F(Rewards, AreBookedOnceAndNamed) {
         EXPECT_EQ(history->getPvpCoin(), c.pvpCoin);
         EXPECT_EQ(history->getGlory(), c.glory);
     }
-    EXPECT_EQ(history->consumableCounts, (Amounts{{5012, 9}, {5013, 3}}));
+    EXPECT_EQ(history->consumableCounts, (Amounts{{5012, 9}, {5013, 3}, {5014, 8}}));
 }
 
 TEST_F(Rewards, TreasuresKeepWhatMakesThemSpecial) {
