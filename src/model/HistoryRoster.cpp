@@ -144,7 +144,7 @@ void History::wearGoods(HistoryActor* general, const Json::Value& goods, int her
     for (const Json::Value& value : goods) {
         GoodsElem record;
         record.loadJson(value);
-        if (record.heroID == heroId) wear(general, record);
+        if (record.heroID == heroId && !wear(general, record)) log("goods %d cannot be worn and are left out", record.goodID);
     }
 }
 
