@@ -24,7 +24,8 @@ const Bench repaint("repaint", "ms", [] {
             if (i % 2) flags |= kDrawMirror;
             if (i % 5 == 0) flags |= kDrawGrey;
             const int pose = (frame / 10 + i) % 10;
-            g.drawRegion(sheets[i % 2].get(), 0, pose * kUnitSize, kUnitSize, kUnitSize, flags, i % 10 * 95, i / 10 * 100);
+            g.drawRegion(sheets[i % 2].get(), 0, pose * kUnitSize, kUnitSize, kUnitSize, flags, i % 10 * 95,
+                         i / 10 * 100);
         }
     }, 100);
 });

@@ -80,8 +80,9 @@ void FieldScreen::onPaint(DBufferGraphics* g) {
     g->fillRect(0, 0, g->width, g->height);
     g->drawRegion(map, scrollX, scrollY, g->width, g->height, kDrawCopy, 0, 0);
     if (chosen) {
-        const int left = cellOf(chosen->x) - scrollX, top = cellOf(chosen->y) - scrollY, side = 2 * kReach + 1;
-        g->drawTileImage(reach, 0, 0, kCell, kCell, left - kReach * kCell, top - kReach * kCell, side * kCell, side * kCell);
+        const int left = cellOf(chosen->x) - scrollX, top = cellOf(chosen->y) - scrollY;
+        const int around = kReach * kCell, side = 2 * around + kCell;
+        g->drawTileImage(reach, 0, 0, kCell, kCell, left - around, top - around, side, side);
         g->drawImage(cursor, left, top, kDrawTransparent);
     }
     for (const Unit& unit : units) paintUnit(g, unit);
@@ -96,7 +97,8 @@ void FieldScreen::paintUnit(DBufferGraphics* g, const Unit& unit) const {
     if (unit.facing == 1) flags |= kDrawMirror;
     if (cheering / 6 % 2) flags |= 4 * kDrawWhiten;
     const int inset = (kCell - size) / 2;
-    g->drawRegion(unit.sheet, 0, pose * size, size, size, flags, unit.x + inset - scrollX, unit.y - 6 + inset - scrollY);
+    const int left = unit.x + inset - scrollX, top = unit.y + inset - 6 - scrollY;
+    g->drawRegion(unit.sheet, 0, pose * size, size, size, flags, left, top);
 }
 
 // --- touches ------------------------------------------------------------------

@@ -75,6 +75,8 @@ void DBufferGraphics::drawPoint(int x, int y) {
 }
 
 void DBufferGraphics::drawLine(int x1, int y1, int x2, int y2) {
+    const bool beside = std::max(x1, x2) < clipLeft || std::min(x1, x2) >= clipRight;
+    if (beside || std::max(y1, y2) < clipTop || std::min(y1, y2) >= clipBottom) return;
     x1 = std::max(x1, clipLeft);
     x2 = std::min(x2, clipRight);
     y1 = std::max(y1, clipTop);

@@ -42,7 +42,8 @@ std::vector<unsigned short> decoded(const char* text) {
     if (!text) return {};
     // A text of n bytes has at most n characters.
     std::vector<unsigned short> codes(std::strlen(text) + 2);
-    codes.resize(static_cast<size_t>(DBufferGraphics::MoreUTF8ToUCS(text, 0, codes.data(), static_cast<int>(codes.size()))));
+    const int room = static_cast<int>(codes.size());
+    codes.resize(static_cast<size_t>(DBufferGraphics::MoreUTF8ToUCS(text, 0, codes.data(), room)));
     return codes;
 }
 

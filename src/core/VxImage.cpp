@@ -9,9 +9,8 @@ constexpr uint32_t kOpaque = 0xff000000;
 
 bool isSide(int64_t length) { return length >= 1 && length <= kLongestSide; }
 
-// A side that a factor makes too long or too short is 0, which no picture has.
-int scaledSide(int side, float factor) {
-    const float length = static_cast<float>(side) * factor;
+// 0, which no picture has, when it is too long or too short.
+int sideOf(float length) {
     return length >= 1 && length <= kLongestSide ? static_cast<int>(length) : 0;
 }
 
@@ -173,8 +172,8 @@ VxImage* VxImage::CreateBMPShrinkImageByFileName(const char* name, float divisor
     const std::unique_ptr<VxImage> whole(isEngineFormat ? DecodeCCImage(file.decode())
                                                         : DecodeBMP32(file.data, file.length));
     if (!whole) return nullptr;
-    return whole->stretched(0, 0, whole->width, whole->height, scaledSide(whole->width, 1 / divisor),
-                            scaledSide(whole->height, 1 / divisor));
+    const int width = sideOf(whole->width / divisor), height = sideOf(whole->height / divisor);
+    return whole->stretched(0, 0, whole->width, whole->height, width, height);
 }
 
 VxImage* CreateImage(const char* name, int isJpeg) {
@@ -185,5 +184,6 @@ VxImage* CreateScaleImage(const char* name, float scale, int kind) {
     const Image* image = FileBytes(name, kind).decode();
     if (!image) return nullptr;
     const int width = image->getWidth(), height = image->getHeight();
-    return VxImage::DecodeShrinkCCImage(image, 0, 0, width, height, scaledSide(width, scale), scaledSide(height, scale));
+    return VxImage::DecodeShrinkCCImage(image, 0, 0, width, height, sideOf(static_cast<float>(width) * scale),
+                                        sideOf(static_cast<float>(height) * scale));
 }

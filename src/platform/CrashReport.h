@@ -4,7 +4,5 @@
 // nobody listens.
 class CrashReport {
 public:
-    static void initCrashReport(const std::string& appId, bool debug) {
-        if (debug) log("Crash reports would go to %s", appId.c_str());
-    }
+    static void initCrashReport(const std::string&, bool) {}
 };

@@ -47,6 +47,8 @@ TEST(FrameBuffer, DrawsPointsLinesAndRectanglesWithinItsClip) {
         {[](auto& g) { g.drawLine(0, 0, 5, 2); }, "##....\n..##..\n....##\n......\n"},
         {[](auto& g) { g.drawLine(2, 3, 2, 0); }, "..#...\n..#...\n..#...\n..#...\n"},
         {[](auto& g) { g.drawLine(-9, 1, 99, 1); }, "......\n######\n......\n......\n"},
+        {[](auto& g) { g.drawRect(-1, -1, 3, 2); }, "...#..\n...#..\n####..\n......\n"},
+        {[](auto& g) { g.drawRect(6, 0, 9, 9); }, "......\n......\n......\n......\n"},
         {[](auto& g) { g.drawRect(1, 0, 4, 2); }, ".####.\n.#..#.\n.####.\n......\n"},
         {[](auto& g) { g.fillRect(-2, -2, 4, 4); }, "##....\n##....\n......\n......\n"},
         {[](auto& g) { g.fillRect(4, 3, 99, 99); }, "......\n......\n......\n....##\n"},

@@ -134,5 +134,8 @@ TEST_F(ImageTest, PicturesAreStretchedByTheNearestPixel) {
     EXPECT_THAT(small->pixels, ElementsAre(rgba(0, 255, 0)));
     EXPECT_EQ(third->width, 33);
     EXPECT_EQ(third->height, 20);
+    const std::unique_ptr<VxImage> least(VxImage::CreateBMPShrinkImageByFileName("big.png", 60, 1));
+    ASSERT_TRUE(least);
+    EXPECT_EQ(least->height, 1);
     EXPECT_FALSE(VxImage::CreateBMPShrinkImageByFileName("big.bmp", 0, 0));
 }

@@ -11,7 +11,7 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         LL("", true);
-        vxData = new ChessData;
+        formerData = std::exchange(vxData, new ChessData);
         vxData->getItemType();
         vxData->getDicItem();
     }
@@ -34,5 +34,5 @@ protected:
     }
 
 private:
-    ChessData* formerData = vxData;
+    ChessData* formerData = nullptr;
 };
