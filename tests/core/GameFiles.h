@@ -16,6 +16,7 @@ protected:
         oldRoot = files->getResourceRoot();
         oldWritable = files->getWritablePath();
         root = std::filesystem::temp_directory_path() / ("vxgame-files-" + std::to_string(getpid()));
+        std::filesystem::remove_all(root); // of a run that crashed under the same process id
         std::filesystem::create_directories(root / "res");
         std::filesystem::create_directories(root / "own");
         files->setSearchPaths({});
