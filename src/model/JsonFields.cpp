@@ -2,6 +2,9 @@
 
 namespace {
 
+// More members than any reply has: a number beyond is a fault.
+constexpr int kMostNumbered = 1000;
+
 // Calls with the number and the value of each member or element.
 template <class Function>
 void forEachNumbered(const Json::Value& value, Function function) {
@@ -13,6 +16,16 @@ void forEachNumbered(const Json::Value& value, Function function) {
 }
 
 } // namespace
+
+Json::Value parseJson(std::string_view text) {
+    Json::Value value;
+    try { // the reader throws at lists that are nested too deeply
+        const std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
+        if (reader->parse(text.data(), text.data() + text.size(), &value, nullptr)) return value;
+    } catch (const Json::Exception&) {
+    }
+    return {};
+}
 
 const Json::Value& jsonMember(const Json::Value& value, const char* name) {
     return value.isObject() ? value[name] : Json::Value::nullSingleton();
@@ -31,6 +44,12 @@ bool jsonBool(const Json::Value& value, const char* name) {
 std::string jsonText(const Json::Value& value, const char* name) {
     const Json::Value& member = jsonMember(value, name);
     return member.isString() ? member.asString() : "";
+}
+
+int64_t jsonLong(const Json::Value& value, const char* name) {
+    const Json::Value& member = jsonMember(value, name);
+    const double number = member.isNumeric() ? member.asDouble() : 0;
+    return std::abs(number) < 1e18 ? static_cast<int64_t>(number) : 0;
 }
 
 std::map<int, int> jsonIds(const Json::Value& value) {
@@ -55,4 +74,15 @@ std::map<int, int> jsonIdSet(const Json::Value& array) {
     for (const Json::Value& id : array)
         if (id.isInt()) set[id.asInt()] = 1;
     return set;
+}
+
+std::vector<Json::Value> jsonNumbered(const Json::Value& object) {
+    std::vector<Json::Value> members;
+    if (!object.isObject()) return members;
+    forEachNumbered(object, [&](int number, const Json::Value& member) {
+        if (number < 1 || number > kMostNumbered) return;
+        if (members.size() < static_cast<size_t>(number)) members.resize(number);
+        members[number - 1] = member;
+    });
+    return members;
 }

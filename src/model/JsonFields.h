@@ -4,17 +4,26 @@
 
 #include <map>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include <json/json.h>
+
+// Null for a text that is no JSON.
+Json::Value parseJson(std::string_view text);
 
 // Null when the value is no object or has no such member.
 const Json::Value& jsonMember(const Json::Value& value, const char* name);
 int jsonInt(const Json::Value& value, const char* name, int fallback = 0);
 bool jsonBool(const Json::Value& value, const char* name);
 std::string jsonText(const Json::Value& value, const char* name);
+// A number too large for an int, such as a time in milliseconds; cut to whole ones.
+int64_t jsonLong(const Json::Value& value, const char* name);
 
 // An object's names as numbers, or an array's positions, to its whole numbers.
 std::map<int, int> jsonIds(const Json::Value& value);
 std::map<int, std::map<int, int>> jsonIdGroups(const Json::Value& value);
 // The whole numbers of an array, each to 1.
 std::map<int, int> jsonIdSet(const Json::Value& array);
+// The members "1", "2", ... of an object in their order; null where one is missing.
+std::vector<Json::Value> jsonNumbered(const Json::Value& object);

@@ -30,6 +30,7 @@ public:
 
     // The delegate hears connectingCallBack(1) once the player is logged in.
     void SendLoginOrRegister(int type, int kind, std::string name, std::string password, EventDelegate* delegate);
+    void onHttpRequestCompleted(Node*, void* response);
 
     LoginElem* getLoginElem(int kind);
     void removeUserLoginElemByName(std::string name);
@@ -61,6 +62,28 @@ public:
     std::map<int, LoginElem*> loginElems; // by kind; owned
 
 private:
+    using Account = std::map<std::string, std::string>;
+
+    struct LastRequest {
+        int type = 0;
+        int kind = 0;
+        std::string name; // of the account, or of the channel
+    };
+
+    void takeLogin(const Json::Value& result);
+    void rememberLogin();
+    void rememberAccount(const std::string& name, const std::string& password);
+    static void removeAccount(std::map<int, Account>& accounts, int index);
+    LoginElem& elemOf(int kind);
+    std::string accountName() const;   // of the last request
+    std::string activeAccount() const; // of the last login
+    int savedServer(const std::string& name) const; // 0 without one
+    void load();
+    bool save() const;
+    static void saveAgreement(bool agreed);
+
+    LastRequest request;
+    std::map<std::string, std::map<int, int>> guideSteps; // account to steps done
     int loginId = 0;       // kind of the current login
     int curUseId = 0;      // account picked in the list
     std::string guid;      // second credential of the last request

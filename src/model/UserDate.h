@@ -19,12 +19,14 @@ class UserDate {
 public:
     static UserDate* getInstance();
 
+    UserDate(); // with what the last run saved
+
     ReceiptInfo* getPayInfo(); // the first, or null
     void addReceipt(std::string orderId, std::string receipt, std::string transactionId);
     void deleteReceipt(std::string orderId);
 
 private:
-    UserDate();
+    void save() const;
 
     std::vector<std::unique_ptr<ReceiptInfo>> receipts;
 };

@@ -22,4 +22,6 @@ public:
     void sendUnionRequest(bool, bool) {}
     void sendTargetDataOpenRequest() {}
     void sendYellowSkyRequest() {}
+    void sendSaveGuideRequest() {}
+    void sendTargetSystemReceiveNetRequest(int, int) {}
 };

@@ -13,6 +13,15 @@ public:
         return &instance;
     }
 
+    // Calls a function of a server; the reply comes to the target's handler, unless
+    // the target is gone by then. Without a tag the function's name serves.
+    template <class Target>
+    void connectingNetwork(const char*, HttpRequest::Type, Target*, void (Target::*)(Node*, void*), std::string,
+                           std::vector<std::string>, const char*, bool, int) {}
+    std::vector<std::string> getConnectingNetHead(int) { return {}; }
+    int getAccountServer() const { return 999; }
+    void addWaitLayer(bool) {}
+    void removeWaitLayer() {}
     void createGlobalPrompt(std::string, bool) {}
     void createGlobalGoodList(std::map<int, int>, int) {}
 

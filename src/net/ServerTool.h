@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-// The server that the player is on, and his token there.
+// The server that the player is on, and what he proves himself with there.
 class ServerTool {
 public:
     static ServerTool* getInstance() {
@@ -9,4 +9,11 @@ public:
         return &instance;
     }
     int getCurServer() const { return 999; } // none chosen
+    void setInitCurServer(int) {}
+    void loadServerData(Json::Value) {}
+    std::string getObjID() const { return {}; }
+    void setObjID(std::string) {}
+    void setMarkCode(std::string) {}
+    std::string getGameToken() const { return {}; }
+    long getServerTime() const { return std::time(nullptr); }
 };

@@ -14,6 +14,8 @@ public:
 
     // Empty until the Java side has named one.
     DString getChannelId() const { return ""; }
+    // What the channel's service gave for the last login, for the account server to check.
+    std::string getSession() const { return {}; }
 
     // Lets the channel's own dialog ask whether to quit.
     static void yijieExitGame() { androidYijieExitGame(); }

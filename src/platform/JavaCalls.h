@@ -12,5 +12,8 @@ inline DString statGetDeviceParams(int kind) {
 // Tells the channel's service that the game is to end.
 inline void androidYijieExitGame() { log("no channel service to end the game"); }
 
+// Whether the player granted the privacy agreement.
+inline bool vxToGetPermission() { return false; }
+
 // Tells the channel's service what became of the role, as JSON.
 inline void savePlayerInfo(std::string) {}
