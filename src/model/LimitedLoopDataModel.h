@@ -1,13 +1,51 @@
-// Placeholder
 #pragma once
 
-// The event of the month.
+#include "model/AcSpecificData.h"
+
+// The month event: a period with activities of many kinds, which the server configures
+// in one reply. Each reply replaces all of it.
 class LimitedLoopDataModel {
 public:
-    static LimitedLoopDataModel* getInstance() {
-        static LimitedLoopDataModel instance;
-        return &instance;
-    }
-    int getCoinGoodId() const { return 0; }
-    void setCoinNum(int) {}
+    static LimitedLoopDataModel* getInstance();
+    virtual ~LimitedLoopDataModel();
+
+    virtual int getAcId() { return acId; }
+    virtual void setAcId(int id) { acId = id; }
+    virtual int getCoinGoodId() { return coinGoodId; }
+    virtual void setCoinGoodId(int goodsId) { coinGoodId = goodsId; }
+    virtual int getCoinNum() { return coinNum; }
+    virtual void setCoinNum(int count) { coinNum = count; }
+    virtual std::string getBgImgStr() { return bgImgStr; }
+    virtual void setBgImgStr(std::string name) { bgImgStr = std::move(name); }
+    virtual std::string getFgImgStr() { return fgImgStr; }
+    virtual void setFgImgStr(std::string name) { fgImgStr = std::move(name); }
+    virtual std::string getTitleImgStr() { return titleImgStr; }
+    virtual void setTitleImgStr(std::string name) { titleImgStr = std::move(name); }
+    virtual LimitedLoopAcType getShowBtn() { return showBtn; }
+    virtual void setShowBtn(LimitedLoopAcType kind) { showBtn = kind; }
+
+    void loadJson(const Json::Value& config);
+    void resetData();
+    void loadActivityCoinJson(const Json::Value& coin);
+    bool isActivityOpen(LimitedLoopAcType kind) const;
+
+    float titlePosX = 0; // from the middle of the hub
+    float titlePosY = 0;
+    std::map<LimitedLoopAcType, AcData> acDataMap;
+    std::map<LimitedLoopAcType, AcSpecificData*> acSpecificDataMap; // owned; null for kinds of earlier months
+    std::map<int, LimitedLoopAcType> acIdTypeMap;
+
+private:
+    void loadInfoData(const Json::Value& config);
+    void loadAcData(const Json::Value& config);
+    void loadAcSpeciaficData(const Json::Value& config);
+    static AcSpecificData* loadAcSpecificDataList(const Json::Value& data, LimitedLoopAcType kind);
+
+    int acId = 0;       // the event's requests send it
+    int coinGoodId = 0; // 0 without a coin
+    int coinNum = 0;
+    std::string bgImgStr;
+    std::string fgImgStr;
+    std::string titleImgStr;
+    LimitedLoopAcType showBtn = AC_NONE; // the hub opens its screen by itself
 };

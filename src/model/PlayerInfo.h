@@ -15,19 +15,19 @@ public:
     ~PlayerInfo();
 
     // --- the record -------------------------------------------------------
-    void loadJson(Json::Value& record);
+    void loadJson(const Json::Value& record);
     void reset();
-    void loadPlayer(Json::Value& record);
-    void loadHero(Json::Value& record);
-    HeroElem* addHero(Json::Value& record);
-    void loadPurchaseRecode(Json::Value& record);
-    void loadYKTimeData(Json::Value& times);
-    void loadActivityData(Json::Value& record);
-    void loadOperateActiveData(Json::Value& record);
-    void loadFirstRechargeData(Json::Value& record);
-    void loadWarGetItemData(Json::Value& warAwardObj);
-    void loadStrengthDayData(Json::Value& record);
-    void loadStationActorData(Json::Value& record);
+    void loadPlayer(const Json::Value& record);
+    void loadHero(const Json::Value& record);
+    HeroElem* addHero(const Json::Value& record);
+    void loadPurchaseRecode(const Json::Value& record);
+    void loadYKTimeData(const Json::Value& times);
+    void loadActivityData(const Json::Value& record);
+    void loadOperateActiveData(const Json::Value& record);
+    void loadFirstRechargeData(const Json::Value& record);
+    void loadWarGetItemData(const Json::Value& warAwardObj);
+    void loadStrengthDayData(const Json::Value& record);
+    void loadStationActorData(const Json::Value& record);
 
     // What the record says of things that the game state keeps: it takes them over at
     // login, and they are not kept up to date here.
@@ -113,6 +113,7 @@ public:
     void setGift(int isGift, int type);
     void setIsGift(int state); // 0: the offer is on
     void SendGetGiftInfoRequest();
+    void onHttpRequestCompleted(Node*, void* response);
     int getLuck() const { return luck; }
     void setLuck(int value) { luck = value; }
     int getWeekLotteryCount() const { return weekLotteryCount; }
@@ -160,6 +161,15 @@ public:
     void handleGuideStep(int oldLevel, int newLevel, const char* from);
 
 private:
+    PlayerInfo(const PlayerInfo&) = delete;
+    PlayerInfo& operator=(const PlayerInfo&) = default; // for reset()
+
+    void deleteRecords();
+    void loadProfile(const Json::Value& record);
+    void loadGoods(const Json::Value& record);
+    void loadOffers(const Json::Value& record);
+    void loadOpenFeatures(const Json::Value& record);
+
     std::string name;
     std::string uniqueCode;
     int faceID = 1;

@@ -194,6 +194,14 @@ const Reference kReferences[] = {
     {"dic_novice_seven_main", "reward", pairs, "dic_item", "good_id"},
     {"dic_novice_seven_main", "spreward", pairs, "dic_item", "good_id"},
     {"dic_novice_seven", "Goods", pairs, "dic_item", "good_id"},
+    // growth targets and the tutorial
+    {"dic_target_main", "reward", heads, "dic_item", "good_id"},
+    {"dic_target_branch", "road_id", each, "dic_target_road", "id"},
+    {"dic_target_branch_hero", "reward", heads, "dic_item", "good_id"},
+    {"dic_target_branch_treasure", "reward", heads, "dic_item", "good_id"},
+    {"dic_target_branch_war", "reward", heads, "dic_item", "good_id"},
+    {"net_guide", "father_guide", each, "net_guide", "guide_id"},
+    {"net_guide", "trigger_warId", each, "net_map_war", "warid"},
 };
 
 Json::Value readJson(const fs::path& path) {

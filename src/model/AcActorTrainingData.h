@@ -1,0 +1,7 @@
+// Placeholder
+#pragma once
+
+#include "model/AcSpecificData.h"
+
+// The hero training of the month event.
+class AcActorTrainingData : public AcSpecificData {};

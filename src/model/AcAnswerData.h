@@ -1,0 +1,7 @@
+// Placeholder
+#pragma once
+
+#include "model/AcSpecificData.h"
+
+// The daily quiz of the month event.
+class AcAnswerData : public AcSpecificData {};

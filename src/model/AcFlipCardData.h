@@ -1,0 +1,7 @@
+// Placeholder
+#pragma once
+
+#include "model/AcSpecificData.h"
+
+// The flip cards of the month event.
+class AcFlipCardData : public AcSpecificData {};

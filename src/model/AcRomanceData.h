@@ -1,0 +1,7 @@
+// Placeholder
+#pragma once
+
+#include "model/AcLevelData.h"
+
+// The romance stages of the month event.
+class AcRomanceData : public AcLevelData {};

@@ -1,0 +1,168 @@
+#include "model/AchievementTool.h"
+
+#include "core/ChessApplication.h"
+#include "core/WNetTool.h"
+#include "data/ChessData.h"
+#include "model/History.h"
+#include "model/JsonFields.h"
+#include "model/PlayerInfo.h"
+#include "net/ITools.h"
+#include "net/ServerTool.h"
+#include "screens/items/SelectAllTreasureLayer.h"
+#include "screens/main_page/GameMainPage.h"
+#include "ui/TakeGoodsLayer.h"
+#include "ui/TitleShowSprite.h"
+
+namespace {
+
+constexpr int kChoiceChest = 995; // goods type; its content is chosen when it is claimed
+
+// The goods ids of the chests in a reward, one for each chest; none when it has no kind
+// of chest at all.
+std::optional<std::vector<int>> chestsIn(const GroupMap& reward) {
+    std::optional<std::vector<int>> chests;
+    for (const auto& [place, goods] : reward) {
+        const GoodsItem* item = vxData->m_mGoodsItem[goods[0]];
+        if (!item || item->type != kChoiceChest || item->canUse != 0) continue;
+        if (!chests) chests.emplace();
+        chests->insert(chests->end(), std::max(goods[1], 0), goods[0]);
+    }
+    return chests;
+}
+
+std::string listOf(const std::map<int, int>& ids) {
+    std::string list;
+    for (const auto& [index, id] : ids) list += (list.empty() ? "" : ",") + std::to_string(id);
+    return "[" + list + "]";
+}
+
+} // namespace
+
+AchievementTool* AchievementTool::getInstance() {
+    static AchievementTool* const instance = new AchievementTool;
+    return instance;
+}
+
+// --- progress -------------------------------------------------------------
+
+void AchievementTool::loadJson(const Json::Value& achievement) {
+    if (!loadAllowed) return;
+    achievementRecords.clear();
+    if (achievement.isObject())
+        for (const std::string& type : achievement.getMemberNames())
+            achievementRecords[std::atoi(type.c_str())] = {jsonInt(achievement[type], "num"),
+                                                           jsonInt(achievement[type], "Receive")};
+    setAchReceiveState(-1);
+}
+
+std::map<int, std::map<int, int>> AchievementTool::getAchievementData() const {
+    std::map<int, std::map<int, int>> data;
+    for (const auto& [type, progress] : achievementRecords) data[type] = {{0, progress.num}, {1, progress.receive}};
+    return data;
+}
+
+int AchievementTool::getAchDataNumByType(int type) const {
+    const auto found = achievementRecords.find(type);
+    return found == achievementRecords.end() ? 0 : found->second.num;
+}
+
+int AchievementTool::getAchReceiveIndexByType(int type) const {
+    const auto found = achievementRecords.find(type);
+    return found == achievementRecords.end() ? 0 : found->second.receive;
+}
+
+void AchievementTool::setAchievementData(int type, int id) {
+    achievementRecords[type].receive = id;
+    setAchReceiveState(type);
+}
+
+void AchievementTool::addAchievementNum(int type, int count) {
+    achievementRecords[type].num += count;
+    setAchReceiveState(type);
+}
+
+const NetAchievement* AchievementTool::nextStep(int type) const {
+    const auto& chain = vxData->m_mNetAchievement[type];
+    const int claimed = getAchReceiveIndexByType(type);
+    const auto next = chain.count(claimed) ? chain.upper_bound(claimed) : chain.begin();
+    return next == chain.end() ? nullptr : next->second;
+}
+
+bool AchievementTool::isReached(int type) const {
+    const NetAchievement* next = nextStep(type);
+    return next && getAchDataNumByType(type) >= next->num;
+}
+
+// --- red points -----------------------------------------------------------
+
+void AchievementTool::setAchReceiveState(int type) {
+    if (type < 0 || achievementReceive) {
+        achievementReceive = std::any_of(achievementRecords.begin(), achievementRecords.end(), [this](const auto& entry) {
+            return entry.first != kVipRewards && isReached(entry.first);
+        });
+    } else if (type != kVipRewards) {
+        achievementReceive = isReached(type);
+    }
+    if (gamePageLayer) gamePageLayer->setAchRemindVisible(achievementReceive);
+
+    const NetAchievement* vipReward = nextStep(kVipRewards);
+    vipReceive = vipReward && history->playerInfo->getVIP() >= vipReward->index;
+    if (titleSprite) titleSprite->setVipRedVisiable(vipReceive);
+}
+
+// --- claims ---------------------------------------------------------------
+
+void AchievementTool::sendReceiveRequest(int type, EventDelegate* delegate) {
+    const NetAchievement* next = nextStep(type);
+    if (!next) return;
+    claimDelegate = delegate;
+    claimType = type;
+    claimId = next->id;
+    chestChoices.clear(); // of a claim that failed
+    const std::optional<std::vector<int>> chests = chestsIn(next->reward);
+    if (!chests) {
+        sendRequest(type, 0);
+        return;
+    }
+    if (chests->empty()) return;
+    std::map<int, int> byIndex;
+    for (const int goodsId : *chests) byIndex[static_cast<int>(byIndex.size())] = goodsId;
+    ChessApplication::getInstance()->AddFunctionLayer(SelectAllTreasureLayer::create(byIndex, this));
+}
+
+void AchievementTool::connectingCallBack(std::map<int, int> choices) {
+    chestChoices = std::move(choices);
+    if (!chestChoices.empty()) sendRequest(claimType, 0);
+}
+
+void AchievementTool::sendRequest(int type, int goodsId) {
+    const std::string token = ServerTool::getInstance()->getGameToken();
+    std::string body;
+    if (!chestChoices.empty())
+        body = WNetTool::createNetData({{2, 1}}, "gameToken=%s&type=%d&idArr=%s", token, type, listOf(chestChoices));
+    else if (goodsId < 1) body = WNetTool::createNetData("gameToken=%s&type=%d", token, type);
+    else body = WNetTool::createNetData("gameToken=%s&type=%d&goodID=%d", token, type, goodsId);
+
+    ITools* tools = ITools::getInstance();
+    tools->addWaitLayer(true);
+    tools->connectingNetwork("getAchievementAward", HttpRequest::Type::POST, this,
+                             &AchievementTool::onHttpRequestCompleted, body, tools->getConnectingNetHead(0), "", false, 0);
+}
+
+void AchievementTool::onHttpRequestCompleted(Node*, void* response) {
+    ITools::getInstance()->removeWaitLayer();
+    const Json::Value reply = parseJson(static_cast<HttpResponse*>(response)->getResponseData());
+    if (!reply.isObject() || reply.empty()) return;
+    if (jsonMember(jsonMember(reply, "result"), "goods").isArray()) takeReward(reply["result"]);
+    chestChoices.clear();
+}
+
+void AchievementTool::takeReward(const Json::Value& result) {
+    history->onHttpGoodsAdd(result, true, false, false);
+    std::map<int, int> gained;
+    for (const Json::Value& goods : result["goods"])
+        if (jsonInt(goods, "count") > 0) gained[jsonInt(goods, "goodID")] = jsonInt(goods, "count");
+    ChessApplication::getInstance()->AddFunctionLayer(TakeGoodsLayer::create(nullptr, gained, false));
+    setAchievementData(claimType, claimId);
+    if (claimDelegate) claimDelegate->updateRTDate(claimType, claimId);
+}
