@@ -26,7 +26,8 @@ void GuideDataModel::getGuidePieceData() {
 
 void GuideDataModel::generatePieceForest() {
     forest.clear();
-    for (const auto& [id, guide] : guides) forest[guide->fatherGuide].push_back(id);
+    for (const auto& [id, guide] : guides)
+        if (guide->fatherGuide != id) forest[guide->fatherGuide].push_back(id);
 }
 
 const std::vector<int>& GuideDataModel::childrenOf(int guideId) const {

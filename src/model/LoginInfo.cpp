@@ -1,5 +1,6 @@
 #include "model/LoginInfo.h"
 
+#include "core/ChessApplication.h"
 #include "core/DeviceSecret.h"
 #include "core/Texts.h"
 #include "core/WNetTool.h"
@@ -66,26 +67,24 @@ void LoginInfo::onHttpRequestCompleted(Node*, void* response) {
         ITools::getInstance()->createConfirmNode(reason.empty() ? LL("weizhicuowu") : reason, 0, nullptr);
         return;
     }
-    takeLogin(jsonMember(reply, "result"));
-    if (delegate) delegate->connectingCallBack(1);
+    if (takeLogin(jsonMember(reply, "result")) && delegate) delegate->connectingCallBack(1);
 }
 
-void LoginInfo::takeLogin(const Json::Value& result) {
+bool LoginInfo::takeLogin(const Json::Value& result) {
     ServerTool* servers = ServerTool::getInstance();
     servers->loadServerData(jsonMember(result, "areaList"));
     servers->setInitCurServer(savedServer(accountName()));
     verification = jsonBool(result, "isReferCardid");
     userPhone = jsonText(result, "mobilePhoneNumber");
-    if (!jsonMember(result, "objID").isString() || !jsonMember(result, "markCode").isString()) return;
+    if (!jsonMember(result, "objID").isString() || !jsonMember(result, "markCode").isString()) return false;
 
     servers->setObjID(jsonText(result, "objID"));
     servers->setMarkCode(jsonText(result, "markCode"));
     rememberLogin();
-    if (request.type != registering || request.kind != registration) return;
+    if (request.type != registering || request.kind != registration) return true;
     ITools::getInstance()->createGlobalPrompt(LL("registersucceed"), true);
-    if (verification) return;
-    Scene* scene = Director::getInstance()->getRunningScene();
-    if (scene) scene->addChild(RealNameAuthenticationLayer::create(nullptr));
+    if (!verification) ChessApplication::getInstance()->AddFunctionLayer(RealNameAuthenticationLayer::create(nullptr));
+    return true;
 }
 
 // --- saved logins ---------------------------------------------------------

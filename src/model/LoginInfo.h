@@ -70,7 +70,7 @@ private:
         std::string name; // of the account, or of the channel
     };
 
-    void takeLogin(const Json::Value& result);
+    bool takeLogin(const Json::Value& result); // false without an identity
     void rememberLogin();
     void rememberAccount(const std::string& name, const std::string& password);
     static void removeAccount(std::map<int, Account>& accounts, int index);

@@ -35,9 +35,9 @@ protected:
 
 TEST_F(GuideTest, OfEveryChainTheFirstUnfinishedGuideMayStart) {
     load(guide(1, 0, "") + "," + guide(10, 0, "") + "," + guide(2, 1, "") + "," + guide(3, 1, "") + "," +
-         guide(4, 2, "") + "," + guide(9, 77, ""));
+         guide(4, 2, "") + "," + guide(9, 77, "") + "," + guide(0, 0, ""));
     const std::pair<const char*, std::vector<int>> cases[] = {
-        {"[1, 2]", {3, 4, 10}}, {"[]", {1, 10}}, {"null", {1, 10}}, {"[1, 2, 3, 4, 10, 99]", {}}, {"[2]", {1, 10}}};
+        {"[1, 2]", {3, 4, 10}}, {"[]", {1, 10}}, {"null", {1, 10}}, {"[0, 1, 2, 3, 4, 10, 99]", {}}, {"[2]", {1, 10}}};
     for (const auto& [finished, startable] : cases) {
         model.initPlayListData(parseJson(finished));
         EXPECT_EQ(idsOf(model.startable), startable) << finished;

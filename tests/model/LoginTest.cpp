@@ -108,7 +108,7 @@ TEST_F(LoginTest, TheReplyDecidesWhatThePlayerSees) {
     } cases[] = {
         {R"({"code":-1,"msg":"no"})", 1, 0, 0, 0},
         {R"({"code":-1})", 1, 0, 0, 0},
-        {R"({"result":{"objID":7}})", 0, 0, 1, 0},
+        {R"({"result":{"objID":7}})", 0, 0, 0, 0},
         {kWelcome, 0, 1, 1, 1},
         {R"({"result":{"objID":"7","markCode":"m","isReferCardid":true}})", 0, 0, 1, 1},
         {"{}", 0, 0, 0, 0},

@@ -81,6 +81,10 @@ TEST_F(PlayerTest, TheLuckyWheelCountsInWholeSteps) {
         wheel->luckyValue = luck;
         EXPECT_EQ(wheel->getLuckyPercent(), percent) << luck;
     }
+    wheel->loadDrawData(json(R"({"ids":[1,14],"luckyValue":30,"turntableTimes":10})"));
+    EXPECT_EQ(wheel->drawIds, (std::map<int, int>{{0, 0}, {1, 13}}));
+    EXPECT_EQ(wheel->extraBoxes.at(0).status, 2) << "enough draws by now";
+    EXPECT_EQ(wheel->extraBoxes.at(1).status, 3);
     EXPECT_EQ(load<LuckyTurntableData>(model, kLuckyTurntable, "{}")->getExtraTimesPercent(), 0);
 }
 
