@@ -79,7 +79,9 @@ void Director::step(float delta) {
 }
 
 void Director::countFrame() {
-    const double now = seconds(), passed = now - rateSince;
+    const double now = seconds();
+    if (rateSince == 0) rateSince = now;
+    const double passed = now - rateSince;
     ++framesCounted;
     if (passed < 0.5) return;
     frameRate = static_cast<float>(framesCounted / passed);

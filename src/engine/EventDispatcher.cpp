@@ -82,15 +82,15 @@ bool EventDispatcher::hears(const EventListener* listener) const {
 // Fixed priorities below 0, then the nodes with the topmost first, then the rest.
 EventDispatcher::Listeners EventDispatcher::inOrder(Listeners& list) const {
     Listeners result;
-    bool numbered = false;
+    int placed = 0;
     for (const auto& listener : list) {
         if (!hears(listener)) continue;
         result.push_back(listener);
-        if (!listener->node || numbered) continue;
-        numbered = true;
-        unsigned next = 0;
-        if (Scene* scene = Director::getInstance()->getRunningScene()) scene->numberInDrawingOrder(next);
+        if (listener->node) ++placed;
     }
+    Scene* scene = Director::getInstance()->getRunningScene();
+    unsigned next = 0;
+    if (scene && placed > 1) scene->numberInDrawingOrder(next);
     std::stable_sort(result.begin(), result.end(), [](const auto& a, const auto& b) {
         if (a->node && b->node) return a->node->drawingNumber > b->node->drawingNumber;
         if (!a->node && !b->node) return a->priority < b->priority;
