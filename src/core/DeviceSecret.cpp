@@ -26,13 +26,12 @@ std::string randomBytes(size_t size) {
 std::string readKey(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW);
     if (file < 0) return "";
-    std::string key(kKeySize + 1, '\0');
-    const ssize_t size = read(file, key.data(), key.size());
+    char key[kKeySize + 1];
+    const ssize_t size = read(file, key, sizeof key);
     const bool isPrivate = fchmod(file, S_IRUSR | S_IWUSR) == 0;
     close(file);
     if (size != static_cast<ssize_t>(kKeySize) || !isPrivate) return "";
-    key.resize(kKeySize);
-    return key;
+    return {key, kKeySize};
 }
 
 // Written aside and renamed, so that a kill leaves a whole key or none.
