@@ -14,10 +14,9 @@ protected:
         ScreenTest::SetUp();
         formerHistory = std::exchange(history, new History);
         history->playerInfo = new PlayerInfo;
-        auto* step = new NetAchievement;
-        step->id = 301;
-        step->reward = {{0, {{0, 5002}, {1, 10}}}};
-        vxData->m_mNetAchievement.slot(3).slot(step->id) = step;
+        silver.id = 301;
+        silver.reward = {{0, {{0, 5002}, {1, 10}}}};
+        vxData->m_mNetAchievement.slot(3).slot(silver.id) = &silver;
     }
     void TearDown() override {
         delete std::exchange(history, formerHistory);
@@ -26,6 +25,8 @@ protected:
     void updateRTDate(int type, int id) override { heard.emplace_back(type, id); }
 
     std::vector<std::pair<int, int>> heard;
+    NetAchievement silver, chests;
+    GoodsItem chest;
 
 private:
     History* formerHistory = nullptr;
@@ -50,17 +51,16 @@ TEST_F(AchievementClaim, IsBookedOnceTheRewardIsThere) {
 }
 
 TEST_F(AchievementClaim, AsksFirstWhatTheChestsShallHold) {
-    GoodsItem* chest = vxData->m_mGoodsItem.slot(9001) = new GoodsItem;
-    chest->type = 995;
-    auto* step = new NetAchievement;
-    step->id = 401;
-    step->reward = {{0, {{0, 9001}, {1, 2}}}};
-    vxData->m_mNetAchievement.slot(4).slot(step->id) = step;
+    chest.type = 995;
+    vxData->m_mGoodsItem.slot(9001) = &chest;
+    chests.id = 401;
+    chests.reward = {{0, {{0, 9001}, {1, 2}}}};
+    vxData->m_mNetAchievement.slot(4).slot(chests.id) = &chests;
     RefPtr<AchievementTool> tool = new AchievementTool;
     tool->release();
     tool->sendReceiveRequest(4, this);
     EXPECT_EQ(open<SelectAllTreasureLayer>().size(), 1u);
-    step->reward = {{0, {{0, 9001}, {1, 0}}}};
+    chests.reward = {{0, {{0, 9001}, {1, 0}}}};
     tool->sendReceiveRequest(4, this);
     EXPECT_EQ(open<SelectAllTreasureLayer>().size(), 1u) << "no chest, no question";
 }

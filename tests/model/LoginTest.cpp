@@ -133,18 +133,16 @@ TEST_F(LoginTest, TheReplyDecidesWhatThePlayerSees) {
 TEST_F(LoginTest, ABrokenFileIsEmptyAndLeavesTheOthers) {
     const char* const files[] = {"login.dat", "guestLogin.dat", "agree.json", "iospay.dat"};
     const std::string deep(5000, '[');
+    LoginInfo saved;
+    logIn(saved, LoginInfo::registering, LoginInfo::guest, "yk12", "p");
+    saved.saveAgreeLogin();
+    UserDate().addReceipt("order", "receipt", "t1");
     for (const char* broken : files) {
         for (const std::string& damage : {std::string("{\"1\":"), std::string("[1]"), deep, std::string()}) {
             SCOPED_TRACE(std::string(broken) + ": " + damage.substr(0, 9));
-            folder = nullptr;
-            folder = std::make_unique<TestFolder>();
-            {
-                LoginInfo info;
-                logIn(info, LoginInfo::registering, LoginInfo::guest, "yk12", "p");
-                info.saveAgreeLogin();
-                UserDate().addReceipt("order", "receipt", "t1");
-            }
-            folder->write(broken, damage);
+            const TestFolder copy;
+            std::filesystem::copy(folder->path, copy.path);
+            copy.write(broken, damage);
             logged.clear();
             LoginInfo info;
             UserDate receipts;
