@@ -1,10 +1,10 @@
 #include "model/GuidePiece.h"
 
 #include "model/GuideDataModel.h"
+#include "model/History.h"
 #include "model/JsonFields.h"
 #include "model/PassInfoTool.h"
 #include "model/PlayerInfo.h"
-#include "model/History.h"
 
 GuidePiece::GuidePiece(const Json::Value& guide)
     : guideId(jsonInt(guide, "guide_id")), guideName(jsonText(guide, "guide_name")),
