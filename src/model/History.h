@@ -121,7 +121,7 @@ public:
     bool ActorEnableEquipGoods(HistoryGoods*, int) { return true; }
     bool isOwnFashionGood(int goodsId);
     DList<HistoryGoods>& battleBag() { return battleType == kEventBattle ? eventGoods : bagGoods; }
-    Texture2D* getGoodsTexture(int goodsId); // a question mark for items without one
+    Texture2D* getGoodsTexture(int goodsId); // a placeholder for unknown items
     Sprite* getGoodsSprite(int goodsId);
     std::string GetGoodsImagePath(int goodsId);
     VxImage* GetGoodImage(unsigned short imageId);

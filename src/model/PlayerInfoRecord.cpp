@@ -122,7 +122,7 @@ HeroElem* PlayerInfo::addHero(const Json::Value& record) {
 
 void PlayerInfo::loadGoods(const Json::Value& record) {
     loadItems(jsonMember(record, "goods"), goods);
-    loadItems(jsonMember(record, "consume"), consumes);
+    loadItems(jsonMember(record, "consumes"), consumes);
     // Counts in all, whatever the list says.
     for (const auto& [goodsId, count] : jsonIds(jsonMember(record, "specialGoods"))) {
         if (goodsId == 0 || (goodsId >= kFirstBalance && goodsId <= kLastBalance)) continue;

@@ -13,7 +13,7 @@ const char* const kRecord = R"({
   "LV": 31, "EXP": 12, "silver": 900, "gold": 80, "jadeSeal": 7, "guildCoin": 6, "countryCoin": 5, "challengeCard": 2,
   "heroes": [{"heroID": 1, "lv": 20, "type": 1, "ownSeid": {"1": {"500": 3}}}, {"heroID": 4, "lv": 9}],
   "goods": [{"goodID": 300, "id": "n1", "heroID": 1}],
-  "consume": [{"goodID": 4016, "count": 2}],
+  "consumes": [{"goodID": 4016, "count": 2}],
   "specialGoods": {"4016": 5, "4022": 1, "5002": 77},
   "postEXP": 40, "postInfo": {"2": 4}, "interiorArr": [1, 3], "trainInfo": {"5": {"lv": 2}, "6": 3},
   "quickGoods": {"1": [{"0": {"id": "n1"}}, {"2": {"id": "n9"}}]}, "weekLimitGoodObj": {"8": 1},

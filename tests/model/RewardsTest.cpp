@@ -84,6 +84,19 @@ TEST_F(Rewards, TreasuresKeepWhatMakesThemSpecial) {
     EXPECT_EQ(history->getGoodsNum(101), 0);
 }
 
+TEST_F(Rewards, GeneralsJoinTheRoster) {
+    history->onHttpGoodsAdd(json(R"({"hero": [{"heroID": 5, "lv": 9}, {"heroID": 9999}],
+                                     "goods": [{"goodID": 7506, "count": 1}]})"),
+                            true, false, false);
+    EXPECT_EQ(history->getOwnHeroList(), (Amounts{{5, 1}, {6, 1}}));
+    EXPECT_EQ(history->actorMap[4]->GetActorLv(), 9);
+    EXPECT_EQ(history->actorMap[5]->GetActorLv(), 3);
+    // Whoever is there already keeps what he has become.
+    history->onHttpGoodsAdd(json(R"({"goods": [{"goodID": 7505, "count": 1}]})"), true, false, false);
+    EXPECT_EQ(history->actorMap[4]->GetActorLv(), 9);
+    EXPECT_EQ(history->ownHeroIndexList.size(), 2u);
+}
+
 TEST_F(Rewards, CostsAreTakenWholeOrNotAtAll) {
     history->onHttpConsumeReduce(json(R"({"consume": [{"goodID": 5012, "count": 2}, {"goodID": 5001, "count": 50},
                                                       {"goodID": 5014, "count": 1}]})"));
