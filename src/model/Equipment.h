@@ -1,0 +1,13 @@
+// What the replies to equipping change: items move between the bag and the generals.
+// The instances in the slots stay, so that screens can hold them.
+#pragma once
+
+class HistoryActor;
+class HistoryGoods;
+
+// Puts on him an item that lies in the bag or that another general wears; what he wore
+// goes to the end of the bag. False, and nothing changed, when no slot takes the item.
+bool equip(HistoryActor& general, HistoryGoods* item);
+
+// Into the bag. False for an empty slot.
+bool unequip(HistoryActor& general, int slot);
