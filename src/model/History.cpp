@@ -120,6 +120,8 @@ void History::initNetDate() {
     heroCEMap.clear();
     initNetHeroList();
     initNetGoods();
+    for (const auto& [post, heroId] : postHeroMap)
+        if (isOwnActor(heroId)) actorMap[heroId - 1]->postId = post;
     for (const auto& [position, actorId] : ownHeroIndexList) actorMap[actorId]->UpdataGoodEffect(1);
     activeScreenId = kStoryScene;
 }

@@ -114,8 +114,8 @@ bool letsIn(HistoryActor& general, const Application& a) {
 void ripen(HistoryActor& general, const Application& a) {
     if (!isActive(general, ripening) || general.buffs[ripening]->stacks < parameter(*a.effect, 1)) return;
     if (general.seidCounters[ripening] >= parameter(*a.effect, 3)) return;
+    ++general.seidCounters[ripening]; // first: the state that it brings may ripen too
     general.updateActorBuff({{parameter(*a.effect, 2), 1}}, nullptr, nullptr, false);
-    ++general.seidCounters[ripening];
 }
 
 void apply(HistoryActor& general, const Application& a) {

@@ -163,6 +163,8 @@ void endRipening(HistoryActor& general) {
     if (!ripening) return;
     ripening->stacks = 0;
     ripening->rounds = 1;
+    ripening->state = ActorBuff::ended;
+    general.UnLoadBuffExtraSeid(ripening->row->seid, true);
 }
 
 void tick(HistoryActor& general, int slot, ActorBuff& buff, bool cleansed, int luck) {

@@ -84,7 +84,7 @@ void History::takeGenerals(const Json::Value& heroes) {
             return;
         }
         initNetHeroElem(playerInfo->addHero(record), true, -1, nullptr, false);
-        joined[heroId] = 1;
+        if (isOwnActor(heroId)) joined[heroId] = 1;
     };
     if (heroes.isObject()) join(heroes);
     if (heroes.isArray()) std::for_each(heroes.begin(), heroes.end(), join);

@@ -59,8 +59,8 @@ int PlayerInfo::getGainByLv(int level) const {
 void PlayerInfo::refreshMapStationCoinGain(int mapId) {
     int gain = 0;
     for (const int heroId : stationActors[mapId]) {
-        const HistoryActor* general = history->FindActor(static_cast<short>(heroId - 1));
-        if (general) gain += getGainByLv(general->GetActorLv());
+        const auto general = history->actorMap.find(heroId - 1);
+        if (general != history->actorMap.end()) gain += getGainByLv(general->second->GetActorLv());
     }
     stationGains[mapId] = gain;
 }

@@ -61,7 +61,8 @@ int outfitHero(const HistoryActor& general) {
 
 int passiveHero(const HistoryActor& general) {
     const bool isLineUp = isBattle({7, 10, 11, 12, 14, 16, 17, 18, 19, 21, 22});
-    return isLineUp ? general.getPvpCopyActorId() : general.actorId + 1;
+    // The player's own generals fight in some of these too.
+    return isLineUp && general.getPvpCopyActorId() > 0 ? general.getPvpCopyActorId() : general.actorId + 1;
 }
 
 // Open id to effect; a general's own rows replace those of his job class.

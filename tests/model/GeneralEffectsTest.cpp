@@ -171,6 +171,9 @@ TEST_F(Effects, PassivesStepInForEachOther) {
     general.UpdataGoodEffect(1);
     EXPECT_TRUE(shows(general, worn));
     EXPECT_FALSE(shows(general, kExtra));
+    history->battleType = 17; // here the player's own generals fight beside copies
+    general.UpdataGoodEffect(1);
+    EXPECT_TRUE(shows(general, worn));
     general.setGeneralType(1);
     general.ownSeids[1] = {{kOwn, 1}};
     general.UpdataGoodEffect(1);

@@ -57,6 +57,7 @@ TEST_F(PlayerLogin, FillsGeneralsBagAndBalances) {
     EXPECT_EQ(general->equipSlots[0]->getStrSeidArr(), (std::map<int, int>{{6, 3201}}));
     EXPECT_EQ(general->equipSlots[0]->wearer, 1);
     EXPECT_GT(general->equipBonus[0], 0);
+    EXPECT_EQ(general->postId, 3);
     EXPECT_EQ(history->actorMap[3]->outfitItems, (std::map<int, int>{{304, 25}})); // his, though in the bag
     // His own power and that of his gear, and only his whose power the server told.
     EXPECT_EQ(history->heroCEMap, (std::map<int, int>{{1, 340}}));

@@ -86,6 +86,7 @@ TEST_F(ProgressTest, SilverGrowsWithTheLordsLevelAndGarrisons) {
     auto* general = history->actorMap[3] = new HistoryActor;
     general->SetActorLv(35, 0);
     history->playerInfo->stationActors = {{9, {4, 77}}};
+    history->activeScreenId = 2; // as on the main page
     PassInfoTool passed;
     passed.addSilverCoinProduceNum(1000);
     EXPECT_EQ(passed.getSilverCoinProduceNum(), 1104) << "10 percent, and 44 ten-thousandths";
