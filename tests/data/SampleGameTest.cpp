@@ -147,6 +147,20 @@ const Reference kReferences[] = {
     {"dic_paiqian", "reward", heads, "dic_item", "good_id"},
     {"dic_paiqian", "cid", each, "dic_job_class", "cid"},
     {"net_map_name", "items", each, "dic_item", "good_id"},
+    // the chapter challenge
+    {"dic_huangtian_module", "chapter_id", each, "dic_huangtian_chapter", "chapter_id"},
+    {"dic_huangtian_module", "warId_list", each, "dic_huangtian_war", "warid"},
+    {"dic_huangtian_war", "condition_war", each, "dic_huangtian_war", "warid"},
+    {"dic_huangtian_war", "reward", heads, "dic_item", "good_id"},
+    {"dic_huangtian_war", "first_reward", heads, "dic_item", "good_id"},
+    {"dic_huangtian_war", "forbid_skill", each, "dic_skill", "skid"},
+    {"dic_yellowsky_preBossWar", "reward", heads, "dic_item", "good_id"},
+    {"dic_yellowsky_preBossWar", "first_reward", heads, "dic_item", "good_id"},
+    {"dic_yellowsky_preBoss", "hero_id", each, "dic_hero", "hid"},
+    {"dic_yellowsky_preBoss", "seid", each, "dic_seid", "seid"},
+    {"dic_yellowsky_bossWar", "bossid", heads, "dic_hero", "hid"},
+    {"dic_yellowsky_bossWar", "boss_skill", each, "dic_skill", "skid"},
+    {"dic_yellowsky_bossWar", "great_hero", each, "net_pedigree", "id"},
     // the workshop
     {"dic_risingstar_expend", "consume1", heads, "dic_item", "good_id"},
     {"dic_risingstar_expend", "consume2", heads, "dic_item", "good_id"},
@@ -289,6 +303,15 @@ TEST_F(SampleGame, HasTheRowsThatCodeNames) {
     }
 }
 
+// The one closes registration and the shops, the other brings back the old replies.
+TEST_F(SampleGame, OpensFeaturesWithoutTheSwitchesThatClose) {
+    for (const Json::Value& row : table("dic_open")) {
+        EXPECT_EQ(row["isopen"].asInt(), 1) << row["name"];
+        EXPECT_NE(row["name"].asString(), "test");
+        EXPECT_NE(row["name"].asString(), "newrescode");
+    }
+}
+
 TEST_F(SampleGame, CountedTablesHaveNoGaps) {
     for (const auto& [name, key] : {std::pair("dic_skill", "skid"), {"dic_job", "jobid"}, {"dic_job_class", "cid"}, {"map_terrain", "mapid"},
                                     {"dic_atk_se", "atk_id"}, {"dic_mp_se", "atk_id"}, {"dic_jobItem", "jobid"},
@@ -332,29 +355,37 @@ TEST_F(SampleGame, StackedStatesStandInTheirSlots) {
     }
 }
 
-// Every war has its map, and everybody on it a cell of his own that he can stand on.
+// Every war has its map and its army, and everybody on it a cell of his own that he
+// can stand on. Wars without an army of their own are fought against their script's.
 TEST_F(SampleGame, ArmiesStandOnTheirMaps) {
     static const std::string kLetters = ".,T:^oX*=-%@~W|#+GCPxvchKOfSAU";
+    static const std::string kBetweenPlayers = "S4000"; // both sides come from the server
     std::map<int, int> jobClass, heroClass;
     for (const Json::Value& row : table("dic_job_class"))
         for (int i = 0; i < row["cval"].asInt(); ++i) jobClass[row["jobid"].asInt() + i] = row["cid"].asInt();
     for (const Json::Value& row : table("dic_hero")) heroClass[row["hid"].asInt()] = jobClass[row["jobid"].asInt()];
+    for (int hid = 2995; hid <= 2999; ++hid) heroClass[hid] = 1; // stand for another player's generals
     const Json::Value costs = table("dic_jobWalk");
+
+    std::map<std::string, fs::path> armies;
+    for (const auto& file : fs::recursive_directory_iterator(root))
+        if (file.path().parent_path().filename() == "warheroes") armies[file.path().stem()] = file.path();
 
     for (const auto& [name, rows] : tables) {
         for (const Json::Value& war : rows) {
             if (!war.isObject() || !war.isMember("scenes")) continue;
-            const int id = war["warid"].asInt();
-            SCOPED_TRACE(name + " " + std::to_string(id));
+            const std::string id = war["warid"].asString(), scenes = war["scenes"].asString();
+            SCOPED_TRACE(name + " " + id);
             std::ifstream map(root / "wars" / "maps" / (war["map"].asString() + ".txt"));
             ASSERT_TRUE(map.good()) << "no map " << war["map"];
             const std::vector<std::string> cells{std::istream_iterator<std::string>(map), {}};
 
             std::set<std::pair<int, int>> taken;
             std::set<int> present;
-            const fs::path army = root / "wars" / "files" / "game" / "warheroes" / (std::to_string(id) + ".json");
-            if (!fs::exists(army)) continue;
-            for (const Json::Value& unit : readJson(army)) {
+            if (scenes == kBetweenPlayers) continue;
+            const std::string army = armies.count(id) ? id : scenes.substr(scenes.rfind('S') + 1);
+            ASSERT_TRUE(armies.count(army)) << "no army for " << scenes;
+            for (const Json::Value& unit : readJson(armies[army])) {
                 const int x = unit["coordinates_x"].asInt(), y = unit["coordinates_y"].asInt(), hid = unit["hero_id"].asInt();
                 ASSERT_TRUE(heroClass[hid]) << "no general " << hid;
                 ASSERT_LT(y, static_cast<int>(cells.size()));

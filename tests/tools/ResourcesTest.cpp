@@ -168,6 +168,18 @@ TEST_F(ResourcesTest, MapGivesGridAndPicture) {
     SDL_FreeSurface(picture);
 }
 
+// Wars that share a battle script share its army; one with an army of its own keeps it.
+TEST_F(ResourcesTest, EveryWarHasTheArmyOfItsScript) {
+    write("resources/a/json/wars.json", R"([{"warid": 1, "scenes": "R1&S1"}, {"warid": 2, "scenes": "S1"},
+                                            {"warid": 3, "scenes": "S1"}, {"warid": 4, "scenes": "S9"}])");
+    write("resources/b/files/game/warheroes/1.json", "[1]");
+    write("resources/b/files/game/warheroes/3.json", "[3]");
+    ASSERT_EQ(run(), 0) << printed;
+    EXPECT_EQ(read("game/game/warheroes/2.json"), "[1]");
+    EXPECT_EQ(read("game/game/warheroes/3.json"), "[3]");
+    EXPECT_FALSE(fs::exists(root / "game/game/warheroes/4.json"));
+}
+
 TEST_F(ResourcesTest, SoundsCanBePlayed) {
     write("resources/a/sounds.txt", "Sounds/{a,b}.mp3 {click,gong}\nMusics/c.mp3 music mood battle seconds 6");
     ASSERT_EQ(run(), 0) << printed;
