@@ -145,13 +145,14 @@ void takePost(HistoryActor& general, const Ids& holders) {
         if (holder == general.sourceHeroId) general.postId = id;
 }
 
-const TrainingLvUpData* trainingRow(int id, int level) {
+// Effect to its value: each level of a training adds one to the effect that it names.
+IntMap trained(int id, int level) {
     const IntMap& rows = vxData->m_mTrainingLvUpRow[id];
-    return rows.count(level) ? vxData->m_mTrainingLvUp[rows[level]] : nullptr;
+    return rows.count(level) ? vxData->m_mTrainingSeidCount[rows[level]] : IntMap();
 }
 
 bool trains(int id, const OccupationType& type) {
-    const TrainingListData* training = vxData->m_mTrainingList[id];
+    const TrainingListData* training = vxData->m_mTrainingList[id - 1];
     if (!training) return false;
     const auto isHis = [&](const auto& entry) { return entry.second == type.cid; };
     return std::any_of(training->cid.begin(), training->cid.end(), isHis);
@@ -321,10 +322,8 @@ std::vector<std::pair<int, int>> SeidSources::trainings() const {
         levels = history->trainings;
     const OccupationType* type = general.getOccupationType();
     for (const auto& [id, level] : levels) {
-        const TrainingLvUpData* row = type && level && trains(id, *type) ? trainingRow(id, level) : nullptr;
-        if (!row) continue;
-        for (const auto& [seid, value] : row->seid)
-            if (value) values.emplace_back(seid, value);
+        if (!type || !trains(id, *type)) continue;
+        for (const auto& [seid, value] : trained(id, level)) values.emplace_back(seid, value);
     }
     return values;
 }

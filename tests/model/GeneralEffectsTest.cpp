@@ -190,6 +190,21 @@ TEST_F(Effects, PassivesStepInForEachOther) {
     history->warSeids.clear();
 }
 
+TEST_F(Effects, TrainingsServeTheirClasses) {
+    HistoryActor& general = fresh(2, 60); // a rider, whom only the first one serves
+    for (const auto& [position, training] : vxData->m_mTrainingList) {
+        const bool isHis = training->id == 1;
+        history->trainings = {{training->id, 3}};
+        general.UpdataGoodEffect(1);
+        const int power = general.effectPercent[0], defence = general.effectPercent[2];
+        history->trainings.clear();
+        general.UpdataGoodEffect(1);
+        // Its first levels raise power, defence, power by a percent each.
+        EXPECT_EQ(power - general.effectPercent[0], isHis ? 2 : 0) << training->name;
+        EXPECT_EQ(defence - general.effectPercent[2], isHis ? 1 : 0) << training->name;
+    }
+}
+
 TEST_F(Effects, TerrainAndMedicineAddTheirOwn) {
     constexpr int kAtHome = 507;
     HistoryActor& general = field(2, 0, 1, 0);
