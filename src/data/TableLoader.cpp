@@ -6,6 +6,7 @@
 #include <rapidjson/error/en.h>
 
 #include "core/ChessFile.h"
+#include "core/Fmt.h"
 #include "data/CellText.h"
 
 namespace {
@@ -51,6 +52,20 @@ bool counts(ReadRule rule, const TableCell& cell) {
     case ifPresent: return !cell.isNull();
     }
     return false;
+}
+
+// Texts in tables may hold line ends and tabs as they are, which the parser refuses.
+std::string withEscapedTexts(const std::string& json) {
+    std::string result;
+    bool inText = false;
+    for (size_t i = 0; i < json.size(); ++i) {
+        const char c = json[i];
+        if (c == '"') inText = !inText;
+        if (inText && static_cast<unsigned char>(c) < ' ') result += Fmt("\\u%04x", int{c});
+        else result += c;
+        if (inText && c == '\\' && i + 1 < json.size()) result += json[++i];
+    }
+    return result;
 }
 
 std::string readText(const char* name, bool writable) {
@@ -176,7 +191,12 @@ TableText::TableText(const char* name, std::string text, Rows kind)
     : document(new Document{std::move(text), {}}) {
     if (document->text.empty()) return;
     rapidjson::Document& json = document->json;
+    const std::string original = document->text; // parsing writes into the text
     json.ParseInsitu<kParsing>(document->text.data());
+    if (json.HasParseError()) {
+        document->text = withEscapedTexts(original);
+        json.ParseInsitu<kParsing>(document->text.data());
+    }
     if (json.HasParseError()) {
         reportTable(name, std::string(GetParseError_En(json.GetParseError())) + " At byte " +
                               std::to_string(json.GetErrorOffset()) + ".");

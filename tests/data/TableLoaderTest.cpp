@@ -51,6 +51,14 @@ TEST_F(TableLoader, ReadsCellsByTheirRules) {
     EXPECT_EQ(table[2]->number, 7);
 }
 
+TEST_F(TableLoader, TextsMayRunOverLines) {
+    write("json/sample.json", "[\n\t{\"text\": \"a \\\"b\\\"\n\tc\", \"number\": 4}\n]");
+    RecordMap<Sample> table;
+    ASSERT_TRUE(loadTable("json/sample.json", table, kFields));
+    EXPECT_EQ(table[0]->text, "a \"b\"\n\tc");
+    EXPECT_EQ(table[0]->number, 3);
+}
+
 TEST_F(TableLoader, KeepsTheLastRowOfAKey) {
     write("json/sample.json", R"([{"number": 4, "text": "first"}, {"number": 4, "text": "second"}])");
     RecordMap<Sample> table;
