@@ -131,7 +131,11 @@ bool ChessFile::encryptWriteFile(const char* path, const char* data, unsigned lo
     return written;
 }
 
-int ChessFile::fremove(const char* path) { return std::remove(path); }
+int ChessFile::fremove(const char* path) {
+    const int result = std::remove(path);
+    FileUtils::getInstance()->purgeCachedEntries(); // a shipped file of that name counts again
+    return result;
+}
 
 bool ChessFile::isFileExist(const char* path) {
     const FileUtils* files = FileUtils::getInstance();

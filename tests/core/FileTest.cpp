@@ -95,6 +95,16 @@ TEST_F(ChessFiles, WrittenFilesReadBack) {
     }
 }
 
+TEST_F(ChessFiles, ARemovedPatchGivesWayToTheShippedFile) {
+    ship("game/a.json", "shipped");
+    FileUtils::getInstance()->setSearchPaths({(root / "own/patch").string()});
+    ChessFile::createDirectory((root / "own/patch/game").c_str());
+    ASSERT_TRUE(ChessWriteFile("patch/game/a.json", "patched", 7));
+    EXPECT_EQ(read("a.json", 0, 0), "patched");
+    EXPECT_EQ(ChessRemoveFile("patch/game/a.json"), 0);
+    EXPECT_EQ(read("a.json", 0, 0), "shipped");
+}
+
 TEST_F(ChessFiles, AFailedWriteIsReportedAndKeepsTheOldFile) {
     const std::string large(100000, 'x');
     for (const bool encrypt : {false, true}) {
