@@ -121,7 +121,8 @@ void History::takeWarSeids(const Json::Value& heroes) {
 void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
     const int slot = team.firstSlot + position;
     const bool isOwn = team.firstSlot == kOwnTeam;
-    HistoryActor* copy = generalOf(kFirstCopy + slot + 1);
+    // An earlier battle may have left a copy of someone else there.
+    HistoryActor* copy = vxData->m_mDicHero[heroId - 1] ? generalOf(kFirstCopy + slot + 1) : nullptr;
     if (!copy) {
         log("no copy of general %d was made for place %d", heroId, slot);
         return;

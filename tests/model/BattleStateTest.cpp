@@ -167,4 +167,52 @@ TEST_F(BattleState, BuildsBothSidesOfAnArenaFight) {
     EXPECT_NE(own, history->actorMap[0]);
 }
 
+// The other fights between line-ups name their members in other ways.
+TEST_F(BattleState, EachKindOfFightFindsItsTeams) {
+    const std::string heroes = R"([{"heroID": 1, "lv": 30, "warSeids": [3111, 999999]}, {"heroID": 2, "lv": 31}])";
+    const std::string goods = R"([{"goodID": 101, "id": "a", "heroID": 2}, {"goodID": 5, "heroID": 7}, null])";
+    const struct {
+        int type;
+        void (History::*setUp)();
+        const char* members[4]; // own generals and goods, opposing ones
+    } cases[] = {
+        {12, &History::initPvpBattleTowerActor, {"fighterHeroArr", "fighterGoodArr", "defHeroArr", "defGoodArr"}},
+        {19, &History::initTrailTowerBattleActor, {"fighterHeroArr", "fighterGoodArr", "defenderHeroArr", "defenderGoodArr"}},
+        {21, &History::initActPvpBattleActor, {"", "", "defHeroArr", "defGoodArr"}},
+    };
+    fresh(1, 30);
+    fresh(2, 31).equipSlots[0]->setGoods(101);
+    history->pvpOwnTeam = {{0, 1}, {1, 2}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.type);
+        history->battleType = c.type;
+        history->ownBattleCount = history->enemyBattleCount = 0;
+        Json::Value& data = c.type == 21 ? history->defTeamJson : history->netBattleData;
+        data = Json::objectValue;
+        for (int i = 0; i < 4; ++i) ASSERT_TRUE(Json::Reader().parse(i % 2 ? goods : heroes, data[c.members[i]]));
+        vxData->initPvpActorDicData({{0, 1}, {1, 2}, {5, 1}, {6, 2}});
+        (history->*c.setUp)();
+        ASSERT_EQ(history->ownBattleCount, 2);
+        ASSERT_EQ(history->enemyBattleCount, 2);
+        for (HistoryActor* general : {history->ownBattleActors[1], history->enemyBattleActors[1]}) {
+            EXPECT_EQ(general->GetActorLv(), 31);
+            EXPECT_EQ(general->equipSlots[0]->getGoodsId(), 101);
+            EXPECT_EQ(std::tuple(general->sourceHeroId, general->copyId, general->getPvpCopyActorId()), std::tuple(2, 1, 2));
+            EXPECT_EQ(general->equipSlots[3]->getGoodsExp(), c.type == 12 ? 100 : 0);
+            EXPECT_EQ(general->GetCurHp(), general->getTotalAbility(1));
+        }
+        EXPECT_EQ(history->warSeidSet.count(3111), c.type == 12 ? 0u : 1u);
+        EXPECT_EQ(history->warSeidSet.count(999999), 0u);
+    }
+    history->pvpOwnTeam.clear();
+    for (const char* broken : {"null", "[]", R"({"fighterF": 3, "stepF": {"pos": [1, 999999, "x", -4], "heroes": {}, "goods": 1}})"}) {
+        history->ownBattleCount = history->enemyBattleCount = 0;
+        ASSERT_TRUE(Json::Reader().parse(std::string("[") + broken + "]", history->netBattleData));
+        history->netBattleData = Json::Value(history->netBattleData[0]);
+        history->initPvpBattleActor();
+        EXPECT_EQ(history->ownBattleCount, 0) << broken;
+        EXPECT_LE(history->enemyBattleCount, 1) << "nobody stands in for strangers";
+    }
+}
+
 } // namespace
