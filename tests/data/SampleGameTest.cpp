@@ -31,6 +31,14 @@ struct Reference {
 // 0 and less always mean nobody and nothing.
 const Reference kReferences[] = {
     // generals
+    {"dic_actor_view", "actor_id", each, "dic_hero", "hid"},
+    {"dic_actor_view", "viewid", each, "dic_atk_se", "atk_id"},
+    {"dic_shizhuang", "hid", each, "dic_hero", "hid"},
+    {"dic_shizhuang_seid", "hid", each, "dic_hero", "hid"},
+    {"net_adjutant", "cid", each, "dic_job_class", "cid"},
+    {"net_hero_seid", "currency", each, "dic_item", "good_id"},
+    {"net_jobclass_seid", "currency", each, "dic_item", "good_id"},
+    {"net_hero_gradeup", "currency", each, "dic_item", "good_id"},
     {"dic_hero", "jobid", each, "dic_job", "jobid"},
     {"dic_hero", "seid", each, "dic_seid", "seid"},
     {"dic_hero", "talent_seid", each, "dic_seid", "seid"},
@@ -65,6 +73,9 @@ const Reference kReferences[] = {
     {"net_suipian_make", "before", each, "dic_item", "good_id"},
     {"net_suipian_make", "after", each, "dic_item", "good_id"},
     // players against players
+    {"pvp_shop", "currency", each, "dic_item", "good_id"},
+    {"guogong_shop", "currency", each, "dic_item", "good_id"},
+    {"net_honor_shop", "currency", each, "dic_item", "good_id"},
     {"pvp_formation", "seid", each, "dic_seid", "seid"},
     {"formation_lvup", "consume", heads, "dic_item", "good_id"},
     {"net_guild_mission", "personal_reward", heads, "dic_item", "good_id"},
@@ -80,6 +91,8 @@ const Reference kReferences[] = {
     {"net_duiyishop", "goodID", each, "dic_item", "good_id"},
     {"net_duiyishop", "consume", each, "dic_item", "good_id"},
     // jobs, skills, effects
+    {"map_terrain", "default_skilltype", each, "map_weather", "id"},
+    {"map_terrain", "weather_allow", each, "map_weather", "id"},
     {"dic_job", "atkid", each, "dic_atk_se", "atk_id"},
     {"dic_job", "viewid", each, "dic_atk_se", "atk_id"},
     {"dic_job", "seid", each, "dic_seid", "seid"},
@@ -100,6 +113,10 @@ const Reference kReferences[] = {
     {"net_buff", "next_id", each, "net_buff", "buff_id"},
     {"net_buff", "oppo_id", each, "net_buff", "buff_id"},
     // items
+    {"dic_item", "hid", each, "dic_hero", "hid"},
+    {"dic_item", "no_hid", each, "dic_hero", "hid"},
+    {"dic_item", "job_limit", each, "dic_job_class", "cid"},
+    {"dic_goodsSelect_item", "good_id", each, "dic_item", "good_id"},
     {"dic_item", "itid", each, "dic_itemType", "itid"},
     {"dic_item", "nextgood", each, "dic_item", "good_id"},
     {"dic_item", "nextgood2", each, "dic_item", "good_id"},
@@ -116,6 +133,29 @@ const Reference kReferences[] = {
     {"net_jewelry_item", "good_id", each, "dic_item", "good_id"},
     {"dic_jewelry_add_attr", "attr_plus_seid", each, "dic_seid", "seid"},
     // wars
+    {"net_story_war", "condition_war", each, "net_story_war", "warid"},
+    {"thousand_miles_walk", "condition_war", each, "thousand_miles_walk", "warid"},
+    {"net_wujin_war", "condition_war", each, "net_wujin_war", "warid"},
+    {"net_def_war", "condition_war", each, "net_def_war", "warid"},
+    {"gauntlet_map_war", "condition_war", each, "gauntlet_map_war", "warid"},
+    {"net_chuangguan_war", "condition_war", each, "net_chuangguan_war", "warid"},
+    {"net_jushachengta_war", "condition_war", each, "net_jushachengta_war", "warid"},
+    {"net_story_war", "reward", heads, "dic_item", "good_id"},
+    {"thousand_miles_walk", "reward", heads, "dic_item", "good_id"},
+    {"net_wujin_war", "reward", heads, "dic_item", "good_id"},
+    {"net_def_war", "reward", heads, "dic_item", "good_id"},
+    {"gauntlet_map_war", "reward", heads, "dic_item", "good_id"},
+    {"net_bosswar_rank", "reward", heads, "dic_item", "good_id"},
+    {"net_trailtower_rank", "reward", heads, "dic_item", "good_id"},
+    {"dic_activity_war", "first_reward", heads, "dic_item", "good_id"},
+    {"net_story_war", "first_reward", heads, "dic_item", "good_id"},
+    {"net_def_war", "first_reward", heads, "dic_item", "good_id"},
+    {"net_chuangguan_war", "first_reward", heads, "dic_item", "good_id"},
+    {"net_trailtower_rank", "dreward", heads, "dic_item", "good_id"},
+    {"net_wujin_war", "fix_hid", each, "dic_hero", "hid"},
+    {"net_story_war", "avoid_hid", each, "dic_hero", "hid"},
+    {"net_story", "hero_con", each, "dic_hero", "hid"},
+    {"dic_paiqian", "heroid", each, "dic_hero", "hid"},
     {"net_map_war", "reward", heads, "dic_item", "good_id"},
     {"net_map_war", "first_reward", heads, "dic_item", "good_id"},
     {"net_map_war", "condition_war", each, "net_map_war", "warid"},
@@ -272,6 +312,27 @@ TEST_F(SampleGame, EveryReferenceLeadsSomewhere) {
                                                       << reference.target << " has no " << id;
         }
     }
+}
+
+// The same for rows that stand within rows, and for what several tables share.
+TEST_F(SampleGame, NestedReferencesLeadSomewhere) {
+    const std::set<int> goods = keys("dic_item", "good_id"), functions = keys("dic_openlevel", "id"), stages = keys("net_map_war", "warid");
+    for (const Json::Value& place : table("net_MainPageBtn"))
+        for (const Json::Value& button : place["children"]) EXPECT_TRUE(functions.count(button["type"].asInt())) << button;
+    for (const Json::Value& pack : table("net_active_elem"))
+        for (const Json::Value& row : pack["goods"]) EXPECT_TRUE(goods.count(row["goodID"].asInt())) << row;
+    for (const Json::Value& chapter : table("war_getitem_award"))
+        for (const Json::Value& stage : chapter["stage"])
+            for (const Json::Value& award : stage["award"]) {
+                EXPECT_TRUE(stages.count(award["warId"].asInt())) << award;
+                for (const char* good : {"normal_good", "luxury_good"}) EXPECT_TRUE(goods.count(award[good]["good_id"].asInt())) << award;
+            }
+
+    std::set<int> wars;
+    for (const auto& [name, rows] : tables)
+        for (const Json::Value& row : rows)
+            if (row.isObject() && row.isMember("scenes")) wars.insert(row["warid"].asInt());
+    for (const Json::Value& row : table("net_war_conditions")) EXPECT_TRUE(wars.count(row["warid"].asInt())) << row;
 }
 
 TEST_F(SampleGame, HasTheRowsThatCodeNames) {
