@@ -18,9 +18,23 @@ void copyTurn(int source, int copy) {
     vxData->m_mActorTurn[copy]->turn = turn->turn;
 }
 
+// The lists of the last battle stand until the next one begins.
+void leaveField(HistoryActor* general) {
+    HistoryActor* const nobody = nullptr;
+    const auto leave = [&](auto& list) { std::replace(std::begin(list), std::end(list), general, nobody); };
+    leave(history->ownBattleActors);
+    leave(history->friendBattleActors);
+    leave(history->enemyBattleActors);
+    leave(history->storyActors);
+    if (history->curActor == general) history->curActor = nullptr;
+}
+
 void makeGeneral(int id, int hid) {
     const auto former = history->actorMap.find(id);
-    if (former != history->actorMap.end()) delete former->second;
+    if (former != history->actorMap.end()) {
+        leaveField(former->second);
+        delete former->second;
+    }
     auto* general = new HistoryActor;
     history->actorMap[id] = general;
     general->init(id);

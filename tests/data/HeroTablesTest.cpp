@@ -65,7 +65,13 @@ TEST_F(HeroTablesTest, CopiesLineUpsToReservedIds) {
     EXPECT_EQ(history->actorMap[2992]->sourceHeroId, 12);
     EXPECT_EQ(history->actorMap[2992]->copyId, 11);
 
+    // The next line-up comes while the lists of the last battle still stand.
+    history->enemyBattleActors[1] = history->curActor = history->actorMap[2989];
+    HistoryActor* const remaining = history->enemyBattleActors[0] = history->actorMap[2992];
     vxData->initPvpActorDicData({{0, 7}});
+    EXPECT_EQ(history->enemyBattleActors[0], remaining);
+    EXPECT_EQ(history->enemyBattleActors[1], nullptr);
+    EXPECT_EQ(history->curActor, nullptr);
     EXPECT_EQ(vxData->m_mDicHero[2989]->atk, 90);
     EXPECT_EQ(vxData->m_mDicHero[2992]->atk, 70);
 
