@@ -66,7 +66,9 @@ void Screen::appendActiveControl(VxControl* control) {
     setActiveControl(control);
 }
 
+// A control may have been removed by what it told the screen: it is about to be deleted.
 void Screen::setActiveControl(VxControl* control) {
+    if (control && removedControls.indexOf(control) >= 0) return;
     if (activeControl) activeControl->active = false;
     activeControl = control;
     if (control) control->active = true;

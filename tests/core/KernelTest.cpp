@@ -271,6 +271,18 @@ TEST(PaintedButton, OnlyTheFirstThatReactsIsPressed) {
     EXPECT_EQ(buttons[1]->frameCount, 1);
 }
 
+TEST(PaintedButton, MayBeRemovedByItsOwnPress) {
+    struct Closing : ButtonScreen {
+        void onMessage(Message* message) override { removeControl(message->sender); }
+    } screen;
+    const DRect rect{0, 0, 10, 10};
+    screen.appendControl(new ::Button(&rect, "", 1));
+    EXPECT_EQ(screen.pointerPressed(5, 5), 1);
+    EXPECT_EQ(screen.getActiveControl(), nullptr);
+    screen.onSysTimer();
+    EXPECT_EQ(screen.onKeyPressed(1), 0);
+}
+
 TEST(PaintedButton, PaintsItsStateIntoTheFrameBuffer) {
     const DRect rect{1, 1, 12, 8};
     const auto picture = pictureOf(2, std::vector<uint32_t>(4, rgba(200, 0, 0)), Alpha::NONE);
