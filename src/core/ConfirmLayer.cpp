@@ -35,7 +35,7 @@ void ConfirmLayer::showText(const std::string& text, int fontSize) {
     question->setPosition(kTextPlace);
     question->ignoreContentAdaptWithSize(false);
     question->setTextAreaSize(kTextArea);
-    question->setFontSize(static_cast<float>(fontSize));
+    if (fontSize > 0) question->setFontSize(static_cast<float>(fontSize));
 }
 
 void ConfirmLayer::confirm() {

@@ -6,6 +6,7 @@
 // the dialog. Usually made through ITools.
 class ConfirmLayer : public YxLayer {
 public:
+    // fontSize 0: that of the layout.
     static ConfirmLayer* create(std::string text, int fontSize, EventDelegate* delegate);
     const char* className() const override { return "ConfirmLayer"; }
 

@@ -78,6 +78,10 @@ TEST_F(DialogTest, AnOpenerMayBeGoneOrGoWithTheAnswer) {
 }
 
 TEST_F(DialogTest, AQuestionStandsInTheMiddle) {
+    ITools::getInstance()->createConfirmNode("密码错误", 0, nullptr);
+    EXPECT_EQ(find<Text>("text")->getFontSize(), 20); // that of the layout
+    frames(5);
+    tap(find("btn_cancel"));
     ITools::getInstance()->createConfirmNode("本次操作将会重置全部进度，已经获得的奖励不会被收回，确定要继续吗？重置后不能恢复，请谨慎选择。", 20, opener);
     frames(20);
     picture("confirm");
