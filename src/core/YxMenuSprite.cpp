@@ -25,7 +25,9 @@ void YxMenuSprite::setCallback(Callback value) {
 }
 
 bool YxMenuSprite::isOnPicture(const Touch* touch) const {
-    return displaySprite->getBoundingBox().containsPoint(convertTouchToNodeSpace(touch));
+    const Vec2 point = convertTouchToNodeSpace(touch);
+    if (displaySprite.get() == this) return Rect(Vec2(), getContentSize()).containsPoint(point);
+    return displaySprite->getBoundingBox().containsPoint(point);
 }
 
 bool YxMenuSprite::onTouchBegan(Touch* touch, Event*) {

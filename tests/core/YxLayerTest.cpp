@@ -213,6 +213,20 @@ TEST_F(YxLayerTest, AMenuSpriteIsPressedWhileTheFingerStaysOnIt) {
     EXPECT_FALSE(YxMenuSprite::create(nullptr, nullptr, 1));
 }
 
+TEST_F(YxLayerTest, AMenuSpriteCanBeItsOwnPicture) {
+    int clicks = 0;
+    auto* button = createRef<YxMenuSprite>();
+    button->setContentSize(100, 40);
+    button->setPosition(200, 200);
+    button->setCallback([&](YxMenuSprite*) { ++clicks; });
+    scene->addChild(button);
+    tap({240, 210});
+    EXPECT_EQ(clicks, 1);
+    tap({260, 200});
+    tap({50, 20});
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(YxLayerTest, AMenuSpriteMayCloseItsScreenAndTakesNoTapWhileHidden) {
     Screen* screen = add();
     Sprite* picture = Sprite::create();
