@@ -10,7 +10,7 @@
 namespace {
 
 // False when the receipt only waits for a later run of the game.
-bool bookReceipt(std::string& orderId, const char* receipt, const char* transactionId) {
+bool bookReceipt(std::string& orderId, const std::string& receipt, const std::string& transactionId) {
     if (orderId.empty()) orderId = PaymentTool::getInstance()->getOrderId();
     ReceiptInfo* pending = orderId.empty() ? UserDate::getInstance()->getPayInfo() : nullptr;
     if (pending) {
@@ -21,6 +21,9 @@ bool bookReceipt(std::string& orderId, const char* receipt, const char* transact
     PaymentTool::getInstance()->setIOSReceipt(receipt, transactionId);
     return true;
 }
+
+// Hosts leave out what they do not have.
+std::string textOf(const char* text) { return text ? text : ""; }
 
 std::string compactText(const Json::Value& value) {
     Json::StreamWriterBuilder writer;
@@ -39,19 +42,19 @@ int MyMain() { return (new ChessApplication)->run(); }
 void MyMainAndroid() { new ChessApplication; }
 
 void buyItemResultMain(const char* orderId, const char* receipt, const char* transactionId, bool success, bool silent) {
-    std::string order = orderId;
-    if (success && !bookReceipt(order, receipt, transactionId)) return;
+    std::string order = textOf(orderId);
+    if (success && !bookReceipt(order, textOf(receipt), textOf(transactionId))) return;
     if (!success) UserDate::getInstance()->deleteReceipt(order);
-    if (silent || !history->loginInfo) return;
+    if (silent || !history || !history->loginInfo) return;
     PaymentTool::getInstance()->onPayResult(0, order.c_str(), success, "IOSPAY", false);
 }
 
 void ThinkingAnalyCallBackDATA(const char* json, const char* distinctId) {
-    std::string text = json;
+    std::string text = textOf(json);
     Json::Value properties;
     if (Json::Reader().parse(text, properties, false) && properties.isObject()) {
         properties["channel"] = funConst->getChannelId();
-        properties["distinct_id"] = distinctId;
+        properties["distinct_id"] = textOf(distinctId);
         text = compactText(properties);
     }
     ThinkingAnalyTool::getInstance()->setStrThinkingAnaly(text);

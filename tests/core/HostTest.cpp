@@ -4,6 +4,7 @@
 #include "core/SpriteGray.h"
 #include "core/StatConfig.h"
 #include "core/WNetTool.h"
+#include "model/UserDate.h"
 #include "platform/ThinkingAnalyTool.h"
 #include "tests/core/GameFiles.h"
 
@@ -56,6 +57,20 @@ TEST_F(HostTest, AnalyticsGetTheChannelAndThePlayer) {
     config->release();
     EXPECT_EQ(config->getGameAccountInfo(),
               "account_id=VX100001&package_name=com.kelvo.plom2&platform=android&channel_id=own&version_name=");
+}
+
+TEST_F(HostTest, StorePurchasesAreBookedUntilTheyFail) {
+    UserDate* receipts = UserDate::getInstance();
+    buyItemResultMain("order", "first", "t1", true, true);
+    ASSERT_TRUE(receipts->getPayInfo());
+    EXPECT_EQ(receipts->getPayInfo()->transactionId, "t1");
+    buyItemResultMain(nullptr, "second", nullptr, true, true); // belongs to the pending one
+    ASSERT_TRUE(receipts->getPayInfo());
+    EXPECT_EQ(receipts->getPayInfo()->orderId, "order");
+    EXPECT_EQ(receipts->getPayInfo()->receipt, "second");
+    EXPECT_EQ(receipts->getPayInfo()->transactionId, "");
+    buyItemResultMain("order", nullptr, nullptr, false, true);
+    EXPECT_FALSE(receipts->getPayInfo());
 }
 
 TEST_F(HostTest, TheFullSizeTakesTheShapeOfTheDevice) {
