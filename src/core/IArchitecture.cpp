@@ -1,18 +1,18 @@
 #include "core/IArchitecture.h"
 
-void IArchitecture::RegisterModel(IModel* model) {
-    model->setArchitecture(this);
-    container.Register(model);
-    if (initialised) model->init();
-    else pendingModels.push_back(model);
+// One of the same kind that still waits is replaced, and thereby deleted.
+template <class T>
+void IArchitecture::take(T* object, std::vector<T*>& pending) {
+    object->setArchitecture(this);
+    std::erase_if(pending, [object](const T* other) { return typeid(*other) == typeid(*object); });
+    container.Register(object);
+    if (initialised) object->init();
+    else pending.push_back(object);
 }
 
-void IArchitecture::RegisterSystem(ISystem* system) {
-    system->setArchitecture(this);
-    container.Register(system);
-    if (initialised) system->init();
-    else pendingSystems.push_back(system);
-}
+void IArchitecture::RegisterModel(IModel* model) { take(model, pendingModels); }
+
+void IArchitecture::RegisterSystem(ISystem* system) { take(system, pendingSystems); }
 
 void IArchitecture::RegisterUtility(IUtility* utility) { container.Register(utility); }
 

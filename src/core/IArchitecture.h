@@ -35,6 +35,9 @@ public:
     TypeEventSystem& getEventSystem() { return events; }
 
 private:
+    template <class T>
+    void take(T* object, std::vector<T*>& pending);
+
     WIOCContainer container;
     TypeEventSystem events;
     std::vector<IModel*> pendingModels;

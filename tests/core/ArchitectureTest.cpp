@@ -41,6 +41,7 @@ TEST_F(ArchitectureTest, ModelsAreReadyBeforeSystems) {
     auto* rules = new Rules;
     architecture.RegisterSystem(rules);
     architecture.RegisterModel(new Wallet);
+    architecture.RegisterModel(new Wallet); // replaces the first
     EXPECT_TRUE(calls.empty());
     architecture.initALLBelong();
     architecture.RegisterModel(new LateWallet);
