@@ -17,6 +17,15 @@ namespace {
 
 constexpr int kStoryScene = 2;
 
+// All outfits that he owns count, and so the worn one not a second time.
+int powerOfGear(const HistoryActor& general) {
+    int power = 0;
+    for (const auto& [slot, item] : general.equipSlots)
+        if (slot != HistoryActor::kOutfitSlot && item->isGoods()) power += item->getGoodCE();
+    for (const auto& [goodsId, outfitPower] : general.outfitItems) power += outfitPower;
+    return power;
+}
+
 template <class Images>
 void deleteImages(const Images& images) {
     for (const auto& [_, image] : images) delete image;
@@ -139,15 +148,12 @@ void History::initNetGoods() {
             continue;
         }
         rememberOutfit(item);
-        if (isOwnActor(record->heroID) && wear(actorMap[record->heroID - 1], *record)) {
-            const auto power = heroCEMap.find(record->heroID);
-            if (power != heroCEMap.end()) power->second += record->CE;
-            continue;
-        }
+        if (isOwnActor(record->heroID) && wear(actorMap[record->heroID - 1], *record)) continue;
         item.wearer = -1;
         bagGoods.addElement(new HistoryGoods(item));
     }
     for (ConsumeElem* record : playerInfo->consumes) packGoodsAdd(record, false);
+    for (auto& [heroId, power] : heroCEMap) power += powerOfGear(*actorMap[heroId - 1]);
 }
 
 void History::clearSceneData() {

@@ -120,15 +120,12 @@ public:
     bool ReduceNetGoods(std::map<int, int> cost, int); // false, and nothing paid, when anything lacks
     bool ActorEnableEquipGoods(HistoryGoods*, int) { return true; }
     bool isOwnFashionGood(int goodsId);
-    DList<HistoryGoods>& battleBag() { return battleType == kEventBattle ? eventGoods : bagGoods; }
     Texture2D* getGoodsTexture(int goodsId); // a placeholder for unknown items
     Sprite* getGoodsSprite(int goodsId);
     std::string GetGoodsImagePath(int goodsId);
     VxImage* GetGoodImage(unsigned short imageId);
 
     // --- the coming battle ------------------------------------------------
-    enum { kEventBattle = 17 };
-
     int battleType = 0;
     int curWarId = 0;
     int battleWarDifficulty = 0;

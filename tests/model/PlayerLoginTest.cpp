@@ -19,7 +19,8 @@ constexpr const char* kRecord = R"({
         {"goodID": 101, "id": "a1", "heroID": 1, "goodSTlv": 6, "CE": 40, "sts": [3201]},
         {"goodID": 166, "id": "a2", "heroID": 0, "CE": 10},
         {"goodID": 999999, "id": "a3", "heroID": 0},
-        {"goodID": 304, "id": "a4", "heroID": 0, "CE": 25}
+        {"goodID": 304, "id": "a4", "heroID": 0, "CE": 25},
+        {"goodID": 301, "id": "a5", "heroID": 1, "CE": 5}, {"goodID": 311, "id": "a6", "heroID": 0, "CE": 2}
     ],
     "consumes": [{"goodID": 5012, "count": 30}, {"goodID": 999998, "count": 2}, {"goodID": 5001, "count": 9}],
     "specialGoods": {"4016": 5}, "postEXP": 250, "postInfo": {"3": 1, "4": 0}, "interiorArr": [11, 12],
@@ -60,9 +61,9 @@ TEST_F(PlayerLogin, FillsGeneralsBagAndBalances) {
     EXPECT_EQ(general->postId, 3);
     EXPECT_EQ(history->actorMap[3]->outfitItems, (std::map<int, int>{{304, 25}})); // his, though in the bag
     // His own power and that of his gear, and only his whose power the server told.
-    EXPECT_EQ(history->heroCEMap, (std::map<int, int>{{1, 340}}));
+    EXPECT_EQ(history->heroCEMap, (std::map<int, int>{{1, 347}}));
 
-    ASSERT_EQ(history->bagGoods.size(), 2);
+    ASSERT_EQ(history->bagGoods.size(), 3);
     EXPECT_EQ(history->bagGoods.elementAt(0)->getNetIdS(), "a2");
     EXPECT_EQ(history->consumableCounts, (std::map<int, int>{{4016, 5}, {5012, 30}}));
     EXPECT_EQ(history->getMasterLv(), 12);
