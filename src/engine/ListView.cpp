@@ -52,7 +52,9 @@ void ListView::pushBackDefaultItem() {
 void ListView::pushBackCustomItem(Widget* item) { addChild(item); }
 
 void ListView::insertCustomItem(Widget* item, int index) {
-    const std::vector<Widget*> before = getItems();
+    if (!item) return;
+    std::vector<Widget*> before = getItems();
+    std::erase(before, item); // one that is moved
     const size_t place = static_cast<size_t>(std::clamp(index, 0, static_cast<int>(before.size())));
     addChild(item);
     // Later items are added anew to the order, so that the children stand as the items.

@@ -4,6 +4,7 @@
 
 #include "engine/Director.h"
 #include "engine/EventDispatcher.h"
+#include "engine/ListView.h"
 #include "engine/Renderer.h"
 #include "engine/ScrollGesture.h"
 
@@ -23,8 +24,16 @@ public:
 
 protected:
     void onChildrenChanged() override {
-        if (owner) owner->onItemsChanged();
+        if (!owner) return;
+        owner->onItemsChanged();
+        if (getChildrenCount() > std::exchange(count, getChildrenCount())) return;
+        // A list forgets what has left while it still lives: a later item may lie at the
+        // same address.
+        if (const auto* list = dynamic_cast<const ListView*>(owner)) list->getItems();
     }
+
+private:
+    int count = 0;
 };
 
 class ScrollWidget::Cover : public Node {
@@ -212,6 +221,7 @@ void ScrollWidget::followMotion(float delta) {
 bool ScrollWidget::followBegan(Touch* touch) {
     if (!isTouchEnabled() || !isEnabled() || direction == Direction::NONE || !isVisibleInTree()) return false;
     if (!hitTest(touch->getLocation())) return false;
+    const RefPtr<Node> keep(this);
     settle();
     tapTold = false;
     motion.press(convertTouchToNodeSpace(touch));

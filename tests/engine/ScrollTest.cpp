@@ -263,9 +263,40 @@ TEST_F(ScrollTest, ListHoldsItsItemsInOrder) {
     list->setItemModel(item("m"));
     list->pushBackDefaultItem();
     EXPECT_EQ(names(), "bdm");
+    list->insertCustomItem(list->getItem(2), 0);
+    EXPECT_EQ(names(), "mbd") << "one that is moved";
+    list->insertCustomItem(nullptr, 0);
     list->removeAllItems();
     EXPECT_EQ(names(), "");
     EXPECT_EQ(list->getItem(0), nullptr);
+}
+
+// The new items lie where the old ones lay in memory, in another order.
+TEST_F(ScrollTest, AListThatIsFilledAnewForgetsTheOldOrder) {
+    ListView* list = makeList(0);
+    const auto fill = [&](int count) {
+        std::vector<Widget*> added;
+        for (int i = 0; i < count; ++i) {
+            auto* item = new Layout();
+            item->init();
+            list->pushBackCustomItem(item);
+            item->release();
+            added.push_back(item);
+        }
+        return added;
+    };
+    fill(8);
+    list->getItems();
+    for (int round = 0; round < 4; ++round) {
+        list->removeAllItems();
+        const std::vector<Widget*> added = fill(8);
+        EXPECT_EQ(list->getItems(), added);
+    }
+    // Taken out and put back, an item is the last one.
+    const RefPtr<Widget> first = list->getItem(0);
+    list->removeChild(first);
+    list->addChild(first);
+    EXPECT_EQ(list->getIndex(first), 7);
 }
 
 TEST_F(ScrollTest, ListTellsTheItemThatWasTapped) {
