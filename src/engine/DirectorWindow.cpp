@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <set>
 
 #include "engine/Application.h"
 #include "engine/Director.h"
@@ -19,6 +20,8 @@ GLContextAttrs contextAttrs;
 Size hostFrameSize{1280, 720};
 // The mouse counts as this finger.
 constexpr int kMouseFinger = 0;
+// Keys that went down while something was typed and are still held.
+std::set<int> typingKeys;
 
 SDL_Window* asWindow(void* pointer) { return static_cast<SDL_Window*>(pointer); }
 
@@ -171,8 +174,11 @@ void Director::handleWindowEvent(int event) {
 
 void Director::handleKey(int key, bool pressed, bool commanding) {
     // While something is typed the keys belong to it, the back key too: it ends the typing.
+    // Their release belongs to it as well, although the typing has ended by then.
+    if (!pressed && typingKeys.erase(key) > 0) return;
     if (const EditBox* box = EditBox::getFocused()) {
         if (!pressed) return;
+        typingKeys.insert(key);
         if (key == SDLK_BACKSPACE) input.push_back([] { EditBox::typeBackspace(); });
         if (key == SDLK_RETURN || key == SDLK_KP_ENTER) input.push_back([] { EditBox::typeReturn(); });
         if (key == SDLK_v && commanding) input.push_back([] { EditBox::typeText(Application::getClipboard()); });
@@ -183,6 +189,7 @@ void Director::handleKey(int key, bool pressed, bool commanding) {
         }
         return;
     }
+    if (typingKeys.contains(key)) return;
     int code = 0;
     if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) code = KEY_BACK;
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) code = KEY_RETURN;

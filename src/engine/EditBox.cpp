@@ -234,9 +234,9 @@ void EditBox::onExit() {
     Widget::onExit();
 }
 
-// A box that was hidden meanwhile has lost the keyboard.
+// A box that was hidden or switched off meanwhile has lost the keyboard.
 EditBox* EditBox::getFocused() {
-    if (focused && !focused->isVisibleInTree()) focused->closeKeyboard();
+    if (focused && (!focused->isVisibleInTree() || !focused->isEnabled())) focused->closeKeyboard();
     return focused;
 }
 

@@ -123,3 +123,33 @@ TEST_F(ScreenPictureTest, EverythingComesBackAfterALostContext) {
     EXPECT_EQ(Drawing(root, 3, 1).text(), "grb");
     director->getEventDispatcher()->removeListener(listener);
 }
+
+// The game hears releases alone: the one of the key that ended the typing is not for it.
+TEST_F(ScreenPictureTest, KeysThatEndTheTypingAreNotHeardByTheGame) {
+    std::vector<int> heard;
+    RefPtr<KeyboardListener> listener = KeyboardListener::create();
+    listener->onKeyReleased = [&](int code, Event*) { heard.push_back(code); };
+    director->getEventDispatcher()->addListener(listener, 1);
+    EditBox* box = EditBox::create(Size(50, 20), "");
+    director->getRunningScene()->addChild(box);
+    const auto key = [&](SDL_Keycode code, bool pressed) {
+        SDL_Event event{};
+        event.type = pressed ? SDL_KEYDOWN : SDL_KEYUP;
+        event.key.keysym.sym = code;
+        SDL_PushEvent(&event);
+        director->pollWindow();
+        director->step(1 / 60.0f);
+    };
+    for (const SDL_Keycode code : {SDLK_ESCAPE, SDLK_RETURN}) {
+        box->openKeyboard();
+        key(code, true);
+        EXPECT_FALSE(box->isEditing());
+        key(code, true); // held, it repeats
+        key(code, false);
+        EXPECT_TRUE(heard.empty());
+    }
+    key(SDLK_ESCAPE, true);
+    key(SDLK_ESCAPE, false);
+    EXPECT_EQ(heard, std::vector<int>{KEY_BACK});
+    director->getEventDispatcher()->removeListener(listener);
+}

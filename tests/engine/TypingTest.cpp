@@ -85,6 +85,10 @@ TEST_F(Typing, HeedsTheKindOfInput) {
     EXPECT_EQ(box->getText(), "123\n4");
     box->setEnabled(false);
     EXPECT_FALSE(box->isEditing());
+    box->setEnabled(true);
+    box->openKeyboard();
+    static_cast<Widget*>(box)->setEnabled(false);
+    EXPECT_EQ(EditBox::getFocused(), nullptr);
 }
 
 TEST(RichText, WrapsAllRunsTogether) {
