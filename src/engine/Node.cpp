@@ -108,7 +108,8 @@ void Node::attach(Node* child, int z, bool own) {
         log(child ? "A node was added to itself" : "Nothing was added to a node");
         return;
     }
-    const RefPtr<Node> keep(child);
+    // What enters may close the screen that it enters.
+    const RefPtr<Node> keepChild(child), keepThis(this);
     if (child->parent) child->parent->detachChild(child);
     child->retain();
     child->parent = this;
@@ -166,7 +167,7 @@ void Node::remove(Node* child) {
 
 void Node::detachChild(Node* child) {
     if (!child || child->parent != this) return;
-    const RefPtr<Node> keep(child);
+    const RefPtr<Node> keepChild(child), keepThis(this);
     if (child->running) child->onExit();
     if (child->parent != this) return;
     erase(child);

@@ -93,6 +93,7 @@ void TableView::showCells() {
 }
 
 void TableView::showCell(long index) {
+    if (!source) return;
     const unsigned long present = generation;
     const RefPtr<TableViewCell> cell(source->tableCellAtIndex(this, index));
     if (!cell || present != generation) return;

@@ -103,6 +103,21 @@ TEST_F(NodeTest, LeavesOnceWhateverItRemovesMeanwhile) {
     EXPECT_EQ(scene->getChildrenCount(), 0);
 }
 
+TEST_F(NodeTest, MayCloseTheScreenThatItEnters) {
+    struct Closer : Node {
+        void onEnter() override {
+            Node::onEnter();
+            getParent()->removeFromParent();
+        }
+    };
+    auto* screen = new Node();
+    const Weak<Node> alive(screen);
+    scene->addChild(screen);
+    screen->release();
+    screen->addChild(createRef<Closer>());
+    EXPECT_EQ(alive.get(), nullptr);
+}
+
 TEST_F(NodeTest, ConvertsBetweenItsSpaceAndTheWorld) {
     const auto turned = [](Node* n) { n->setRotation(90); };
     const struct {
