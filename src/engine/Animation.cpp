@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/Action.h"
+#include "engine/Director.h"
 #include "engine/Sprite.h"
 
 namespace engine {
@@ -26,7 +27,10 @@ void Animation::addSpriteFrame(SpriteFrame* frame) {
     if (frame) frames.push_back(frame);
 }
 
-void Animation::addSpriteFrameWithFile(const std::string& path) { addSpriteFrame(SpriteFrame::create(path, {})); }
+void Animation::addSpriteFrameWithFile(const std::string& path) {
+    Texture2D* texture = Director::getInstance()->getTextureCache()->addImage(path);
+    addSpriteFrame(SpriteFrame::createWithTexture(texture, Rect({}, texture->getContentSize())));
+}
 
 Animate* Animate::create(Animation* animation) {
     auto* action = new Animate();

@@ -75,7 +75,9 @@ void AudioEngine::end() {
 
 // --- music ------------------------------------------------------------------
 
-void AudioEngine::playBackgroundMusic(const std::string& path, bool loop) {
+// Works on a copy of the path: it may be our own musicPath, which stopping clears.
+void AudioEngine::playBackgroundMusic(const std::string& wanted, bool loop) {
+    const std::string path = wanted;
     stopBackgroundMusic(true);
     musicPath = path;
     if (!open()) return;

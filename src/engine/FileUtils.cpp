@@ -161,6 +161,8 @@ bool FileUtils::writeFile(const std::string& path, const void* data, size_t leng
     whole = ::close(file) == 0 && whole;
     whole = whole && ::rename(aside.c_str(), path.c_str()) == 0;
     if (!whole) ::unlink(aside.c_str());
+    // A new file may stand before one that was found until now.
+    else if (!replacing) purgeCachedEntries();
     return whole;
 }
 

@@ -8,6 +8,7 @@ namespace engine {
 namespace {
 
 const size_t kLongestAnswer = 64 << 20;
+const size_t kLongestHeaders = 1 << 20;
 
 // What the network's thread knows of a request; counted objects stay on the main one.
 class Exchange : public Transfer, public std::enable_shared_from_this<Exchange> {
@@ -48,7 +49,9 @@ public:
         return true;
     }
 
-    void receiveHeader(const char* bytes, size_t length) override { answerHeaders.append(bytes, length); }
+    void receiveHeader(const char* bytes, size_t length) override {
+        if (answerHeaders.size() + length <= kLongestHeaders) answerHeaders.append(bytes, length);
+    }
 
     void finish(CURL* curl, CURLcode result, const char* error) override {
         if (result == CURLE_OK) {

@@ -82,8 +82,10 @@ void ParticleSystem::load(const std::string& plist) {
     if (!file.isObject()) return log("The particle file \"%s\" cannot be read", plist.c_str());
     const auto number = [&](const std::string& key, float standard = 0) {
         const Json::Value& value = file[key];
-        if (value.isNumeric()) return value.asFloat();
-        return value.isString() ? std::strtof(value.asCString(), nullptr) : standard;
+        const float read = value.isNumeric()  ? value.asFloat()
+                           : value.isString() ? std::strtof(value.asCString(), nullptr)
+                                              : standard;
+        return std::isfinite(read) ? read : standard;
     };
     const auto spread = [&](const std::string& key, const std::string& variance) {
         return Spread{number(key), number(variance)};
@@ -178,7 +180,7 @@ void ParticleSystem::update(float delta) {
     elapsed += delta;
     if (s.duration >= 0 && elapsed > s.duration) emitting = false;
     if (emitting && s.life.value > 0) {
-        due += delta * static_cast<float>(s.most) / s.life.value;
+        due = std::min(due + delta * static_cast<float>(s.most) / s.life.value, static_cast<float>(s.most));
         for (; due >= 1; --due)
             if (getParticleCount() < s.most) emit();
     }

@@ -30,6 +30,9 @@ TEST(Audio, PlaysByContentAndForgivesWhatIsMissing) {
     audio->pauseBackgroundMusic();
     EXPECT_FALSE(audio->isBackgroundMusicPlaying());
     audio->resumeBackgroundMusic();
+    audio->playBackgroundMusic(audio->getMusicPath(), true);
+    EXPECT_EQ(audio->getMusicPath(), folder / "sound.mp3");
+    EXPECT_TRUE(audio->isBackgroundMusicPlaying());
     const unsigned first = audio->playEffect(folder / "sound.mp3"), second = audio->playEffect(folder / "sound.mp3", true);
     EXPECT_NE(first, 0u);
     EXPECT_NE(first, second);

@@ -66,6 +66,20 @@ TEST_F(PictureTest, TextureSwapsKeepRectangleAndSizeButPathsTakeTheWholePicture)
     EXPECT_EQ(sprite->getContentSize(), Texture2D::placeholder()->getContentSize());
 }
 
+TEST_F(PictureTest, AnimationsShowFilesWhole) {
+    const TestFolder folder;
+    ASSERT_TRUE(textureOf(kFour)->readImage()->savePNG(folder / "four.png"));
+    Animation* animation = Animation::create();
+    animation->addSpriteFrameWithFile(folder / "four.png");
+    animation->setDelayPerUnit(1);
+    Sprite* sprite = Sprite::create();
+    Animate* action = Animate::create(animation);
+    action->start(sprite);
+    action->advance(0.5f);
+    EXPECT_EQ(sprite->getContentSize(), Size(2, 2));
+    action->stop();
+}
+
 TEST_F(PictureTest, ColourOpacityAndAlphaMultiply) {
     const uint8_t half[4] = {200, 100, 0, 128};
     struct Case {

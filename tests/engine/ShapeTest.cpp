@@ -101,6 +101,12 @@ TEST_F(ShapeTest, ParticlesComeAndGo) {
     EXPECT_GT(Drawing(parent, 10, 10).at(5, 5).r, 150);
     for (int i = 0; i < 62; ++i) system->update(1 / 60.0f);
     EXPECT_EQ(parent->getChildrenCount(), 0);
+    // Lives that are far too short, and no number at all.
+    folder.write("wild.plist", "<plist><dict><key>maxParticles</key><integer>20</integer><key>particleLifespan</key>"
+                               "<real>1e-12</real><key>angle</key><real>nan</real></dict></plist>");
+    ParticleSystem* wild = ParticleSystem::create(folder / "wild.plist");
+    wild->update(1 / 60.0f);
+    EXPECT_LE(wild->getParticleCount(), 20);
     setLogSink([](const std::string&) {});
     EXPECT_TRUE(ParticleSystem::create("nowhere.plist"));
 }

@@ -232,6 +232,8 @@ TEST_F(WidgetTest, SliderFollowsTheFingerInWholeSteps) {
     slider->setMaxPercent(0);
     EXPECT_EQ(slider->getPercent(), 0);
     EXPECT_EQ(slider->getSlidBallRenderer()->getPositionX(), 0);
+    slider->loadProgressBarTexture("");
+    EXPECT_TRUE(logged.empty()) << "no picture is none that is missing";
 }
 
 TEST_F(WidgetTest, LoadingBarKeepsWithinItsEnds) {
