@@ -27,9 +27,8 @@ TEST_F(Files, SearchPathsDecideWhichFileIsMeant) {
     files->addSearchPath(folder / "patch", true);
     EXPECT_EQ(files->getStringFromFile("a.txt"), "shipped");
 
-    // A new file counts once the answers are forgotten.
+    // A new file counts at once.
     folder.write("patch/a.txt", "patched");
-    files->purgeCachedEntries();
     EXPECT_EQ(files->getStringFromFile("a.txt"), "patched");
     files->removeDirectory(folder / "patch");
     EXPECT_EQ(files->getStringFromFile("a.txt"), "shipped");
