@@ -2,6 +2,7 @@
 
 #include "core/ConfirmLayer.h"
 #include "core/DeviceSecret.h"
+#include "data/ModConst.h"
 #include "model/LocalFile.h"
 #include "model/LoginInfo.h"
 #include "model/UserDate.h"
@@ -20,8 +21,10 @@ protected:
     void SetUp() override {
         ScreenTest::SetUp();
         folder = std::make_unique<TestFolder>();
+        modConst = &constants;
     }
     void TearDown() override {
+        modConst = formerConstants;
         folder = nullptr;
         ScreenTest::TearDown();
     }
@@ -38,6 +41,10 @@ protected:
 
     std::unique_ptr<TestFolder> folder;
     std::vector<int> heard;
+
+private:
+    ModConst constants;
+    ModConst* const formerConstants = modConst;
 };
 
 std::vector<std::string> namesOf(LoginInfo& info) {
