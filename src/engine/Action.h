@@ -322,7 +322,6 @@ public:
 private:
     std::vector<RefPtr<Action>> parts;
     std::vector<bool> finished;
-    float leftOver = 0;
 };
 
 class Repeat : public Action {

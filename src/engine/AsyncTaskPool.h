@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Work on other threads, its completion on the main one.
+// Work on other threads, its completion on the main one. Counted objects belong to the
+// main thread: `work` may neither use nor hold any, `done` may.
 class AsyncTaskPool {
 public:
     static AsyncTaskPool* getInstance();

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// Files from the network to the disk.
+// Files from the network to the disk. Each takes its place, in a folder that exists,
+// when it is whole. The reports come on the main thread; none after the downloader's end.
 class Downloader {
 public:
     struct Task {

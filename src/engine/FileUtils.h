@@ -23,7 +23,8 @@ public:
     void addSearchPath(const std::string& path, bool front = false);
     void setSearchPaths(const std::vector<std::string>& paths);
     std::vector<std::string> getSearchPaths() const;
-    // Empty when the file is nowhere. Answers are remembered until purged.
+    // Empty when the file is nowhere. Answers are remembered until a file is made, renamed
+    // or removed here; after changes from elsewhere (an unpacked archive) purge them.
     std::string fullPathForFilename(const std::string& name) const;
     void purgeCachedEntries();
 

@@ -49,6 +49,7 @@ public:
     // Where the finger can bring it. Content smaller than the view hangs from the top.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
+    // Not owned: it outlives the view, or is taken off.
     void setDelegate(ScrollViewDelegate* value) { delegate = value; }
     ScrollViewDelegate* getDelegate() const { return delegate; }
     // The present touch has become a drag.

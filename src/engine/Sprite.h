@@ -47,8 +47,8 @@ public:
     bool isFlippedX() const { return flippedX; }
     bool isFlippedY() const { return flippedY; }
     void setBlendMode(BlendMode mode) { blend = mode; }
-
     BlendMode getBlendMode() const { return blend; }
+
     // The four corners in the node's own space, without the part of the rectangle
     // that lies outside the picture. False when nothing is left.
     bool buildQuad(Vertex corners[4]) const;

@@ -52,6 +52,7 @@ public:
     using ScrollView::init;
     bool init(TableViewDataSource* source, const Size& viewSize, Node* container);
 
+    // Not owned, as the delegate: it outlives the table, or is taken off.
     void setDataSource(TableViewDataSource* value) { source = value; }
     void setDelegate(TableViewDelegate* value) { delegate = tableDelegate = value; }
     TableViewDelegate* getDelegate() const { return tableDelegate; }

@@ -29,7 +29,7 @@ public:
 
     WebSocket();
     ~WebSocket();
-    // False for an address that is none.
+    // False for an address that is none. The delegate outlives the socket.
     bool init(Delegate& delegate, const std::string& url, const std::vector<std::string>& protocols = {},
               const std::string& caFile = "");
     void send(const std::string& text);
