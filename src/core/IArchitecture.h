@@ -101,38 +101,35 @@ private:
     std::map<std::string, std::vector<RefPtr<CustomListener>>> registered;
 };
 
-class ISystem : public ICanGetSystem,
-                public ICanGetModel,
-                public ICanGetUtility,
-                public ICanSendEvent,
-                public ICanRegisterEvent {
+// What models and systems share: they belong to the architecture that they were
+// registered with, and reach everything in it.
+class ArchitecturePart : public ICanGetSystem,
+                         public ICanGetModel,
+                         public ICanGetUtility,
+                         public ICanSendEvent,
+                         public ICanRegisterEvent {
 public:
     IArchitecture* GetArchitecture() override { return architecture; }
     void setArchitecture(IArchitecture* owner) { architecture = owner; }
-    void init() { onSystemInit(); }
-
-protected:
-    virtual void onSystemInit() {}
 
 private:
     IArchitecture* architecture = nullptr;
 };
 
-class IModel : public ICanGetSystem,
-               public ICanGetModel,
-               public ICanGetUtility,
-               public ICanSendEvent,
-               public ICanRegisterEvent {
+class ISystem : public ArchitecturePart {
 public:
-    IArchitecture* GetArchitecture() override { return architecture; }
-    void setArchitecture(IArchitecture* owner) { architecture = owner; }
+    void init() { onSystemInit(); }
+
+protected:
+    virtual void onSystemInit() {}
+};
+
+class IModel : public ArchitecturePart {
+public:
     void init() { onModelInit(); }
 
 protected:
     virtual void onModelInit() {}
-
-private:
-    IArchitecture* architecture = nullptr;
 };
 
 class IUtility {

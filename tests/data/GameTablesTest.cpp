@@ -1,38 +1,18 @@
 // The store as the game fills it, from the sample game that ./test has built.
-#include "Paths.h"
 #include "core/ChessFile.h"
-#include "data/ModConst.h"
-#include "model/History.h"
-#include "tests/data/TableFolder.h"
+#include "tests/data/SampleTables.h"
 
 namespace {
 
-class GameTables : public testing::Test {
+class GameTables : public SampleTables {
 protected:
-    // Filled once: that is what the store is made for.
     static void SetUpTestSuite() {
-        FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
-        // As the switches of the start would have it before an update moves the game root.
-        formerSwitches = std::exchange(funConst, new FunctionConst);
-        formerData = std::exchange(vxData, new ChessData);
-        formerConstants = std::exchange(modConst, new ModConst);
-        formerHistory = std::exchange(history, new History);
         setLogSink([](const std::string& line) { log += line + "\n"; });
-        vxData->ChessInitData();
+        SampleTables::SetUpTestSuite();
         setLogSink(nullptr);
-    }
-    static void TearDownTestSuite() {
-        keepStore(std::exchange(vxData, formerData));
-        delete std::exchange(history, formerHistory);
-        delete std::exchange(modConst, formerConstants);
-        delete std::exchange(funConst, formerSwitches);
     }
 
     static inline std::string log;
-    static inline FunctionConst* formerSwitches = nullptr;
-    static inline ChessData* formerData = nullptr;
-    static inline ModConst* formerConstants = nullptr;
-    static inline History* formerHistory = nullptr;
 };
 
 TEST_F(GameTables, LoadWithoutAFault) {

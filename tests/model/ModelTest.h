@@ -1,30 +1,12 @@
 // The game state on the sample game's tables, with a small map of open ground.
 #pragma once
 
-#include "data/ModConst.h"
-#include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
-#include "tests/Paths.h"
-#include "tests/data/TableFolder.h"
+#include "tests/data/SampleTables.h"
 
-class ModelTest : public testing::Test {
+class ModelTest : public SampleTables {
 protected:
-    static void SetUpTestSuite() {
-        FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
-        formerSwitches = std::exchange(funConst, new FunctionConst);
-        formerData = std::exchange(vxData, new ChessData);
-        formerConstants = std::exchange(modConst, new ModConst);
-        formerHistory = std::exchange(history, new History);
-        vxData->ChessInitData();
-    }
-    static void TearDownTestSuite() {
-        delete std::exchange(history, formerHistory);
-        keepStore(std::exchange(vxData, formerData));
-        delete std::exchange(modConst, formerConstants);
-        delete std::exchange(funConst, formerSwitches);
-    }
-
     ModelTest() { clearField(); }
 
     static void clearField() {
@@ -67,10 +49,4 @@ protected:
         if (camp == 2) history->enemyBattleActors[history->enemyBattleCount++] = &general;
         return general;
     }
-
-private:
-    static inline FunctionConst* formerSwitches = nullptr;
-    static inline ChessData* formerData = nullptr;
-    static inline ModConst* formerConstants = nullptr;
-    static inline History* formerHistory = nullptr;
 };
