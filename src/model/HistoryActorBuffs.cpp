@@ -1,5 +1,6 @@
 // The states that a general is in: how they begin, strengthen, cancel each other and end.
 #include "battle/BattleRepelRecord.h"
+#include "core/ChessFile.h"
 #include "data/ChessData.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
