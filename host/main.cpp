@@ -8,6 +8,7 @@
 #include "core/LayerManager.h"
 #include "demo/Demo.h"
 #include "demo/FieldScreen.h"
+#include "gallery/Gallery.h"
 #include "ui/PlaceholderPanel.h"
 
 namespace {
@@ -19,15 +20,18 @@ struct Options {
     std::string benchOnly;
     bool field = false;
     bool widgets = false;
+    bool gallery = false;
+    std::string galleryState;
     Size frameSize;
 };
 
 constexpr const char* kUsage =
-    "vxgame [--size WIDTHxHEIGHT] [--frames N [--picture FILE]] [--demo | --widgets | --bench [NAME]]\n"
+    "vxgame [--size WIDTHxHEIGHT] [--frames N [--picture FILE]] [--demo | --widgets | --gallery [PAGE/STATE] | --bench [NAME]]\n"
     "  --frames N        runs N frames without a display and ends\n"
     "  --picture FILE    then writes the last frame as PNG\n"
     "  --demo            shows a painted battlefield instead of the game\n"
     "  --widgets         shows every kind of node and widget\n"
+    "  --gallery [PAGE]  shows the game's shared widgets in their states\n"
     "  --bench [NAME]    prints the figures of speed, or those whose names begin so\n";
 
 // The nodes and widgets as an application.
@@ -65,6 +69,11 @@ bool readOptions(int argc, char** argv, Options* options) {
             if (hasValue) options->benchOnly = argv[++i];
             continue;
         }
+        if (name == "--gallery") {
+            options->gallery = true;
+            if (hasValue) options->galleryState = argv[++i];
+            continue;
+        }
         if (!hasValue) return false;
         const std::string value = argv[++i];
         int width = 0, height = 0;
@@ -95,6 +104,11 @@ void showField(bool wanted) {
     if (!wanted && !isGameMissing()) return;
     ChessApplication::getInstance()->removeAllFunctionLayer();
     Chess::getInstance()->appendScreen(new FieldScreen);
+}
+
+void showGallery(const std::string& state) {
+    ChessApplication::getInstance()->removeAllFunctionLayer();
+    ChessApplication::getInstance()->AddFunctionLayer(Gallery::create(state));
 }
 
 int runFrames(Application& application, const Options& options) {
@@ -139,7 +153,10 @@ int main(int argc, char** argv) {
         DemoApplication application;
         return options.frames > 0 ? runFrames(application, options) : application.run();
     }
-    Director::getInstance()->runOnMainThread([&] { showField(options.field); });
+    Director::getInstance()->runOnMainThread([&] {
+        if (options.gallery) showGallery(options.galleryState);
+        else showField(options.field);
+    });
     if (options.frames == 0) return MyMain();
     MyMainAndroid();
     return runFrames(*Application::getCurrent(), options);
