@@ -15,5 +15,6 @@ public:
     void setObjID(std::string) {}
     void setMarkCode(std::string) {}
     std::string getGameToken() const { return {}; }
+    int getUploadAuthority() const { return 0; }
     long getServerTime() const { return std::time(nullptr); }
 };

@@ -1,0 +1,19 @@
+// What dialogs and panels that are built in code share beside UiParts.h.
+#pragma once
+
+#include "ui/UiParts.h"
+
+inline constexpr Color4B kDialogVeil{0, 0, 0, 100};
+
+std::string uiFont();
+Label* uiLabel(const std::string& text, float size, const Color4B& color);
+// Runs of text that wrap together at the width.
+RichText* uiRichText(float width);
+
+inline Vec2 middleOf(const Node* node) { return {node->getContentSize().width / 2, node->getContentSize().height / 2}; }
+template <class T>
+T* addCentred(Node* node, T* child) { return uiAdd(node, child, middleOf(node)); }
+// The touch lies on the node, as large as it is shown.
+bool isTouched(const Node* node, const Touch* touch);
+// The finger has moved too far for a tap.
+bool isDragged(const Touch* touch);
