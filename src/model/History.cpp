@@ -5,6 +5,7 @@
 #include "battle/MapElem.h"
 #include "core/VxImage.h"
 #include "data/ChessData.h"
+#include "model/CombatPower.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/LoginInfo.h"
@@ -16,15 +17,6 @@ History* history = new History;
 namespace {
 
 constexpr int kStoryScene = 2;
-
-// All outfits that he owns count, and so the worn one not a second time.
-int powerOfGear(const HistoryActor& general) {
-    int power = 0;
-    for (const auto& [slot, item] : general.equipSlots)
-        if (slot != HistoryActor::kOutfitSlot && item->isGoods()) power += item->getGoodCE();
-    for (const auto& [goodsId, outfitPower] : general.outfitItems) power += outfitPower;
-    return power;
-}
 
 template <class Images>
 void deleteImages(const Images& images) {

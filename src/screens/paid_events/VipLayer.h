@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The lord's levels with their privileges and rewards.
+class VipLayer : public PlaceholderPanel {
+public:
+    static VipLayer* create() { return createRef<VipLayer>(); }
+    const char* className() const override { return "VipLayer"; }
+};
