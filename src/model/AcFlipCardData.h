@@ -4,4 +4,8 @@
 #include "model/AcSpecificData.h"
 
 // The flip cards of the month event.
-class AcFlipCardData : public AcSpecificData {};
+class AcFlipCardData : public AcSpecificData {
+public:
+    int times = 0; // plays left
+    int steps = 0; // cards turned in the present one
+};

@@ -9,4 +9,6 @@ public:
         return &instance;
     }
     void loadLocalData() {}
+    void loadNetData(const Json::Value&) {}
+    void loadBossWarNetData(const Json::Value&) {}
 };

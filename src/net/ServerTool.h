@@ -16,5 +16,6 @@ public:
     void setMarkCode(std::string) {}
     std::string getGameToken() const { return {}; }
     int getUploadAuthority() const { return 0; }
+    void setSignStatu(int) {}
     long getServerTime() const { return std::time(nullptr); }
 };

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The running activities.
+class OperateActiveLayer : public PlaceholderPanel {
+public:
+    static OperateActiveLayer* create(Json::Value) { return createRef<OperateActiveLayer>(); }
+    const char* className() const override { return "OperateActiveLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The athletics arena.
+class AthleticsMainLayer : public PlaceholderPanel {
+public:
+    static AthleticsMainLayer* create(Json::Value) { return createRef<AthleticsMainLayer>(); }
+    const char* className() const override { return "AthleticsMainLayer"; }
+};

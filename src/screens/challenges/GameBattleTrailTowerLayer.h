@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The trial tower.
+class GameBattleTrailTowerLayer : public PlaceholderPanel {
+public:
+    static GameBattleTrailTowerLayer* create(Json::Value) { return createRef<GameBattleTrailTowerLayer>(); }
+    const char* className() const override { return "GameBattleTrailTowerLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The missions on which generals are sent out.
+class DispatchLayer : public PlaceholderPanel {
+public:
+    static DispatchLayer* create(Json::Value) { return createRef<DispatchLayer>(); }
+    const char* className() const override { return "DispatchLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The training ground.
+class TrainingMainLayer : public PlaceholderPanel {
+public:
+    static TrainingMainLayer* create(Json::Value) { return createRef<TrainingMainLayer>(); }
+    const char* className() const override { return "TrainingMainLayer"; }
+};

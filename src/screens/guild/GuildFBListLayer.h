@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The guild's boss war, over the screen that opened it.
+class GuildFBListLayer : public PlaceholderPanel {
+public:
+    static GuildFBListLayer* create(Json::Value, EventDelegate*) { return createRef<GuildFBListLayer>(); }
+    const char* className() const override { return "GuildFBListLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The guild hall.
+class UnionMainLayer : public PlaceholderPanel {
+public:
+    static UnionMainLayer* create(Json::Value) { return createRef<UnionMainLayer>(); }
+    const char* className() const override { return "UnionMainLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The month event.
+class LimitedLoopLayer : public PlaceholderPanel {
+public:
+    static LimitedLoopLayer* create() { return createRef<LimitedLoopLayer>(); }
+    const char* className() const override { return "LimitedLoopLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The growth targets.
+class TargetSystemLayer : public PlaceholderPanel {
+public:
+    static TargetSystemLayer* create() { return createRef<TargetSystemLayer>(); }
+    const char* className() const override { return "TargetSystemLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The gifts of the first top-ups.
+class ChargeActivitiesLayer : public PlaceholderPanel {
+public:
+    static ChargeActivitiesLayer* create(Json::Value) { return createRef<ChargeActivitiesLayer>(); }
+    const char* className() const override { return "ChargeActivitiesLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The daily tasks' points and their rewards.
+class DailyActiveLayer : public PlaceholderPanel {
+public:
+    static DailyActiveLayer* create(Json::Value) { return createRef<DailyActiveLayer>(); }
+    const char* className() const override { return "DailyActiveLayer"; }
+};

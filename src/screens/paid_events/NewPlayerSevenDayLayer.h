@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// A new player's first seven days.
+class NewPlayerSevenDayLayer : public PlaceholderPanel {
+public:
+    static NewPlayerSevenDayLayer* create(Json::Value) { return createRef<NewPlayerSevenDayLayer>(); }
+    const char* className() const override { return "NewPlayerSevenDayLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The shop of the peerless general.
+class UnparalleledShopLayer : public PlaceholderPanel {
+public:
+    static UnparalleledShopLayer* create(Json::Value) { return createRef<UnparalleledShopLayer>(); }
+    const char* className() const override { return "UnparalleledShopLayer"; }
+};

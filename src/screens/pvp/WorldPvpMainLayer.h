@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The cross-server war.
+class WorldPvpMainLayer : public PlaceholderPanel {
+public:
+    static WorldPvpMainLayer* create(Json::Value) { return createRef<WorldPvpMainLayer>(); }
+    const char* className() const override { return "WorldPvpMainLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The cross-server war's ranking: between its seasons (0) or for who watches (1).
+class WorldPvpRankShowLayer : public PlaceholderPanel {
+public:
+    static WorldPvpRankShowLayer* create(Json::Value, int) { return createRef<WorldPvpRankShowLayer>(); }
+    const char* className() const override { return "WorldPvpRankShowLayer"; }
+};

@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The ranking lists.
+class AllRankBgLayer : public PlaceholderPanel {
+public:
+    static AllRankBgLayer* create(Json::Value) { return createRef<AllRankBgLayer>(); }
+    const char* className() const override { return "AllRankBgLayer"; }
+};
