@@ -9,4 +9,5 @@ public:
     static ActorDetailsLayer* create(int, EventDelegate*, std::map<int, int>, bool, int) { return createRef<ActorDetailsLayer>(); }
     const char* className() const override { return "ActorDetailsLayer"; }
     void updateCurScenesShow(int) {}
+    void isOnlyCheck(int, int) {}
 };
