@@ -16,7 +16,6 @@
 namespace {
 
 constexpr const char* kCountFont = "fonts/simhei.ttf";
-constexpr float kDragSlop = 5;
 constexpr int kSpecialFrame = 12;
 constexpr int kSpecialMiddleFrame = 5;
 constexpr int kQuickEquipMode = 18;
@@ -93,47 +92,47 @@ void GoodsElemSprite::build() {
     const Size size = frameSprite->getContentSize();
     const Vec2 middle(size.width / 2, size.height / 2);
     setContentSize(size);
-    attach(this, frameSprite, middle);
+    addPart(this, frameSprite, middle);
 
-    itemImage = attach(frameSprite, uiPicture(itemPicture(0)), middle, false);
+    itemImage = addPart(frameSprite, uiPicture(itemPicture(0)), middle, false);
     itemImage->setScale(iconScale);
-    frameOverlay = attach(frameSprite, uiPicture(frame.rim), middle);
-    fragmentMark = attach(frameSprite, uiPicture(brokenMark(kind)), middle, false);
+    frameOverlay = addPart(frameSprite, uiPicture(frame.rim), middle);
+    fragmentMark = addPart(frameSprite, uiPicture(brokenMark(kind)), middle, false);
 
-    expBarBg = attach(frameSprite, uiPicture("img_ui/actor_info/0_0036_icon4.png"), Vec2(middle.x, 6));
+    expBarBg = addPart(frameSprite, uiPicture("img_ui/actor_info/0_0036_icon4.png"), Vec2(middle.x, 6));
     expBarBg->setAnchorPoint(0.5f, 0);
     expBarFill = uiPicture("img_ui/actor_info/0_0035_icon3.png");
     expBarFill->setTag(1);
     expBarFill->setAnchorPoint(0, 0.5f);
-    attach(expBarBg, expBarFill, Vec2(1, expBarBg->getContentSize().height / 2));
+    addPart(expBarBg, expBarFill, Vec2(1, expBarBg->getContentSize().height / 2));
 
-    starSprite = attach(frameSprite, uiPicture(starPicture(1)), Vec2(middle.x, middle.y - 21), true, 4);
+    starSprite = addPart(frameSprite, uiPicture(starPicture(1)), Vec2(middle.x, middle.y - 21), true, 4);
     starSprite->setScale(iconScale);
-    equippedMark = attach(this, uiPicture("img_ui/actor_info/icon14.png"), middle, false);
+    equippedMark = addPart(this, uiPicture("img_ui/actor_info/icon14.png"), middle, false);
     equippedMark->setScale(0.9f);
     buildLabels(size);
-    strengthenLight = attach(frameSprite, makeStrengthenLight(iconScale), middle, false);
-    selectedFrame = attach(frameSprite, uiPicture("img_ui/bg_frame/selected.png"), middle, false);
+    strengthenLight = addPart(frameSprite, makeStrengthenLight(iconScale), middle, false);
+    selectedFrame = addPart(frameSprite, uiPicture("img_ui/bg_frame/selected.png"), middle, false);
     selectedFrame->setScale(iconScale);
 }
 
 void GoodsElemSprite::buildLabels(const Size& size) {
     const bool large = iconSize(iconScale) == IconSize::LARGE;
-    levelBg = attach(frameSprite, uiPicture("img_ui/treasure/levelbg.png"), Vec2(size.width - 5, 5), false, 5);
+    levelBg = addPart(frameSprite, uiPicture("img_ui/treasure/levelbg.png"), Vec2(size.width - 5, 5), false, 5);
     levelBg->setAnchorPoint(1, 0);
     levelLabel = iconLabel("", large ? 12 : 10, kGreen, kDark);
     levelLabel->setAnchorPoint(1, 0);
-    attach(levelBg, levelLabel, Vec2(levelBg->getContentSize().width, 0));
+    addPart(levelBg, levelLabel, Vec2(levelBg->getContentSize().width, 0));
 
     if (goodsCount > 1 || plusFlag) {
         const std::string text = plusFlag ? Fmt("%s+", IntToStringEx(plusValue)) : IntToStringEx(goodsCount);
         countLabel = iconLabel(text, large ? 14 : 12, Color4B::WHITE, Color4B::BLACK);
         countLabel->setAnchorPoint(1, 1);
-        attach(frameSprite, countLabel, Vec2(size.width - 12, size.height - 6));
+        addPart(frameSprite, countLabel, Vec2(size.width - 12, size.height - 6));
     }
     strengthenLabel = iconLabel("", 14, kPale, kDark);
     strengthenLabel->setAnchorPoint(1, 1);
-    attach(frameSprite, strengthenLabel, Vec2(size.width - 7, size.height - 5), false);
+    addPart(frameSprite, strengthenLabel, Vec2(size.width - 7, size.height - 5), false);
 }
 
 // --- what it shows --------------------------------------------------------
@@ -231,7 +230,7 @@ void GoodsElemSprite::showCount() {
     countLabel->setFont(getRespath(kCountFont, 0, 1));
     if (!plusFlag) countLabel->enableShadow(Color4B::BLACK, Vec2(1, -1));
     countLabel->setAnchorPoint(1, 1);
-    attach(frameSprite, countLabel, Vec2(size.width - 4, size.height - 6));
+    addPart(frameSprite, countLabel, Vec2(size.width - 4, size.height - 6));
 }
 
 void GoodsElemSprite::updateSprite(HistoryGoods* item, int id, int count) {

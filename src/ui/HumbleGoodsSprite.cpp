@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int kOverlayTag = 10;
-constexpr float kDragSlop = 5;
 constexpr int kTenThousand = 10000;
 constexpr int kLongestCount = 10000000;
 constexpr int kPeakStars = 9;
@@ -55,22 +54,22 @@ void HumbleGoodsSprite::build() {
     const Vec2 middle(size.width / 2, size.height / 2);
     const Vec2 foot(middle.x, 4);
     setContentSize(size);
-    attach(this, frameSprite, middle);
-    itemImage = attach(frameSprite, uiPicture(itemPicture(0)), middle);
+    addPart(this, frameSprite, middle);
+    itemImage = addPart(frameSprite, uiPicture(itemPicture(0)), middle);
     itemImage->setScale(iconScale);
-    fragmentMark = attach(frameSprite, uiPicture(brokenMark(kind)), middle, false);
-    starSprite = attach(frameSprite, uiPicture(starPicture(1)), foot, true, 5);
+    fragmentMark = addPart(frameSprite, uiPicture(brokenMark(kind)), middle, false);
+    starSprite = addPart(frameSprite, uiPicture(starPicture(1)), foot, true, 5);
     starSprite->setAnchorPoint(0.5f, 0);
     starSprite->setScale(iconScale);
 
     const Size picture = itemImage->getContentSize();
     countStrip = LayerColor::create(kShade, picture.width, picture.height / 4);
     countStrip->setScale(iconScale);
-    attach(frameSprite, countStrip, Vec2(middle.x - picture.width * iconScale / 2, foot.y));
-    attach(frameSprite, uiPicture(frame.rim), middle)->setTag(kOverlayTag);
+    addPart(frameSprite, countStrip, Vec2(middle.x - picture.width * iconScale / 2, foot.y));
+    addPart(frameSprite, uiPicture(frame.rim), middle)->setTag(kOverlayTag);
 
     countLabel = iconLabel("10", 12, Color4B::WHITE, kSoftDark);
-    attach(frameSprite, countLabel, foot);
+    addPart(frameSprite, countLabel, foot);
     countLabel->setAnchorPoint(0.5f, 0);
     if (countOnRight) setNumLabOnTheRight();
 }

@@ -64,8 +64,10 @@ void showNode(Node* node, bool shown) {
     if (node) node->setVisible(shown);
 }
 
+std::string strengthenLightFile() { return getRespath(kLightFile, 0, 1); }
+
 Armature* makeStrengthenLight(float scale) {
-    ArmatureDataManager::getInstance()->addArmatureFileInfo(getRespath(kLightFile, 0, 1));
+    ArmatureDataManager::getInstance()->addArmatureFileInfo(strengthenLightFile());
     Armature* light = Armature::create(kLight);
     light->setScale(scale);
     light->getAnimation()->play(strengthenMovement(0));

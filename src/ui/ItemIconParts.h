@@ -29,13 +29,14 @@ Label* iconLabel(const std::string& text, float size, const Color4B& color, cons
 void showNode(Node* node, bool shown);
 
 // The light that tells how far an item is strengthened.
+std::string strengthenLightFile();
 Armature* makeStrengthenLight(float scale);
 const char* strengthenMovement(int level);
 // "+12" and the light of that level; neither below level 1.
 void showStrength(Label* label, Armature* light, int level);
 
 template <class T>
-T* attach(Node* parent, T* child, const Vec2& position, bool shown = true, int z = 0) {
+T* addPart(Node* parent, T* child, const Vec2& position, bool shown = true, int z = 0) {
     child->setPosition(position);
     child->setVisible(shown);
     parent->addChild(child, z);

@@ -1,0 +1,36 @@
+#include "ui/AnimationGoodElemSprite.h"
+
+#include "ui/ItemIconParts.h"
+
+AnimationGoodElemSprite* AnimationGoodElemSprite::create(int id, int count, float scale, bool warItem) {
+    return createRef<AnimationGoodElemSprite>(id, count, scale, warItem);
+}
+
+AnimationGoodElemSprite* AnimationGoodElemSprite::create(int id, int value, int flag, float scale) {
+    return createRef<AnimationGoodElemSprite>(id, value, flag, scale);
+}
+
+AnimationGoodElemSprite* AnimationGoodElemSprite::create(HistoryGoods* item, float scale) {
+    return createRef<AnimationGoodElemSprite>(item, scale);
+}
+
+AnimationGoodElemSprite::AnimationGoodElemSprite() {
+    ArmatureDataManager::getInstance()->addArmatureFileInfo(strengthenLightFile());
+}
+
+AnimationGoodElemSprite::~AnimationGoodElemSprite() {
+    ArmatureDataManager::getInstance()->removeArmatureFileInfo(strengthenLightFile());
+}
+
+void AnimationGoodElemSprite::addAnimation(std::string movement) {
+    if (armature) armature->removeFromParent();
+    const Size size = frameSprite->getContentSize();
+    armature = addPart(this, makeStrengthenLight(iconScale), Vec2(size.width / 2, size.height / 2));
+    armature->getAnimation()->play(movement);
+    armVisible = false;
+}
+
+void AnimationGoodElemSprite::setArmVisible(bool on) {
+    armVisible = on;
+    showNode(armature, on);
+}
