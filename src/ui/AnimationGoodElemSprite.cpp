@@ -6,10 +6,6 @@ AnimationGoodElemSprite* AnimationGoodElemSprite::create(int id, int count, floa
     return createRef<AnimationGoodElemSprite>(id, count, scale, warItem);
 }
 
-AnimationGoodElemSprite* AnimationGoodElemSprite::create(int id, int value, int flag, float scale) {
-    return createRef<AnimationGoodElemSprite>(id, value, flag, scale);
-}
-
 AnimationGoodElemSprite* AnimationGoodElemSprite::create(HistoryGoods* item, float scale) {
     return createRef<AnimationGoodElemSprite>(item, scale);
 }

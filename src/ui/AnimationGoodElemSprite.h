@@ -6,7 +6,9 @@
 class AnimationGoodElemSprite : public GoodsElemSprite {
 public:
     static AnimationGoodElemSprite* create(int goodsId, int count, float scale, bool warItem);
-    static AnimationGoodElemSprite* create(int goodsId, int plusValue, int plusFlag, float scale);
+    static AnimationGoodElemSprite* create(int goodsId, int plusValue, int plusFlag, std::floating_point auto scale) {
+        return createRef<AnimationGoodElemSprite>(goodsId, plusValue, plusFlag, static_cast<float>(scale));
+    }
     static AnimationGoodElemSprite* create(HistoryGoods* goods, float scale);
     AnimationGoodElemSprite();
     ~AnimationGoodElemSprite() override;

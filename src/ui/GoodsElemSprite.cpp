@@ -42,10 +42,6 @@ GoodsElemSprite* GoodsElemSprite::create(HistoryGoods* goods, float scale) {
     return createRef<GoodsElemSprite>(goods, scale);
 }
 
-GoodsElemSprite* GoodsElemSprite::create(int goodsId, int plusValue, int plusFlag, float scale) {
-    return createRef<GoodsElemSprite>(goodsId, plusValue, plusFlag, scale);
-}
-
 // --- building -------------------------------------------------------------
 
 bool GoodsElemSprite::init(int id, int count, float scale, bool warItem) {

@@ -18,7 +18,9 @@ public:
     // Follow the first with updateSprite(goodsId, count, 0), which brings the picture.
     static GoodsElemSprite* create(int goodsId, int count, float scale, bool warItem);
     static GoodsElemSprite* create(HistoryGoods* goods, float scale);
-    static GoodsElemSprite* create(int goodsId, int plusValue, int plusFlag, float scale);
+    static GoodsElemSprite* create(int goodsId, int plusValue, int plusFlag, std::floating_point auto scale) {
+        return createRef<GoodsElemSprite>(goodsId, plusValue, plusFlag, static_cast<float>(scale));
+    }
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;

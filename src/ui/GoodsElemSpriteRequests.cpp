@@ -38,16 +38,17 @@ const char* functionOf(int mode) {
     }
 }
 
+bool isGeneral(int heroId) { return vxData->m_mDicHero.count(heroId - 1) != 0; }
+
 HistoryActor* generalOf(int heroId) {
     const auto found = history->actorMap.find(heroId - 1);
     return found != history->actorMap.end() ? found->second : nullptr;
 }
 
-// As the server knows him whom the icon shows.
+// The server knows a copy by the general for whom he stands.
 int serverHeroId(int heroId) {
-    const HistoryActor* general = vxData->m_mDicHero.count(heroId) ? generalOf(heroId) : nullptr;
-    const int own = general ? general->actorId + 1 : heroId;
-    return vxData->m_mDicHero.count(own) ? own : heroId;
+    const HistoryActor* general = generalOf(heroId);
+    return general && isGeneral(general->sourceHeroId) ? general->sourceHeroId : heroId;
 }
 
 int jobClassOf(int heroId) {
@@ -122,7 +123,7 @@ void GoodsElemSprite::sendLevelUp() {
 void GoodsElemSprite::sendChange(bool equips) {
     const int own = serverHeroId(heroId);
     const int wearer = !equips && sourceHeroId > 0 ? sourceHeroId : own;
-    if (!vxData->m_mDicHero.count(wearer)) return prompt(LL("wjbcz"), false);
+    if (!isGeneral(wearer)) return prompt(LL("wjbcz"), false);
     if (rosterMode == QUICK_EQUIP) return sendQuickChange(own, equips);
 
     NetForm form = NetForm::ofPlayer();

@@ -20,10 +20,6 @@ HoldPressEnableGoodsElemSprite* HoldPressEnableGoodsElemSprite::create(HistoryGo
     return createRef<HoldPressEnableGoodsElemSprite>(item, scale);
 }
 
-HoldPressEnableGoodsElemSprite* HoldPressEnableGoodsElemSprite::create(int id, int value, int flag, float scale) {
-    return createRef<HoldPressEnableGoodsElemSprite>(id, value, flag, scale);
-}
-
 bool HoldPressEnableGoodsElemSprite::onTouchBegan(Touch* touch, Event* event) {
     if (!GoodsElemSprite::onTouchBegan(touch, event)) return false;
     pressTimeMs = ITools::getInstance()->getcurrTimemSec();

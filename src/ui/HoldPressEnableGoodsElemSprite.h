@@ -9,7 +9,9 @@ class HoldPressEnableGoodsElemSprite : public GoodsElemSprite {
 public:
     static HoldPressEnableGoodsElemSprite* create(int goodsId, int count, float scale, bool warItem);
     static HoldPressEnableGoodsElemSprite* create(HistoryGoods* goods, float scale);
-    static HoldPressEnableGoodsElemSprite* create(int goodsId, int plusValue, int plusFlag, float scale);
+    static HoldPressEnableGoodsElemSprite* create(int goodsId, int plusValue, int plusFlag, std::floating_point auto scale) {
+        return createRef<HoldPressEnableGoodsElemSprite>(goodsId, plusValue, plusFlag, static_cast<float>(scale));
+    }
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
