@@ -9,6 +9,7 @@
 #include "demo/Demo.h"
 #include "demo/FieldScreen.h"
 #include "gallery/Gallery.h"
+#include "server/GameServer.h"
 #include "ui/PlaceholderPanel.h"
 
 namespace {
@@ -22,11 +23,13 @@ struct Options {
     bool widgets = false;
     bool gallery = false;
     std::string galleryState;
+    bool development = false;
     Size frameSize;
 };
 
 constexpr const char* kUsage =
-    "vxgame [--size WIDTHxHEIGHT] [--frames N [--picture FILE]] [--demo | --widgets | --gallery [PAGE/STATE] | --bench [NAME]]\n"
+    "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--demo | --widgets | --gallery [PAGE/STATE] | --bench [NAME]]\n"
+    "  --development     the local server writes the codes that it would send to a phone\n"
     "  --frames N        runs N frames without a display and ends\n"
     "  --picture FILE    then writes the last frame as PNG\n"
     "  --demo            shows a painted battlefield instead of the game\n"
@@ -61,6 +64,10 @@ bool readOptions(int argc, char** argv, Options* options) {
         const std::string name = argv[i];
         if (name == "--demo" || name == "--widgets") {
             (name == "--demo" ? options->field : options->widgets) = true;
+            continue;
+        }
+        if (name == "--development") {
+            options->development = true;
             continue;
         }
         const bool hasValue = i + 1 < argc && argv[i + 1][0] != '-';
@@ -153,6 +160,10 @@ int main(int argc, char** argv) {
         DemoApplication application;
         return options.frames > 0 ? runFrames(application, options) : application.run();
     }
+    ServerOptions serverOptions = ServerOptions::ofGame(FileUtils::getInstance()->getWritablePath() + "server/");
+    serverOptions.development = options.development;
+    const GameServer server(serverOptions);
+    server.setGameHosts();
     Director::getInstance()->runOnMainThread([&] {
         if (options.gallery) showGallery(options.galleryState);
         else showField(options.field);

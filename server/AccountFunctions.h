@@ -1,0 +1,29 @@
+#pragma once
+
+#include "server/ServerOptions.h"
+
+class Accounts;
+
+// A call that needs no game token: most prove the player by his password or by the code
+// that his login brought.
+struct AccountCall {
+    const std::string& function;
+    const Json::Value& fields;
+    Accounts& accounts;
+    const ServerOptions& options;
+    long now; // seconds
+
+    // As a ServerCall does.
+    Json::Value refuse(const std::string& message, int code = 666);
+    // A reply without a result that the login screen shows by itself.
+    Json::Value refuseLogin(const std::string& message);
+
+    int refusalCode = 0;
+    std::string refusalText;
+};
+
+using AccountFunction = std::function<Json::Value(AccountCall&)>;
+
+struct ServesAccountFunction {
+    ServesAccountFunction(const char* name, AccountFunction function);
+};

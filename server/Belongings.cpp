@@ -1,0 +1,109 @@
+#include "server/Belongings.h"
+
+#include "model/JsonFields.h"
+#include "server/Secrets.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr int kLordExp = 5005;
+constexpr int kRecruitLevel = 3;
+constexpr int kCountedPlace = 3; // of an item type: such goods are a number, not an item
+constexpr size_t kItemIdBytes = 8;
+
+const std::map<int, const char*> kBalances = {
+    {5001, "gold"},      {5002, "silver"},     {5003, "jadeSeal"},     {5004, "vip"},          {kLordExp, "EXP"},
+    {5008, "guildCoin"}, {5010, "arenaCoin"},  {5087, "countryCoin"},  {5205, "gloriousCoin"},
+};
+
+void raiseLordLevel(Json::Value& player) {
+    while (true) {
+        const int needed = jsonInt(serverRow("rank_exp", "rank_lv", jsonInt(player, "LV") + 1), "exp");
+        if (needed <= 0 || jsonInt(player, "EXP") < needed) return;
+        player["EXP"] = jsonInt(player, "EXP") - needed;
+        player["LV"] = jsonInt(player, "LV") + 1;
+    }
+}
+
+bool isCounted(const Json::Value& item) {
+    return jsonInt(serverRow("dic_itemType", "itid", jsonInt(item, "itid")), "itpos") == kCountedPlace;
+}
+
+} // namespace
+
+int countOf(const Json::Value& player, int goodsId) {
+    const auto balance = kBalances.find(goodsId);
+    if (balance != kBalances.end()) return jsonInt(player, balance->second);
+    return jsonInt(jsonMember(player, "specialGoods"), std::to_string(goodsId).c_str());
+}
+
+bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
+    for (const auto& [goodsId, count] : goods)
+        if (count < 0 || countOf(player, goodsId) < count) return false;
+    for (const auto& [goodsId, count] : goods) {
+        const auto balance = kBalances.find(goodsId);
+        const int left = countOf(player, goodsId) - count;
+        if (balance != kBalances.end()) player[balance->second] = left;
+        else player["specialGoods"][std::to_string(goodsId)] = left;
+    }
+    return true;
+}
+
+void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result) {
+    for (const auto& [goodsId, count] : goods) {
+        const Json::Value& item = serverRow("dic_item", "good_id", goodsId);
+        if (item.isNull() || count <= 0) continue;
+        Json::Value given;
+        given["goodID"] = goodsId;
+        given["count"] = count;
+        const auto balance = kBalances.find(goodsId);
+        if (balance != kBalances.end()) {
+            player[balance->second] = countOf(player, goodsId) + count;
+            if (goodsId == kLordExp) raiseLordLevel(player);
+            result[balance->second] = player[balance->second];
+            if (goodsId == kLordExp) result["LV"] = player["LV"];
+        } else if (const int heroId = jsonInt(item, "heroid"); heroId > 0) {
+            addGeneral(player, heroId, kRecruitLevel);
+        } else if (isCounted(item)) {
+            player["specialGoods"][std::to_string(goodsId)] = countOf(player, goodsId) + count;
+        } else {
+            given["count"] = 1;
+            for (int i = 0; i < count; ++i) {
+                given["id"] = randomHex(kItemIdBytes);
+                player["goods"].append(given);
+                result["goods"].append(given);
+            }
+            continue;
+        }
+        result["goods"].append(given);
+    }
+}
+
+std::map<int, int> goodsOfText(const std::string& text) {
+    std::map<int, int> goods;
+    std::istringstream entries(text);
+    for (std::string entry; std::getline(entries, entry, '|');) {
+        int goodsId = 0, count = 0;
+        if (std::sscanf(entry.c_str(), "%d,%d", &goodsId, &count) == 2) goods[goodsId] += count;
+    }
+    return goods;
+}
+
+Json::Value* findGeneral(Json::Value& player, int heroId) {
+    for (Json::Value& general : player["heroes"])
+        if (jsonInt(general, "heroID") == heroId) return &general;
+    return nullptr;
+}
+
+void addGeneral(Json::Value& player, int heroId, int level) {
+    const Json::Value& row = serverRow("dic_hero", "hid", heroId);
+    if (row.isNull() || findGeneral(player, heroId)) return;
+    Json::Value general;
+    general["heroID"] = heroId;
+    general["lv"] = level;
+    general["EXP"] = 0;
+    general["STlv"] = 1;
+    general["jobID"] = jsonInt(row, "jobid");
+    general["grade"] = jsonInt(row, "hero_grade");
+    player["heroes"].append(general);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+// What a player's stored record holds, as the features' handlers read and change it.
+// Balances, counted goods and items of their own are all named by goods ids.
+
+int countOf(const Json::Value& player, int goodsId);
+// All of them or none; false when the player has too little of one. Items of their own
+// are taken by their id, not here.
+bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
+// Adds them, generals too, and puts into the result what the client books: "goods", and
+// the new totals of the balances.
+void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
+// "5002,300|5005,20" as tables write it.
+std::map<int, int> goodsOfText(const std::string& text);
+
+// Null when the player does not have him.
+Json::Value* findGeneral(Json::Value& player, int heroId);
+// A general as he joins; he is had once, whoever brings him again.
+void addGeneral(Json::Value& player, int heroId, int level);

@@ -1,0 +1,123 @@
+#include "server/Cloud.h"
+
+#include "model/JsonFields.h"
+#include "server/JsonText.h"
+#include "server/Registry.h"
+#include "server/Secrets.h"
+
+namespace {
+
+constexpr int kRefusal = 666; // the client offers no second try
+constexpr int kLoginRefusal = -1;
+constexpr int kFault = 500;
+constexpr const char* kValidate = "\"validate\":\"";
+
+Cloud::Reply errorReply(int status, int code, const std::string& text) {
+    Json::Value reply;
+    reply["code"] = code;
+    reply["error"] = text;
+    return {status, jsonToText(reply)};
+}
+
+std::string textOfField(const std::string& form, const std::string& name) {
+    std::istringstream fields(form);
+    for (std::string field; std::getline(fields, field, '&');) {
+        if (!field.starts_with(name + "=")) continue;
+        std::replace(field.begin(), field.end(), '+', ' ');
+        return percentDecode(field.substr(name.size() + 1));
+    }
+    return "";
+}
+
+} // namespace
+
+Json::Value AccountCall::refuse(const std::string& message, int code) {
+    refusalCode = code;
+    refusalText = message;
+    return {};
+}
+
+Json::Value AccountCall::refuseLogin(const std::string& message) { return refuse(message, kLoginRefusal); }
+
+Cloud::Cloud(ServerOptions given) : options(std::move(given)), accounts(options.store) {}
+
+// "hash,time": the hash of the time and the application's key.
+bool Cloud::isSigned(const std::string& id, const std::string& sign) const {
+    const auto key = options.keys.find(id);
+    const size_t comma = sign.find(',');
+    if (key == options.keys.end() || comma == std::string::npos) return false;
+    return isSameSecret(sign.substr(0, comma), md5Hex(sign.substr(comma + 1) + key->second));
+}
+
+bool Cloud::isGenuine(const std::string& function, const RequestBody& body) const {
+    const auto& forms = Registry::getInstance().forms;
+    const auto order = forms.find(function);
+    const std::string form = body.formText(order == forms.end() ? "" : order->second);
+    return isSameSecret(body.validateCode, md5Hex(options.salt + form));
+}
+
+Cloud::Reply Cloud::answer(const std::string& function, const std::string& id, const std::string& sign,
+                           const std::string& text) {
+    if (!isSigned(id, sign)) return errorReply(401, kRefusal, "请求签名有误。");
+    RequestBody body;
+    if (!body.read(text)) return errorReply(400, kRefusal, "请求格式有误。");
+    if (!isGenuine(function, body)) return errorReply(400, kRefusal, "请求校验有误。");
+    if (Registry::getInstance().accounts.count(function)) return write(askAccounts(function, body.fields));
+    const Role caller = findCaller(body);
+    if (!caller) return errorReply(401, kRefusal, "登录已过期，请重新登录。");
+    return write(ask(function, body.fields, caller));
+}
+
+Cloud::Answer Cloud::askAccounts(const std::string& function, const Json::Value& fields) {
+    AccountCall call{function, fields, accounts, options, std::time(nullptr), 0, ""};
+    Json::Value result = Registry::getInstance().accounts.at(function)(call);
+    return {std::move(result), call.refusalCode, call.refusalText};
+}
+
+Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields, const Role& caller) {
+    const Registry& registry = Registry::getInstance();
+    auto found = registry.features.find(function);
+    if (found == registry.features.end()) found = registry.emptyAnswers.find(function);
+    if (found == registry.emptyAnswers.end()) {
+        if (unanswered.insert(function).second) options.log("no feature answers " + function);
+        return {};
+    }
+    Json::Value& player = caller.player();
+    const Json::Value before = player;
+    ServerCall call{function, fields, player, std::time(nullptr), 0, ""};
+    Answer answer{found->second(call), call.refusalCode, call.refusalText};
+    if (player == before) return answer;
+    if (answer.refusalCode == 0 && accounts.save(*caller.account)) return answer;
+    player = before;
+    if (answer.refusalCode != 0) return answer;
+    options.log("the account's file can't be written");
+    return {{}, kFault, "服务器忙，请稍后再试。"};
+}
+
+// The client checks the text as it stands: the result first, its check value last in it.
+Cloud::Reply Cloud::write(const Answer& answer) const {
+    if (answer.refusalCode == kLoginRefusal) {
+        Json::Value reply;
+        reply["code"] = kLoginRefusal;
+        reply["msg"] = answer.refusalText;
+        return {200, jsonToText(reply)};
+    }
+    if (answer.refusalCode != 0) return errorReply(400, answer.refusalCode, answer.refusalText);
+    std::string members = answer.result.isObject() ? jsonToText(answer.result) : "{}";
+    members.pop_back();
+    // Of an empty result the check value covers the closing brace alone.
+    const bool isEmpty = members.size() == 1;
+    const std::string code = md5Hex(options.salt + (isEmpty ? "" : members) + "}");
+    return {200, "{\"result\":" + members + (isEmpty ? "" : ",") + kValidate + code + "\"}}"};
+}
+
+std::string Cloud::accountPage(const std::string& form) {
+    std::string notice = "注销后，账号与所有角色都会被删除，无法恢复。";
+    if (!form.empty()) {
+        Account* account = accounts.logIn(textOfField(form, "username"), textOfField(form, "password"));
+        notice = !account ? "账号或密码有误。" : accounts.remove(account->id) ? "账号已注销。" : "服务器忙，请稍后再试。";
+    }
+    return "<!DOCTYPE html><html lang=\"zh\"><meta charset=\"utf-8\"><title>注销账号</title><h1>注销账号</h1><p>" + notice +
+           "</p><form method=\"post\"><p><label>账号 <input name=\"username\"></label></p>"
+           "<p><label>密码 <input name=\"password\" type=\"password\"></label></p><button>注销账号</button></form></html>";
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "server/Accounts.h"
+#include "server/RequestBody.h"
+#include "server/ServerOptions.h"
+
+// Answers the cloud functions: makes sure who calls and that nothing was changed on the
+// way, has the feature answer, keeps what changed, and writes the reply.
+class Cloud {
+public:
+    struct Reply {
+        int status = 200;
+        std::string text;
+    };
+    // What a function said, before it is written down.
+    struct Answer {
+        Json::Value result{Json::objectValue};
+        int refusalCode = 0;
+        std::string refusalText;
+    };
+
+    explicit Cloud(ServerOptions options);
+
+    // id and sign: the headers that prove the client.
+    Reply answer(const std::string& function, const std::string& id, const std::string& sign, const std::string& body);
+
+    // For calls that come over the message channel.
+    bool isGenuine(const std::string& function, const RequestBody& body) const;
+    Role findCaller(const RequestBody& body) { return accounts.findByToken(body.getText("gameToken")); }
+    Answer ask(const std::string& function, const Json::Value& fields, const Role& caller);
+
+    // The page on which a player deletes his account; form is empty when he only opens it.
+    std::string accountPage(const std::string& form);
+
+private:
+    bool isSigned(const std::string& id, const std::string& sign) const;
+    Answer askAccounts(const std::string& function, const Json::Value& fields);
+    Reply write(const Answer& answer) const;
+
+    ServerOptions options;
+    Accounts accounts;
+    std::set<std::string> unanswered; // told once each
+};

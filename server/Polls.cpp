@@ -1,0 +1,25 @@
+// What the game asks again and again while somebody plays.
+#include "model/JsonFields.h"
+#include "server/ServerFunctions.h"
+
+namespace {
+
+const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
+    Json::Value result;
+    result["stock"] = jsonInt(call.player, "stock");
+    result["achievement"] = jsonMember(call.player, "achievement");
+    result["hasEmail"] = false;
+    result["activities"] = Json::arrayValue;
+    result["welfare"] = Json::arrayValue;
+    return result;
+});
+
+const ServesFunction saveGuideData("saveGuideData", [](ServerCall& call) {
+    Json::Value& finished = call.player["guide_complete"];
+    const int guideId = jsonInt(call.fields, "guideId");
+    const bool isKnown = std::any_of(finished.begin(), finished.end(), [=](const Json::Value& id) { return id == guideId; });
+    if (guideId > 0 && !isKnown) finished.append(guideId);
+    return Json::Value(Json::objectValue);
+});
+
+} // namespace

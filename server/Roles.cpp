@@ -1,0 +1,114 @@
+// How a player gets into the game: his role on a server, made once, and its whole record.
+#include "model/JsonFields.h"
+#include "server/AccountFunctions.h"
+#include "server/Accounts.h"
+#include "server/Belongings.h"
+#include "server/FormOrder.h"
+#include "server/Secrets.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr size_t kShortestNickname = 2, kLongestNickname = 15; // bytes
+constexpr size_t kCodeBytes = 4;
+constexpr const char* kBusy = "服务器忙，请稍后再试。";
+constexpr const char* kNotLoggedIn = "登录已过期，请重新登录。";
+
+enum { kHasRole = 1, kHasNone = 2 };
+
+// The login's mark goes along; the check value leaves it out.
+const FormOrder infoForm("getPlayerInfo", "objID&deviceType&serverID");
+const FormOrder initForm("playerInit", "objID&nickname&deviceType&serverID&channelType");
+
+// What every record has, so that the client finds each member in its form.
+Json::Value emptyRecord() {
+    return parseJson(R"({
+        "LV": 1, "EXP": 0, "silver": 0, "gold": 0, "jadeSeal": 0, "guildCoin": 0, "countryCoin": 0, "arenaCoin": 0,
+        "gloriousCoin": 0, "vip": 0, "signStatu": 0, "signNum": 0, "uploadAuthority": 0, "rechargeSwitch": 1,
+        "challengeCard": 0, "dayGive": 0, "luck": 0, "weekLotteryCount": 0, "weekLotteryChestArr": [],
+        "IDCard": {"faceID": 1, "faceBG": 1}, "vipPrivilege": {"crusadeNum": 0},
+        "heroes": [], "goods": [], "consumes": [], "specialGoods": {}, "fiveHeroes": [], "heroEntryNumObj": {},
+        "postEXP": 0, "postInfo": {}, "interiorArr": [], "quickGoods": {}, "trainInfo": {}, "weekLimitGoodObj": {},
+        "highShopObj": {}, "expendition": {}, "record": {}, "ykTime": {}, "vipGifts": [], "conditionalPackageList": {},
+        "activities": {}, "activitySignObj": {}, "sure_activities": {}, "is_activities": {}, "achievement": {},
+        "guide_complete": [], "warAwardObj": {"received": {}}, "warStar": {}, "playOnlyObj": [], "firstKillArr": [],
+        "todayPlayNumObj": {}, "weekPlayNumObj": {}, "preWeekPlayArr": [], "warWorldObj": {}, "waitWarIDs": {"data": {}},
+        "collection": {"mapGarrison": {}}, "gloriousIsOpen": false, "isHighOpen": false, "cityT": 0,
+        "newPlayerWeekActivityVerb": {"statu": 1}
+    })");
+}
+
+Json::Value newPlayer(const AccountCall& call, const std::string& nickname) {
+    const Json::Value& start = serverRow("server_newPlayer", "id", 1);
+    Json::Value player = emptyRecord();
+    player["nickname"] = nickname;
+    player["code"] = player["uniqueCode"] = randomHex(kCodeBytes);
+    player["originServerID"] = jsonInt(call.fields, "serverID");
+    player["createdAt"] = Json::Int64(call.now);
+    std::istringstream generals(jsonText(start, "heroes"));
+    for (std::string heroId; std::getline(generals, heroId, ',');)
+        addGeneral(player, std::atoi(heroId.c_str()), jsonInt(start, "hero_level", 1));
+    Json::Value unused;
+    giveGoods(player, goodsOfText(jsonText(start, "goods")), unused);
+    return player;
+}
+
+// The stored record with what only holds for this stay.
+Json::Value enter(AccountCall& call, Account& account, const std::string& server) {
+    const Json::Value former = account.record;
+    const std::string token = call.accounts.renewToken(account, server);
+    if (!call.accounts.save(account)) {
+        call.accounts.restore(account, former);
+        return call.refuse(kBusy);
+    }
+    Json::Value record = account.record["roles"][server]["player"];
+    record["t"] = kHasRole;
+    record["gametoken"] = token;
+    record["serverTime"] = Json::Int64(call.now);
+    return record;
+}
+
+bool hasRole(const Account& account, const std::string& server) {
+    return !jsonMember(jsonMember(account.record, "roles"), server.c_str()).isNull();
+}
+
+bool isForbidden(const std::string& nickname) {
+    const Json::Value& words = serverTable("net_hero_name_forbid");
+    return nickname.find(' ') != std::string::npos || std::any_of(words.begin(), words.end(), [&](const Json::Value& word) {
+        return word.isString() && nickname.find(word.asString()) != std::string::npos;
+    });
+}
+
+const ServesAccountFunction getPlayerInfo("getPlayerInfo", [](AccountCall& call) {
+    Account* account = call.accounts.findByMark(jsonText(call.fields, "objID"), jsonText(call.fields, "markCode"));
+    if (!account) return call.refuse(kNotLoggedIn);
+    const std::string server = std::to_string(jsonInt(call.fields, "serverID"));
+    if (hasRole(*account, server)) return enter(call, *account, server);
+    Json::Value result;
+    result["t"] = kHasNone;
+    return result;
+});
+
+const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
+    Account* account = call.accounts.findByMark(jsonText(call.fields, "objID"), jsonText(call.fields, "markCode"));
+    if (!account) return call.refuse(kNotLoggedIn);
+    const std::string nickname = jsonText(call.fields, "nickname");
+    const std::string server = std::to_string(jsonInt(call.fields, "serverID"));
+    const bool isKnown = hasRole(*account, server); // and its first reply was lost
+    if (!isKnown) {
+        if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname || isForbidden(nickname))
+            return call.refuse("昵称不合规范。");
+        if (call.accounts.isNicknameTaken(server, nickname)) return call.refuse("昵称已被使用。");
+        account->record["roles"][server]["player"] = newPlayer(call, nickname);
+    }
+    Json::Value record = enter(call, *account, server);
+    if (call.refusalCode != 0) {
+        if (!isKnown) account->record["roles"].removeMember(server);
+        return record;
+    }
+    record["newPlayer"] = parseJson(
+        R"({"status": 1, "jzTime": "", "newPlayerWeekActivityVerb": 1, "gloriousIsOpen": false, "isHighOpen": false})");
+    return record;
+});
+
+} // namespace

@@ -1,0 +1,33 @@
+#include "server/ServerFunctions.h"
+
+#include "model/JsonFields.h"
+#include "server/FormOrder.h"
+#include "server/Registry.h"
+
+Registry& Registry::getInstance() {
+    static Registry registry;
+    return registry;
+}
+
+Json::Value ServerCall::refuse(const std::string& message, int code) {
+    refusalCode = code;
+    refusalText = message;
+    return {};
+}
+
+ServesFunction::ServesFunction(const char* name, ServerFunction function) {
+    if (!Registry::getInstance().features.emplace(name, std::move(function)).second)
+        log("the server's function %s is answered twice", name);
+}
+
+AnswersEmpty::AnswersEmpty(const char* name, const char* json) {
+    ServerFunction& answer = Registry::getInstance().emptyAnswers[name];
+    if (json) answer = [result = parseJson(json)](ServerCall&) { return result; };
+    else answer = [](ServerCall& call) { return call.refuse("尚未开放，敬请期待。"); };
+}
+
+ServesAccountFunction::ServesAccountFunction(const char* name, AccountFunction function) {
+    Registry::getInstance().accounts[name] = std::move(function);
+}
+
+FormOrder::FormOrder(const char* name, const char* form) { Registry::getInstance().forms[name] = form; }

@@ -1,0 +1,19 @@
+#include "server/ServerOptions.h"
+
+#include "core/GameSettings.h"
+#include "model/JsonFields.h"
+#include "server/ServerTables.h"
+
+ServerOptions ServerOptions::ofGame(const std::string& store) {
+    const GameSettings& settings = GameSettings::getInstance();
+    ServerOptions options;
+    options.store = store;
+    options.tables = FileUtils::getInstance()->getResourceRoot() + "game/json/";
+    options.salt = settings.getText("validateSalt");
+    options.keys[settings.getText("appId")] = settings.getText("appKey");
+    ServerTables::use(options.tables);
+    for (const Json::Value& server : serverTable("dic_stateList"))
+        options.keys[jsonText(server, "appId")] = jsonText(server, "appkey");
+    options.keys.erase("");
+    return options;
+}

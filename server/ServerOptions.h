@@ -1,0 +1,18 @@
+#pragma once
+
+// Where a local server keeps and finds things, and what it shares with its clients.
+struct ServerOptions {
+    std::string store;  // the folder of the accounts, made when it is missing
+    std::string tables; // the folder of the game's design tables
+    std::string salt;   // goes before every text whose check value is made
+    std::map<std::string, std::string> keys; // application id to its key
+
+    // Codes that would be sent to a phone are written to the log.
+    bool development = false;
+    std::function<void(const std::string& line)> log = [](const std::string& line) { engine::log("%s", line.c_str()); };
+    // Asks a channel whether a login with its user id holds; without one no channel login does.
+    std::function<bool(const std::string& channel, const std::string& userId, const std::string& session)> checkSession;
+
+    // As the game's settings and server table have it. To be called before the game starts.
+    static ServerOptions ofGame(const std::string& store);
+};

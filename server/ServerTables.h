@@ -1,0 +1,12 @@
+#pragma once
+
+// The design tables as handlers read them: arrays of rows, straight from the files.
+class ServerTables {
+public:
+    static void use(const std::string& folder);
+};
+
+// Empty when there is no such table. Stays where it is.
+const Json::Value& serverTable(const std::string& name);
+// The row whose column has this number; null when there is none.
+const Json::Value& serverRow(const std::string& table, const char* column, int id);

@@ -1,0 +1,47 @@
+#include "tests/ServerTest.h"
+
+#include "core/GameSettings.h"
+#include "model/PlayerInfo.h"
+#include "tests/Paths.h"
+#include "tests/data/TableFolder.h"
+#include "tests/engine/TestServer.h"
+
+void ServerTest::SetUp() {
+    // Named before the game starts: it asks for its hosts then.
+    FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
+    GameSettings::getInstance().set("validateSalt", "fixture");
+    std::string folder = (std::filesystem::temp_directory_path() / "vxserver-XXXXXX").string();
+    options = ServerOptions::ofGame(mkdtemp(folder.data()));
+    options.keys["test-id"] = "test-key";
+    options.log = [](const std::string&) {};
+    restartServer();
+    GameTest::SetUp();
+    vxData = new ChessData;
+    modConst = new ModConst;
+    history = new History;
+    vxData->ChessInitData();
+}
+
+void ServerTest::TearDown() {
+    GameTest::TearDown();
+    delete std::exchange(history, formerHistory);
+    delete std::exchange(modConst, formerConstants);
+    keepStore(std::exchange(vxData, formerData));
+    server.reset();
+    std::filesystem::remove_all(options.store);
+}
+
+void ServerTest::restartServer() {
+    server.reset();
+    server = std::make_unique<GameServer>(options);
+    server->setGameHosts();
+}
+
+bool ServerTest::until(const std::function<bool()>& holds) { return stepUntil(holds); }
+
+void ServerTest::logIn(const std::string& nickname) {
+    CloudClient login = client();
+    history->playerInfo->loadJson(login.enter("player01", nickname));
+    history->loadUserData();
+    history->initNetDate();
+}

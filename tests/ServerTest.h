@@ -1,0 +1,34 @@
+// The launched game with a local server of its own, for a test.
+#pragma once
+
+#include "data/ChessData.h"
+#include "data/ModConst.h"
+#include "model/History.h"
+#include "server/GameServer.h"
+#include "tests/GameTest.h"
+#include "tests/server/CloudClient.h"
+
+// The tables are loaded. The server's store is empty at first and gone with the test. What the game asks is
+// answered for real; the test only steps frames until the reply has come.
+class ServerTest : public GameTest {
+protected:
+    void SetUp() override;
+    void TearDown() override;
+
+    // A new account with a role, in the game: the state of the game holds his record.
+    void logIn(const std::string& nickname = "刘玄德");
+    // Frames until it holds; false when it never does.
+    bool until(const std::function<bool()>& holds);
+    // On the same store, at another port: what the game asked before is cut off.
+    void restartServer();
+    // Asks past the game.
+    CloudClient client() const { return CloudClient(server->getPort(), options); }
+
+    ServerOptions options;
+    std::unique_ptr<GameServer> server;
+
+private:
+    ChessData* const formerData = vxData;
+    ModConst* const formerConstants = modConst;
+    History* const formerHistory = history;
+};
