@@ -1,15 +1,24 @@
 // Placeholder
 #pragma once
 
+#include "battle/BattleControler.h"
+#include "core/EventDelegate.h"
 #include "core/Screen.h"
 
 class BattlefieldInfoLayer;
+class ChoiceBoxLayer;
+class LabelSprite;
 
 // The screen of a battle.
-class BattleScreen : public Screen {
+class BattleScreen : public Screen, public EventDelegate {
 public:
     BattleScreen() : Screen(kBattleScreen) {}
 
+    void nextRound() {} // asks whether to end the round
+
+    BattleControler controler;
     BattlefieldInfoLayer* infoLayer = nullptr;
-    Layer* mapLayer = nullptr; // of what hangs above the units
+    Layer* mapLayer = nullptr;           // of what hangs above the units
+    ChoiceBoxLayer* choiceBox = nullptr; // while one is open, battle and script wait
+    LabelSprite* tipBox = nullptr;
 };

@@ -9,6 +9,7 @@
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
 #include "model/AchievementTool.h"
+#include "model/BattleStart.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -62,11 +63,12 @@ void History::takeTeam(const std::map<int, int>& team) {
     enemyBattleCount = 0;
 }
 
-// What scripts gave the generals would otherwise grow from battle to battle.
-void History::forgetLastBattle() {
-    joinedFromFriends.clear();
-    scriptSeidList.clear();
-    for (const auto& [id, general] : actorMap) {
+void History::forgetLastBattle() { forgetScriptGains(); }
+
+void forgetScriptGains() {
+    history->joinedFromFriends.clear();
+    history->scriptSeidList.clear();
+    for (const auto& [id, general] : history->actorMap) {
         general->pvpAdditions.clear();
         std::fill(std::begin(general->scriptPercent), std::end(general->scriptPercent), 0);
         std::fill(std::begin(general->scriptFlat), std::end(general->scriptFlat), 0);
@@ -74,15 +76,16 @@ void History::forgetLastBattle() {
 }
 
 void History::openBattle(bool withStory) {
-    if (withStory) {
-        activeScreenId = kStoryScene;
-        Chess::getInstance()->appendScreen(new RedeScreen);
-        return;
-    }
-    activeScreenId = kBattleScene;
-    battleTitleLayer = createRef<BattleTitleLayer>();
-    if (battleTitleLayer && ChessApplication::getInstance())
-        ChessApplication::getInstance()->AddFunctionLayer(battleTitleLayer);
+    if (!withStory) return openBattlefield();
+    activeScreenId = kStoryScene;
+    Chess::getInstance()->appendScreen(new RedeScreen);
+}
+
+void openBattlefield() {
+    history->activeScreenId = kBattleScene;
+    history->battleTitleLayer = createRef<BattleTitleLayer>();
+    if (history->battleTitleLayer && ChessApplication::getInstance())
+        ChessApplication::getInstance()->AddFunctionLayer(history->battleTitleLayer);
     Chess::getInstance()->appendScreen(new BattleScreen);
 }
 

@@ -1,0 +1,8 @@
+#pragma once
+
+// What every start of a battle has in common, also that of the tutorial.
+
+// What scripts gave the generals would otherwise grow from battle to battle.
+void forgetScriptGains();
+// The banner that covers the screen while the battle is set up, and the battle itself.
+void openBattlefield();
