@@ -6,6 +6,7 @@
 #include "core/ChessApplication.h"
 #include "core/Host.h"
 #include "core/LayerManager.h"
+#include "data/ChessData.h"
 #include "demo/Demo.h"
 #include "demo/FieldScreen.h"
 #include "gallery/Gallery.h"
@@ -114,6 +115,7 @@ void showField(bool wanted) {
 }
 
 void showGallery(const std::string& state) {
+    vxData->ChessInitData();
     ChessApplication::getInstance()->removeAllFunctionLayer();
     ChessApplication::getInstance()->AddFunctionLayer(Gallery::create(state));
 }

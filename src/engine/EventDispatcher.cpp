@@ -166,8 +166,10 @@ void EventDispatcher::begin(int touchId, const Vec2& point) {
         auto* listener = static_cast<TouchListenerOneByOne*>(entry.get());
         const auto callback = listener->onTouchBegan;
         event.target = listener->node;
-        if (!callback || !callback(touch, &event) || !hears(entry)) continue;
-        if (std::find(claimers.begin(), claimers.end(), entry) == claimers.end()) claimers.push_back(entry);
+        if (!callback || !callback(touch, &event)) continue;
+        // A dialog that closes at once still keeps the touch from what lies below it.
+        const bool isKnown = std::find(claimers.begin(), claimers.end(), entry) != claimers.end();
+        if (hears(entry) && !isKnown) claimers.push_back(entry);
         if (listener->isSwallowTouches()) return;
     }
 }

@@ -28,6 +28,13 @@ constexpr int kCardTapped = 1; // what the opener hears
 
 Vec2 middleOf(const Node* node) { return {node->getContentSize().width / 2, node->getContentSize().height / 2}; }
 
+// The tutorial finds the card's parts by name.
+template <class T>
+T* addPart(const char* name, Node* parent, T* part, const Vec2& place, const Vec2& anchor = {0.5f, 0.5f}) {
+    part->setName(name);
+    return uiAdd(parent, part, place, anchor);
+}
+
 int lastShownPower(int generalId) {
     const auto found = history->heroCEMap.find(generalId);
     return found == history->heroCEMap.end() ? 0 : found->second;
@@ -65,27 +72,26 @@ bool FaceShowSprite::init(int id, EventDelegate* opener) {
 void FaceShowSprite::addPortrait() {
     cardFrame = uiAdd(this, uiPicture("img_ui/bg_frame/fc_frameBig.png"), {}, kCorner);
     const Size size = cardFrame->getContentSize();
-    face = uiAdd(cardFrame, ITools::getInstance()->getSpriteWithPath("img/Face/1.png"), {size.width / 2, size.height - 4},
-                 {0.5f, 1});
+    face = addPart("faceSp", cardFrame, ITools::getInstance()->getSpriteWithPath("img/Face/1.png"),
+                   {size.width / 2, size.height - 4}, {0.5f, 1});
     face->setTextureRect(kFaceCrop);
-    qualityFrame = uiAdd(this, uiPicture("img_ui/bg_frame/fc_frameBigw_1.png"), middleOf(cardFrame));
+    qualityFrame = addPart("faceBgSpw", this, uiPicture("img_ui/bg_frame/fc_frameBigw_1.png"), middleOf(cardFrame));
 
     const Vec2 centre = middleOf(qualityFrame);
-    costLabel = uiAdd(qualityFrame, uiLabel("10", 18), centre + Vec2(-52, 81));
+    costLabel = addPart("costLab", qualityFrame, uiLabel("10", 18), centre + Vec2(-52, 81));
     costLabel->setTextColor(kTextColor);
-    levelLabel = uiAdd(qualityFrame, uiLabel("99", 12), centre + Vec2(35, -84));
+    levelLabel = addPart("lvLab", qualityFrame, uiLabel("99", 12), centre + Vec2(35, -84));
     levelLabel->setTextColor(kTextColor);
     levelLabel->enableOutline(kOutlineColor, 1);
 }
 
 void FaceShowSprite::addPower() {
     Sprite* frame = uiAdd(qualityFrame, uiPicture("img_ui/new_actor_info/frame_2.png"), middleOf(qualityFrame) + Vec2(0, -62));
-    powerTitle = uiAdd(frame, uiPicture("img_ui/new_actor_info/text_2.png"), {26, 2}, kCorner);
-    powerLabel = uiAdd(powerTitle,
-                       Label::createWithBMFont(getRespath("img_ui/num/num_zhanlismall.fnt", 0, 1),
-                                               IntToString(lastShownPower(generalId))),
-                       {powerTitle->getContentSize().width + 2, -17}, kCorner);
-    powerArrow = uiAdd(powerTitle, Armature::create("ani_jiantou"), {}, kLeft);
+    powerTitle = addPart("CESp", frame, uiPicture("img_ui/new_actor_info/text_2.png"), {26, 2}, kCorner);
+    Label* number = Label::createWithBMFont(getRespath("img_ui/num/num_zhanlismall.fnt", 0, 1),
+                                            IntToString(lastShownPower(generalId)));
+    powerLabel = addPart("CENum", powerTitle, number, {powerTitle->getContentSize().width + 2, -17}, kCorner);
+    powerArrow = addPart("CEArrow", powerTitle, Armature::create("ani_jiantou"), {}, kLeft);
     powerArrow->setScale(kArrowScale);
     powerArrow->getAnimation()->play("ani_up");
 }
@@ -97,13 +103,14 @@ void FaceShowSprite::addPips() {
         const Vec2 place(centre.x - 60 + static_cast<float>(i) * base->getContentSize().width, centre.y - 87);
         uiAdd(qualityFrame, base, place, kLeft);
         pips[i] = uiAdd(qualityFrame, uiPicture(kPip), place, kLeft);
+        pips[i]->setName(Fmt("jobIcon%d", i + 1));
     }
 }
 
 void FaceShowSprite::addBall() {
-    ball = uiAdd(qualityFrame, TrainingBall::create(1, delegate, 0), kBallPlace);
+    ball = addPart("ballSp", qualityFrame, TrainingBall::create(1, delegate, 0), kBallPlace);
     ball->setScale(kBallScale);
-    heroType = uiAdd(qualityFrame, uiPicture("img_ui/actor_info/herotype_1.png"), kBallPlace);
+    heroType = addPart("heroType", qualityFrame, uiPicture("img_ui/actor_info/herotype_1.png"), kBallPlace);
 }
 
 // --- filling --------------------------------------------------------------

@@ -1,0 +1,114 @@
+// The strip along the top of screens.
+#include "screens/login/PlayerLayer.h"
+#include "screens/login/SetLayer.h"
+#include "screens/mail/MailLayer.h"
+#include "screens/paid_events/VipLayer.h"
+#include "tests/ui/PlayedGameTest.h"
+#include "ui/TitleShowSprite.h"
+
+namespace {
+
+constexpr const char* kTitle = "img_ui/event/new/text_arm_challenge.png";
+
+class Below : public YxLayer {
+public:
+    const char* className() const override { return "Below"; }
+    bool onTouchBegan(Touch*, Event*) override {
+        ++touches;
+        return false;
+    }
+    int touches = 0;
+};
+
+class StatusBar : public PlayedGameTest {
+protected:
+    void SetUp() override {
+        PlayedGameTest::SetUp();
+        history->playerInfo->setName("刘玄德");
+        history->playerInfo->setFaceID(1);
+        history->playerInfo->setFaceCircleID(1);
+        below = show(createRef<Below>());
+    }
+    TitleShowSprite* add(bool fullMode) {
+        auto* bar = TitleShowSprite::create(fullMode, fullMode ? "" : kTitle);
+        bar->setAnchorPoint({0, 1});
+        bar->setPosition(0, 540);
+        scene->addChild(bar);
+        frames(2);
+        return bar;
+    }
+    using Texts = std::vector<std::string>;
+    // The first of the VIP level's digits is the picture that holds the other.
+    static Node* vipDigit(Node* bar) {
+        for (Node* part : bar->getChildren()[0]->getChildren())
+            if (dynamic_cast<Sprite*>(part) && part->getChildByTag(1)) return part;
+        return nullptr;
+    }
+    template <class T>
+    bool closeOpened() {
+        const auto opened = open<T>(container);
+        for (T* layer : opened) layer->removeFromParent();
+        return opened.size() == 1;
+    }
+
+    Below* below = nullptr;
+};
+
+TEST_F(StatusBar, ShowsWhatThePlayerOwnsAsItChanges) {
+    history->setJadeSeal(7);
+    TitleShowSprite* compact = add(false);
+    EXPECT_EQ(texts(compact), (Texts{"7", "0", "0"}));
+    TitleShowSprite* full = add(true);
+    history->setGold(99999);
+    history->setMoney(2345678);
+    EXPECT_EQ(texts(compact), (Texts{"7", "99999", "234万"}));
+    history->setGold(100000);
+
+    // Closing one leaves the other listening.
+    compact->removeFromParent();
+    history->setJadeSeal(8);
+    history->setMasterExp(41);
+    history->setMasterLv(1);
+    EXPECT_EQ(texts(full), (Texts{"8", "10万", "234万", "1", "刘玄德", "41/82"}));
+    history->setMasterLv(vxData->m_mRankExp.rbegin()->first);
+    EXPECT_EQ(texts(full).back(), "MAX");
+}
+
+TEST_F(StatusBar, VipDigitsComeWithTheFirstExperienceInFullModeOnly) {
+    TitleShowSprite* compact = add(false);
+    TitleShowSprite* full = add(true);
+    EXPECT_FALSE(vipDigit(full)->isVisible());
+    history->setVipExp(1 << 30);
+    ASSERT_GE(history->playerInfo->getVIP(), 10);
+    EXPECT_TRUE(vipDigit(full)->isVisible());
+    EXPECT_EQ(vipDigit(full)->getPositionX(), 226);
+    EXPECT_TRUE(vipDigit(full)->getChildByTag(1)->isVisible());
+    EXPECT_FALSE(vipDigit(compact)->isVisible());
+}
+
+TEST_F(StatusBar, FaceAndButtonsOpenTheirScreens) {
+    TitleShowSprite* bar = add(false);
+    press({40, 510});
+    EXPECT_TRUE(closeOpened<PlayerLayer>()); // before the finger is lifted
+    release({40, 510});
+    const int touches = below->touches;
+    tap({400, 500});
+    EXPECT_EQ(below->touches, touches + 1); // beside the face the bar lets touches pass
+
+    tap({960 - 84, 515});
+    EXPECT_TRUE(closeOpened<MailLayer>());
+    tap({960 - 28, 515});
+    EXPECT_TRUE(closeOpened<SetLayer>());
+    history->updateMoneyShow("OpenPlayerLayer");
+    EXPECT_TRUE(closeOpened<PlayerLayer>());
+
+    bar->removeFromParent();
+    add(true);
+    tap({200, 520});
+    EXPECT_TRUE(open<VipLayer>(container).empty()); // a player without VIP has no such button
+    history->setVipExp(1 << 30);
+    tap({200, 520});
+    EXPECT_TRUE(closeOpened<VipLayer>());
+}
+
+} // namespace
