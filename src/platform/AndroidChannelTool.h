@@ -17,6 +17,13 @@ public:
     // What the channel's service gave for the last login, for the account server to check.
     std::string getSession() const { return {}; }
 
+    // Whether the player let the game pay by WeChat; Java tells it.
+    bool isWeChatGranted() const { return weChatGranted; }
+    void setWeChatGranted(bool granted) { weChatGranted = granted; }
+
     // Lets the channel's own dialog ask whether to quit.
     static void yijieExitGame() { androidYijieExitGame(); }
+
+private:
+    bool weChatGranted = false;
 };

@@ -1,19 +1,64 @@
-// Placeholder
+// Everything that the game asks of the Java side: its activity and the wrappers of the
+// channels' services. What the running package lacks, or a game without Java, answers 0,
+// false or an empty text.
 #pragma once
 
 #include "core/DString.h"
 
-// 1 the platform, 2 the package name, 3 the version, 4 the advertising id.
-inline DString statGetDeviceParams(int kind) {
-    if (kind == 1) return "android";
-    return kind == 2 ? "com.kelvo.plom2" : "";
-}
+// What statGetDeviceParams tells of the device and of the running package.
+enum StatDeviceParamType {
+    kPlatformName = 1,
+    kPackageName,
+    kVersionName,
+    kAdvertisingId,
+    kReportedPackageName, // as Java has it, in every build
+};
+DString statGetDeviceParams(int param);
 
-// Tells the channel's service that the game is to end.
-inline void androidYijieExitGame() { log("no channel service to end the game"); }
-
+// --- logins ---------------------------------------------------------------
+// "huaWei", "yiJie", "google", "facebook" or empty; the login itself comes back later.
+int startChannelLogin(std::string channel);
+void sdkGameLogout();
+void androidYijieSwitchLogin();
+// Lets the channel ask whether to quit, and end the game.
+void androidYijieExitGame();
+void huaweiGetCert();
 // Whether the player granted the privacy agreement.
-inline bool vxToGetPermission() { return false; }
+bool vxToGetPermission();
 
-// Tells the channel's service what became of the role, as JSON.
-inline void savePlayerInfo(std::string) {}
+// --- the role, for the channel's books ------------------------------------
+void yijieSdkSetData(int code); // 1: the level rose
+void x7SdkSetGuid(std::string id);
+void savePlayerInfo(std::string json);
+// These answer 1 once the role is reported.
+int yijieLoginActorInfo(std::string createdAt, std::string name, std::string level, std::string serverId,
+                        std::string serverName, bool isNew);
+int googleLoginActorInfo(std::string createdAt, std::string name, std::string level, std::string serverId,
+                         std::string serverName, bool isNew);
+int huaweiLoginActorInfo(std::string name, std::string level, std::string serverName);
+
+// --- payments -------------------------------------------------------------
+// Opens the payment sheet of a pay type. How the payment ended comes back later.
+void startPurchase(int payType, std::string orderId, std::string productName, std::string productString,
+                   std::string amount);
+int payStartwxpay(const char* code, const char* orderId, const char* productName, const char* productString,
+                  const char* amount);
+int payStartAlipay(const char* code, const char* orderId, const char* productName, const char* productString,
+                   const char* amount);
+int payStartYijiepay(const char* code, const char* orderId, const char* productName, const char* productString,
+                     const char* amount);
+int payStartGooglepay(const char* code, const char* orderId, const char* productName, const char* productString,
+                      const char* amount);
+int payStartHuaweipay(const char* orderId, const char* productName, const char* productString, const char* amount);
+void toConsumHuaWeiPay(const char* token);
+void huaweiCheckPay();
+void huaweiGetAllPayReq(std::string request);
+
+// --- commands and questions as JSON ---------------------------------------
+void vxUtilsBridgeCall(const char* json);
+bool vxBridgeGetBool(const char* json);
+
+// --- analytics: the packages of today count nothing ------------------------
+inline void vxToSetUserUniqueID(std::string) {}
+inline void vxToUploadRegister() {}
+inline void vxToUploadPurchase(std::string, std::string, std::string, int, std::string, std::string, bool, int) {}

@@ -3,6 +3,7 @@
 #include "core/YxMenuSprite.h"
 #include "core/YxSprite.h"
 #include "tests/core/ScreenTest.h"
+#include "tests/platform/JavaRecorder.h"
 #include "ui/ExitGameLayer.h"
 
 namespace {
@@ -74,21 +75,16 @@ TEST_F(YxLayerTest, TheBackKeyAsksOnce) {
         funConst->YijieChannel = c.yijie;
         funConst->DouyinChannel = c.douyin;
         scene->removeAllChildren();
-        logged.clear();
+        const JavaRecorder java({"YijieTool"});
         const std::vector<Screen*> screens{add(), add(false), add()};
-        const auto calls = [this] {
-            return size_t(std::count_if(logged.begin(), logged.end(), [](const std::string& line) {
-                return line.find("channel service") != std::string::npos;
-            }));
-        };
         director->getEventDispatcher()->keyReleased(KEY_RETURN);
         EXPECT_EQ(open<ExitGameLayer>().size(), 0u);
         pressBack();
         EXPECT_EQ(open<ExitGameLayer>().size(), c.dialogs);
-        EXPECT_EQ(calls(), c.channelCalls);
+        EXPECT_EQ(java.calls, std::vector<std::string>(c.channelCalls, "YijieTool.yijieExitGame()V"));
         pressBack();
         EXPECT_EQ(open<ExitGameLayer>().size(), c.dialogs);
-        EXPECT_EQ(calls(), 2 * c.channelCalls);
+        EXPECT_EQ(java.calls.size(), 2 * c.channelCalls);
         for (const Screen* screen : screens) EXPECT_EQ(screen->keys, 3);
     }
 }
