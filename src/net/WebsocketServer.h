@@ -1,13 +1,61 @@
-// Placeholder
 #pragma once
 
-// The channel on which other players' moves arrive.
-class WebsocketServer {
-public:
-    static WebsocketServer* getInstance() {
-        static WebsocketServer instance;
-        return &instance;
-    }
+// What is called with the answers to a function: the text that was stored with it, and
+// what the relay says.
+using WebsocketHandler = std::function<void(void* data, Json::Value& messageData)>;
 
-    void OnTimer() {}
+struct WebsocketCallback {
+    std::string data;
+    WebsocketHandler callback;
+};
+
+// The channel to the relay of the present game server, on which the real-time rooms and
+// their battles talk: one connection, kept alive by a heartbeat that counts the main
+// layer's frames, and opened again once after each loss. The room screens open and close it.
+//
+// A frame from the relay reads "head&id&payload&head". Its payload is a JSON object with
+// "functype", "funcname", "maId" and "messageData"; all but the channel's own four
+// messages are acknowledged by their id.
+class WebsocketServer : public WebSocket::Delegate {
+public:
+    static WebsocketServer* getInstance();
+
+    // Takes the server's web address as well. An empty one leaves the connection alone.
+    void openWebsocketServer(std::string url);
+    void startWebsocketServer() { openWebsocketServer(url); }
+    void reconnect();
+    void closeWebsocketServer();
+    void OnTimer(); // once a frame
+
+    // The callback hears the answers to the message's function, from now on. Nothing
+    // happens while the channel is not open.
+    void sendMessage(const std::string& json, const std::string& data, WebsocketHandler callback);
+    void registerCallback(const std::string& funcname, const std::string& data, WebsocketHandler callback);
+
+    void onOpen(WebSocket*) override;
+    void onMessage(WebSocket*, const WebSocket::Data& data) override;
+    void onClose(WebSocket*) override { reconnect(); }
+    void onError(WebSocket*, const WebSocket::ErrorCode&) override { reconnect(); }
+
+private:
+    // The payload; empty for a damaged frame, which the relay is told of.
+    std::string checkMess(const std::string& frame);
+    bool control(const std::string& funcname, const Json::Value& messageData); // false: an ordinary message
+    void handler(const std::string& funcname, const std::string& functype, Json::Value messageData);
+    void broadcast(const std::string& name, const Json::Value& data);
+    void announceReconnect();
+    void send(const std::string& text);
+
+    void resetTimer() { timer = 1; }
+    void resetHeadCheck() { headCheck = 0; }
+    void resetConnect() { reconnecting = false; }
+
+    int timer = 0;     // frames of silence; 0 while the heartbeat is off
+    int headCheck = 0; // pings without an answer
+    // Set from a loss or a closing until a connection stands: nothing is opened again meanwhile.
+    bool reconnecting = false;
+    std::string url;
+    std::string connectId; // how the relay knows this player
+    std::map<std::string, WebsocketCallback> callbacks;
+    std::unique_ptr<WebSocket> socket;
 };
