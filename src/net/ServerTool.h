@@ -9,6 +9,7 @@ public:
         return &instance;
     }
     int getCurServer() const { return 999; } // none chosen
+    void setCurServer(int) {}
     void setInitCurServer(int) {}
     void loadServerData(Json::Value) {}
     std::string getObjID() const { return {}; }

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "net/NetPromptElem.h"
+#include "net/SystemNoticElem.h"
+
+class EventDelegate;
+class NetPromptLayer;
+
+// Asks the server once a minute what is new for the player, and spreads the answer: red
+// points, the stock on the main page, achievements, mail, the city war, and the prompts
+// and notices of the banner, which it feeds. It runs from the player's entering the game
+// to his leaving, and lives in the scene with its banner.
+class NetPromptTool : public Node {
+public:
+    static NetPromptTool* getInstance();
+    ~NetPromptTool() override;
+    bool init() override;
+
+    // --- the poll ---------------------------------------------------------
+    void startGetTimes(); // the player enters the game
+    void StartGetNetPrompt();
+    void StopGetNetPrompt();
+    void StartSendNetData(float);
+    void onHttpRequestCompleted(Node*, void* response);
+
+    // --- the stock, and who shows it --------------------------------------
+    void setStockNum(int value);
+    int getStockNum() const { return stockNum; }
+    // They hear updateMoneyShow().
+    void setStockElem(EventDelegate* listener);
+    void removeStockElem(EventDelegate* listener);
+
+    // --- the player's own deeds -------------------------------------------
+    // Types 1 item raised, 2 general risen in quality, 3 general won, 4 item gained,
+    // 5 story map opened; the id is the item's, general's or map's.
+    void AddNetPrompt(int type, int id, int value);
+    void SendFirstHangUpRequest();
+    void onHttpHangUpRequestCompleted(Node*, void* response);
+
+private:
+    void showStopMessage(const Json::Value& result);
+    void returnToLogin();
+
+    void LoadPromptTxt(const Json::Value& result);
+    void LoadRedPointShow(const Json::Value& result);
+    void LoadPromptNoticesTxt(const Json::Value& result);
+    void loadNotices(const Json::Value& notices);
+    void showCityAttack(const Json::Value& cities);
+    void LoadCityBattleOutPut(const Json::Value& result);
+    void LaodSystemNotics(const Json::Value& result);
+
+    // --- the banner's prompts, one every few seconds ----------------------
+    void addPrompt(NetPromptElem prompt) { prompts.push_back(std::move(prompt)); }
+    void StartLoopPromptList();
+    void UpdataOrdinaryTxt(float);
+    void StopUpdataOrdinaryTxt();
+    void clearAllPromptList();
+
+    static inline NetPromptTool* m_instance = nullptr;
+
+    int stockNum = 0;
+    std::vector<Weak<EventDelegate>> stockListeners;
+    RefPtr<NetPromptLayer> promptLayer;
+    Weak<Node> stopDialog;
+    int promptIndex = -1; // the next prompt to show; -1 while none are shown
+    std::vector<NetPromptElem> prompts;
+    std::set<int> listedNotices;                   // in the last reply
+    std::map<int, SystemNoticElem> systemNotices; // by id; all that ever came
+};
