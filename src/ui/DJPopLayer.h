@@ -6,7 +6,7 @@
 // with a header, a body text and a cancel and a confirm button.
 //
 //     DJPopLayer* dialog = DJPopLayer::create();
-//     dialog->setTitle(LL("quedinggoumai"));
+//     dialog->setTitle(LL("buzugoumai"));
 //     dialog->setConfirmCallBack([=](Ref*) { PlayEffect(0); buy(); dialog->removeFromParent(); });
 //     ChessApplication::getInstance()->AddFunctionLayer(dialog);
 //
