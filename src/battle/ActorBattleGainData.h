@@ -1,9 +1,16 @@
 // Placeholder
 #pragma once
 
+#include <map>
+
 // The statistics of one battle.
 class ActorBattleGainData {
 public:
-    void clearData() {}
-    void setActorGainList(int, int, int) {}
+    void clearData() { gainList.clear(); }
+    // kind: 1 damage dealt and 2 damage taken, both given as losses below 0; 3 regained.
+    void setActorGainList(int actorKey, int kind, int value) { gainList[actorKey][kind] += kind == 3 ? value : -value; }
+    std::map<int, std::map<int, int>> getActorGainList() const { return gainList; }
+
+private:
+    std::map<int, std::map<int, int>> gainList; // general, kind
 };

@@ -8,6 +8,13 @@ inline Sprite* uiPicture(const std::string& name) { return Sprite::create(getRes
 // Takes the whole new picture.
 inline void uiSetPicture(Sprite* sprite, const std::string& name) { sprite->setTexture(getRespath(name.c_str(), 0, 1)); }
 
+// The whole texture, whatever part of the former one was shown. Null changes nothing.
+inline void uiSetTexture(Sprite* sprite, Texture2D* texture) {
+    if (!texture) return;
+    sprite->setTexture(texture);
+    sprite->setTextureRect(Rect(Vec2(), texture->getContentSize()));
+}
+
 // In the font of the whole interface. A width of 0 does not wrap.
 inline Label* uiLabel(const std::string& text, float size, float width = 0) {
     return Label::createWithTTF(text, getRespath("fonts/SourceHanSansCN-Regular.ttf", 0, 1), size, Size(width, 0));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 
 #include "paint/Marks.h"
 #include "paint/Picture.h"
@@ -25,6 +26,14 @@ void frets(Canvas& canvas, float x, float y, float w, float h, float size, const
     }
 }
 
+// The headings of a grid's columns, parted by blanks, in a panel's title band.
+void paintHeadings(Canvas& canvas, const Picture& picture, float y) {
+    std::istringstream words(picture.text("columns"));
+    float x = picture.value("first", 0);
+    for (std::string word; words >> word; x += picture.value("step", 0))
+        paintCaption(canvas, word, x, y, 12, CaptionLook::Cream);
+}
+
 void paintPanel(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height);
     const Color color = picture.color("color", dye::ink), edge = picture.color("edge", dye::gold);
@@ -44,6 +53,7 @@ void paintPanel(Canvas& canvas, const Picture& picture) {
         canvas.stroke(Path().move(m + 6, head + 4).line(w - m - 6, head + 4), 1.4f,
                       Paint::linear({0, 0}, {w, 0}, {{0, edge.faded(0.2f)}, {0.5f, dye::shine}, {1, edge.faded(0.2f)}}),
                       false);
+        paintHeadings(canvas, picture, head * 0.62f);
     }
     canvas.stroke(Path::box(m, m, w - 2 * m, h - 2 * m, 5), 3, Color{0.05f, 0.03f, 0.02f, 1});
     canvas.stroke(Path::box(m, m, w - 2 * m, h - 2 * m, 5), 1.5f, edge);
