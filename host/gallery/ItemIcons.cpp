@@ -20,6 +20,8 @@ constexpr int kOutfit = 301;
 constexpr int kSilver = 5002;
 constexpr int kTickets[] = {5603, 5604};
 constexpr int kChoiceBox = 834;
+constexpr int kBattleItem = 801;
+constexpr int kDrawing = 501;
 constexpr int kUnknown = 999999;
 
 struct Growth {
@@ -70,6 +72,13 @@ std::function<Node*()> box(int style, int large, const std::function<void(Treasu
         if (change) change(slot);
         return slot;
     };
+}
+
+std::function<Node*()> drawing(int kind) {
+    return box(3, 0, [kind](TreasureBoxSprite* slot) {
+        slot->updateTBoxShow(kDrawing, 1);
+        slot->updateDrawingShow(kind, kind);
+    });
 }
 
 Node* chosenIcon() {
@@ -129,11 +138,18 @@ const Gallery::Page kIcons("物品图标", 6, {
     {"中", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3}, 0.8f)},
     {"小", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3}, 0.7f)},
     {"选中", chosenIcon},
+});
+
+const Gallery::Page kCounted("物品数量", 6, {
     {"五件", countedIcon(kSilver, 5, 1)},
     {"十二万", countedIcon(kSilver, 123456, 0.8f)},
     {"特别", countedIcon(kSilver, 1, 1, true)},
     {"未知物品", countedIcon(kUnknown, 3, 1)},
-    {"战场道具", [] { return GoodsElemSprite::create(801, 3, 1, true); }},
+    {"战场道具", [] {
+         auto* icon = GoodsElemSprite::create(kBattleItem, 3, 1, true);
+         icon->updateSprite(kBattleItem, 3, 0);
+         return icon;
+     }},
     {"带加号", [] { return GoodsElemSprite::create(kSilver, 5, 1, 1.0f); }},
     {"待领取", waitingReward},
     {"长按查看", pressedIcon},
@@ -185,8 +201,8 @@ const Gallery::Page kBoxes("宝物格", 6, {
          slot->setIsMaskSp(true);
      })},
     {"空，四星", box(3, 0, [](TreasureBoxSprite* slot) { slot->resetAndUpdateStar(4); })},
-    {"图纸一", box(3, 0, [](TreasureBoxSprite* slot) { slot->updateDrawingShow(1, 1); })},
-    {"图纸二", box(3, 0, [](TreasureBoxSprite* slot) { slot->updateDrawingShow(2, 2); })},
+    {"图纸一", drawing(1)},
+    {"图纸二", drawing(2)},
 });
 
 const Gallery::Page kChoices("选择物品", 4, {

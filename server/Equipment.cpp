@@ -1,0 +1,168 @@
+// What generals wear: their own equipment, that of the line-ups, and the plans of the
+// quick equipment.
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr int kJadeSeal = 5003;
+constexpr int kNoSlot = -1;
+constexpr const char* kNoGeneral = "该武将不存在。";
+constexpr const char* kNoItem = "该装备不存在。";
+
+enum Operation { PUT_ON = 1, TAKE_OFF = 2 };
+
+Json::Value done() {
+    Json::Value result;
+    result["isTrue"] = "ok";
+    return result;
+}
+
+Json::Value* findItem(Json::Value& player, const std::string& id) {
+    for (Json::Value& item : player["goods"])
+        if (!id.empty() && jsonText(item, "id") == id) return &item;
+    return nullptr;
+}
+
+const Json::Value& designOf(const Json::Value& item) {
+    return serverRow("dic_item", "good_id", jsonInt(item, "goodID"));
+}
+
+// Weapon 0, armour 1, accessory 2.
+int slotOf(const Json::Value& item) {
+    const Json::Value& type = serverRow("dic_itemType", "itid", jsonInt(designOf(item), "itid"));
+    switch (jsonInt(type, "itpos", kNoSlot)) {
+    case 0: return 2;
+    case 1: return 0;
+    case 2: return 1;
+    default: return kNoSlot;
+    }
+}
+
+// Why he cannot put it on; null when he can.
+const char* obstacle(Json::Value& player, int heroId, const Json::Value* item) {
+    const Json::Value* general = findGeneral(player, heroId);
+    if (!general) return kNoGeneral;
+    if (!item) return kNoItem;
+    if (slotOf(*item) == kNoSlot) return "该物品无法装备。";
+    return jsonInt(designOf(*item), "fit_lv") > jsonInt(*general, "lv") ? "武将等级不足。" : nullptr;
+}
+
+// --- a general's own ------------------------------------------------------
+
+const ServesFunction equipment("equipment", [](ServerCall& call) {
+    const int heroId = jsonInt(call.fields, "heroID");
+    Json::Value* item = findItem(call.player, jsonText(call.fields, "id"));
+    if (jsonInt(call.fields, "s") == TAKE_OFF) {
+        if (!item || jsonInt(*item, "heroID") != heroId) return call.refuse(kNoItem);
+        (*item)["heroID"] = 0;
+        return done();
+    }
+    if (const char* reason = obstacle(call.player, heroId, item)) return call.refuse(reason);
+    const int slot = slotOf(*item);
+    for (Json::Value& worn : call.player["goods"])
+        if (jsonInt(worn, "heroID") == heroId && slotOf(worn) == slot) worn["heroID"] = 0;
+    (*item)["heroID"] = heroId;
+    return done();
+});
+
+// The plain gear that he always has grows for jade seals.
+const ServesFunction goodUp("goodUp", [](ServerCall& call) {
+    Json::Value* general = findGeneral(call.player, jsonInt(call.fields, "heroID"));
+    if (!general) return call.refuse(kNoGeneral);
+    const std::string place = jsonText(call.fields, "type");
+    if (place != "one" && place != "two" && place != "three") return call.refuse(kNoItem);
+    const int level = jsonInt(jsonMember(*general, "gearLv"), place.c_str(), 1) + 1;
+    const int price = jsonInt(serverRow("net_equipup", "lv", level), "consume");
+    if (price <= 0) return call.refuse("装备已达最高等级。");
+    if (!takeGoods(call.player, {{kJadeSeal, price}})) return call.refuse("玉玺不足。");
+    (*general)["gearLv"][place] = level;
+    Json::Value result;
+    result["jadeSeal"] = countOf(call.player, kJadeSeal);
+    return result;
+});
+
+// --- a line-up's ----------------------------------------------------------
+// Kept apart from what the generals wear elsewhere, as "lineUpGoods": by line-up and slot,
+// item to general.
+
+Json::Value& lineUp(Json::Value& player, const char* name) {
+    Json::Value& slots = player["lineUpGoods"][name];
+    for (const char* slot : {"0", "1", "2"})
+        if (!slots.isMember(slot)) slots[slot] = Json::Value(Json::objectValue);
+    return slots;
+}
+
+// Null, and nothing changed, when it was refused.
+const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn) {
+    const int heroId = jsonInt(call.fields, "heroID");
+    const std::string id = jsonText(call.fields, "id");
+    const Json::Value* item = findItem(call.player, id);
+    if (const char* reason = obstacle(call.player, heroId, item)) {
+        call.refuse(reason);
+        return nullptr;
+    }
+    Json::Value& slots = lineUp(call.player, name);
+    Json::Value& worn = slots[std::to_string(slotOf(*item))];
+    worn.removeMember(id);
+    if (!putsOn) return &slots;
+    for (const std::string& other : worn.getMemberNames())
+        if (worn[other] == heroId) worn.removeMember(other);
+    worn[id] = heroId;
+    return &slots;
+}
+
+ServerFunction deploys(const char* name) {
+    return [name](ServerCall& call) {
+        const Json::Value* slots = changeLineUp(call, name, jsonInt(call.fields, "s") != TAKE_OFF);
+        if (!slots) return Json::Value();
+        Json::Value result = done();
+        result["goodObj"] = *slots;
+        return result;
+    };
+}
+
+const ServesFunction deployArenaGoods("deployArenaGoods", deploys("arena"));
+const ServesFunction deployBloodGoods("deployBloodGoods", deploys("blood"));
+const ServesFunction deployGloriousGoods("deployGloriousGoods", deploys("glorious"));
+const ServesFunction deployHighGoods("deployHighGoods", deploys("high"));
+
+const ServesFunction equipGauntletGoods("equipGauntletGoods", [](ServerCall& call) {
+    const Json::Value* slots = changeLineUp(call, "gauntlet", jsonInt(call.fields, "type") == 0);
+    if (!slots) return Json::Value();
+    Json::Value result = done();
+    result["goods"] = Json::Value(Json::arrayValue);
+    for (const std::string& slot : slots->getMemberNames())
+        for (const std::string& id : (*slots)[slot].getMemberNames()) {
+            Json::Value worn;
+            worn["id"] = id;
+            worn["heroID"] = (*slots)[slot][id];
+            worn["type"] = std::atoi(slot.c_str());
+            result["goods"].append(worn);
+        }
+    return result;
+});
+
+// --- the quick equipment --------------------------------------------------
+// Its plans belong to a class of jobs, which the request names as "heroID".
+
+const ServesFunction replaceHeroQuickGoods("replaceHeroQuickGoods", [](ServerCall& call) {
+    const std::string jobClass = std::to_string(jsonInt(call.fields, "heroID"));
+    const int plan = jsonInt(call.fields, "pos", -1);
+    const int slot = jsonInt(call.fields, "goodPos", -1);
+    const int operation = jsonInt(call.fields, "s");
+    Json::Value& plans = call.player["quickGoods"][jobClass];
+    if (plan < 0 || plan >= static_cast<int>(plans.size())) return call.refuse("该方案尚未开启。");
+    if (slot < 0 || slot > 2 || (operation != PUT_ON && operation != TAKE_OFF)) return call.refuse(kNoItem);
+    const std::string id = jsonText(call.fields, "id");
+    const Json::Value* item = findItem(call.player, id);
+    if (operation == PUT_ON && (!item || slotOf(*item) != slot)) return call.refuse(kNoItem);
+    plans[plan][std::to_string(slot)]["id"] = operation == PUT_ON ? Json::Value(id) : Json::Value();
+    Json::Value result = done();
+    result["quickGoods"] = plans;
+    return result;
+});
+
+} // namespace
