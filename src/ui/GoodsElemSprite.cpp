@@ -286,7 +286,7 @@ void GoodsElemSprite::onTouchCancelled(Touch*, Event*) { pressed = false; }
 void GoodsElemSprite::addGoodsInfoLayer() {
     PlayEffect(0);
     if (byId && goodsId > 0) openConsumeInfo(goodsId);
-    if (!byId && hasItem()) openItemInfo(goods);
+    if (!byId && hasItem()) openItemInfo(*goods);
 }
 
 // --- as a general's slot --------------------------------------------------

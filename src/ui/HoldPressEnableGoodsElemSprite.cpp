@@ -38,7 +38,7 @@ void HoldPressEnableGoodsElemSprite::onTouchEnded(Touch*, Event*) {
 
 void HoldPressEnableGoodsElemSprite::showInfo() {
     if (goodsId < 1) return;
-    infoGoods = std::make_unique<HistoryGoods>(goodsId);
-    if (infoGoods->isConsume()) openConsumeInfo(goodsId, kAboveChoice);
-    else openItemInfo(goods ? goods : infoGoods.get(), kAboveChoice);
+    const HistoryGoods plain(goodsId);
+    if (plain.isConsume()) openConsumeInfo(goodsId, kAboveChoice);
+    else openItemInfo(goods ? *goods : plain, kAboveChoice);
 }

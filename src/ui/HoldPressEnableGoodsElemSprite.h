@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/HistoryGoods.h"
 #include "ui/GoodsElemSprite.h"
 
 // An item's icon that tells a tap from a long press, for choices: a tap chooses, a long
@@ -27,7 +26,6 @@ protected:
 private:
     void showInfo();
 
-    std::unique_ptr<HistoryGoods> infoGoods; // what the dialog shows
     std::function<void(Ref*)> clickCallback;
     std::function<void(Ref*)> holdCallback;
 };

@@ -185,7 +185,7 @@ void HumbleGoodsSprite::onTouchCancelled(Touch*, Event*) { pressed = false; }
 void HumbleGoodsSprite::addGoodsInfoLayer() {
     if (const auto tapped = callback) return tapped(this);
     if (goods.isConsume()) openConsumeInfo(goods.getGoodsId());
-    else if (goods.isGoods()) openItemInfo(&goods);
+    else if (goods.isGoods()) openItemInfo(goods);
 }
 
 // A general's token or outfit shows him.

@@ -13,6 +13,15 @@ constexpr const char* kLightFile = "ui_effect/strengthen_light/strengthen_light.
 constexpr const char* kUnknownItem = "img/Items/1.png";
 constexpr int kViewOnly = 5;
 
+// Lives as long as the dialog that it is in.
+struct ShownItem : Node {
+    bool init(const HistoryGoods& item) {
+        goods = item;
+        return Node::init();
+    }
+    HistoryGoods goods;
+};
+
 const IconFrame kSmallFrame = {"img_ui/bg_frame/eq_frame42.png", "img_ui/bg_frame/eq_frame42w.png"};
 
 IconFrame numbered(const char* folder, int points, int number) {
@@ -110,7 +119,10 @@ void openConsumeInfo(int goodsId, int z) {
     ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
 }
 
-void openItemInfo(HistoryGoods* goods, int z) {
-    Layer* dialog = GoodsInfoDialogLayer::create(goods, kViewOnly);
-    if (dialog) ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
+void openItemInfo(const HistoryGoods& goods, int z) {
+    auto* shown = createRef<ShownItem>(goods);
+    Layer* dialog = GoodsInfoDialogLayer::create(&shown->goods, kViewOnly);
+    if (!dialog) return;
+    dialog->addChild(shown);
+    ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
 }

@@ -52,5 +52,6 @@ bool hasMoved(const Touch* touch, const Vec2& start, float slop);
 // --- dialogs --------------------------------------------------------------
 // What a consumable is, with a look into the boxes among them.
 void openConsumeInfo(int goodsId, int z = 0);
-// The same for any item, to be looked at only.
-void openItemInfo(HistoryGoods* goods, int z = 0);
+// The same for any item, to be looked at only. The dialog gets a copy: the icon may be
+// gone, and the item used up, before it closes.
+void openItemInfo(const HistoryGoods& goods, int z = 0);

@@ -261,7 +261,7 @@ void TreasureBoxSprite::onTouchEnded(Touch*, Event*) {
 void TreasureBoxSprite::onTouchCancelled(Touch*, Event*) { tapArmed = false; }
 
 void TreasureBoxSprite::addInfoLayer() {
-    if (goods) return openItemInfo(goods);
+    if (goods) return openItemInfo(*goods);
     if (goodsId < 1) return;
     Layer* dialog = ConsumeInfoLayer::create(goodsId, true);
     if (dialog) ChessApplication::getInstance()->AddFunctionLayer(dialog);
