@@ -16,9 +16,10 @@ void ServerTest::SetUp() {
     options.log = [](const std::string&) {};
     restartServer();
     GameTest::SetUp();
-    vxData = new ChessData;
-    modConst = new ModConst;
-    history = new History;
+    // The first launch of all makes the former ones.
+    formerData = std::exchange(vxData, new ChessData);
+    formerConstants = std::exchange(modConst, new ModConst);
+    formerHistory = std::exchange(history, new History);
     vxData->ChessInitData();
 }
 

@@ -28,7 +28,7 @@ protected:
     std::unique_ptr<GameServer> server;
 
 private:
-    ChessData* const formerData = vxData;
-    ModConst* const formerConstants = modConst;
-    History* const formerHistory = history;
+    ChessData* formerData = nullptr;
+    ModConst* formerConstants = nullptr;
+    History* formerHistory = nullptr;
 };
