@@ -14,6 +14,10 @@ constexpr int kSmallTicket = 5603;
 constexpr int kLargeTicket = 5604;
 constexpr int kChoiceBox = 834;
 
+struct PressClock : HoldPressEnableGoodsElemSprite {
+    using HoldPressEnableGoodsElemSprite::pressTimeMs;
+};
+
 class GoodsChoiceTest : public PlayedGameTest {
 protected:
     void SetUp() override {
@@ -48,7 +52,10 @@ protected:
     }
     // Chooses the icon at that place of the open choice.
     void choose(size_t index) {
-        tap(open<HoldPressEnableGoodsElemSprite>().at(index));
+        HoldPressEnableGoodsElemSprite* icon = open<HoldPressEnableGoodsElemSprite>().at(index);
+        press(centreOf(icon));
+        icon->*(&PressClock::pressTimeMs) += 10000; // a short one, however slow the machine
+        release(centreOf(icon));
     }
     void end(const char* button) {
         tap(find(button));

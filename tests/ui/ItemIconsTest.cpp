@@ -174,18 +174,18 @@ TEST_F(ItemIconsTest, ALongPressTellsWhatATapChooses) {
     auto* icon = put(createRef<HeldIcon>(kSilver, 1, 1.0f, false));
     std::string heard;
     icon->setClickback([&](Ref*) { heard += "tap "; });
-    const auto hold = [&] {
-        press(kPlace);
-        icon->pressTimeMs -= 200;
+    const auto press = [&](int earlier) {
+        Fixture::press(kPlace);
+        icon->pressTimeMs -= earlier;
         release(kPlace);
     };
-    tap(kPlace);
+    press(-10000);
     EXPECT_EQ(heard, "tap ");
-    hold();
+    press(200);
     ASSERT_EQ(open<ConsumeInfoLayer>().size(), 1u);
     open<ConsumeInfoLayer>()[0]->removeFromParent();
     icon->setHoldBack([&](Ref*) { heard += "held "; });
-    hold();
+    press(200);
     EXPECT_EQ(heard, "tap held ");
 }
 
