@@ -24,21 +24,13 @@ bool writeAll(int file, const std::string& text) {
     return true;
 }
 
-bool syncFolder(const std::string& path) {
-    const int folder = ::open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder < 0) return false;
-    const bool isSynced = ::fsync(folder) == 0;
-    ::close(folder);
-    return isSynced;
-}
-
 // Aside, synced, then renamed.
-bool replaceFile(const std::string& folder, const std::string& path, const std::string& text) {
+bool replaceFile(const std::string& path, const std::string& text) {
     const std::string aside = path + kHalfWritten;
     const int file = ::open(aside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file < 0) return false;
     const bool isWritten = writeAll(file, text) && ::fsync(file) == 0;
-    if (::close(file) == 0 && isWritten && ::rename(aside.c_str(), path.c_str()) == 0) return syncFolder(folder);
+    if (::close(file) == 0 && isWritten && ::rename(aside.c_str(), path.c_str()) == 0) return true;
     ::unlink(aside.c_str());
     return false;
 }
@@ -152,7 +144,7 @@ std::string Accounts::renewToken(Account& account, const std::string& server) {
 }
 
 bool Accounts::save(const Account& account) {
-    return replaceFile(folder, pathOf(account.id), jsonToText(account.record));
+    return replaceFile(pathOf(account.id), jsonToText(account.record));
 }
 
 bool Accounts::remove(const std::string& id) {
@@ -161,7 +153,7 @@ bool Accounts::remove(const std::string& id) {
     if (::unlink(pathOf(id).c_str()) != 0 && errno != ENOENT) return false;
     index(*found->second, false);
     accounts.erase(found);
-    return syncFolder(folder);
+    return true;
 }
 
 void Accounts::restore(Account& account, const Json::Value& record) {
