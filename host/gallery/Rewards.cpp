@@ -28,13 +28,22 @@ Gallery::State received(const char* caption, std::map<int, int> goods, bool corn
     return dialog(caption, [goods = std::move(goods), corner] { return TakeGoodsLayer::create(nullptr, goods, corner); });
 }
 
+// Taps the button below the cards, the last thing on the background, once they are dealt.
+void turnAll(Layer* chest) {
+    Node* menu = chest->getChildren()[0]->getChildren().back();
+    auto* button = static_cast<MenuItem*>(menu->getChildren()[0]);
+    chest->runAction(Sequence::create(DelayTime::create(2.2f), CallFunc::create([button] { button->activate(); })));
+}
+
 // Treasures of rising stars between plain things.
-Gallery::State chest(const char* caption, int cards) {
-    return dialog(caption, [cards] {
+Gallery::State chest(const char* caption, int cards, bool turned = false) {
+    return dialog(caption, [cards, turned] {
         constexpr int kGoods[] = {5002, 101, 112, 5013, 118, 130, 12, 221, 144, 226, 136};
         std::map<int, std::map<int, int>> goods;
         for (int card = 0; card < cards; ++card) goods[card] = {{kGoods[card], card + 1}};
-        return LotteryLayer::create(std::move(goods));
+        LotteryLayer* layer = LotteryLayer::create(std::move(goods));
+        if (turned) turnAll(layer);
+        return layer;
     });
 }
 
@@ -65,7 +74,8 @@ const Gallery::Page rewards("获得物品", 3,
                              received("很多", {{11, 1}, {101, 1}, {102, 1}, {5001, 50}, {5002, 900}, {5005, 1000}, {5013, 3}}, true),
                              received("没有", {})});
 
-const Gallery::Page chests("宝箱翻牌", 4, {chest("一张", 1), chest("三张", 3), chest("十张", 10), chest("十一张", 11)});
+const Gallery::Page chests("宝箱翻牌", 4, {chest("一张", 1), chest("三张", 3), chest("十张", 10), chest("十一张", 11),
+                                           chest("翻开一张", 1, true), chest("翻开十张", 10, true), chest("翻开十一张", 11, true)});
 
 const Gallery::Page effects(
     "特效图标", 5,

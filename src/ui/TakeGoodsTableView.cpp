@@ -1,8 +1,9 @@
 #include "ui/TakeGoodsTableView.h"
 
 #include "core/ChessApplication.h"
+#include "model/HistoryGoods.h"
 #include "screens/items/ConsumeInfoLayer.h"
-#include "screens/items/GoodsInfoDialogLayer.h"
+#include "ui/ItemIconParts.h"
 #include "ui/TakeGoodsCell.h"
 
 namespace {
@@ -10,7 +11,6 @@ namespace {
 constexpr Size kView{258, 327};
 constexpr Size kRow{258, 73};
 constexpr int kDialogZ = 20;
-constexpr int kViewOnly = 5;
 
 } // namespace
 
@@ -47,10 +47,8 @@ TableViewCell* TakeGoodsTableView::tableCellAtIndex(TableView* table, long index
 void TakeGoodsTableView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto row = rows.find(static_cast<int>(cell->getIdx()));
     if (row == rows.end()) return;
-    scratchGoods.setGoods(row->second);
-    if (!scratchGoods.isGoods()) return;
-    Layer* dialog = nullptr;
-    if (scratchGoods.isConsume()) dialog = ConsumeInfoLayer::create(row->second, false);
-    else dialog = GoodsInfoDialogLayer::create(&scratchGoods, kViewOnly);
-    ChessApplication::getInstance()->AddFunctionLayer(dialog, kDialogZ);
+    const HistoryGoods goodsOfRow(row->second);
+    if (!goodsOfRow.isGoods()) return;
+    if (!goodsOfRow.isConsume()) return openItemInfo(goodsOfRow, kDialogZ);
+    ChessApplication::getInstance()->AddFunctionLayer(ConsumeInfoLayer::create(row->second, false), kDialogZ);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/YxLayer.h"
-#include "model/HistoryGoods.h"
 
 // The list in the pop-up of received goods: a row for each, by ascending id. A tap on a
 // row tells what the item is.
@@ -22,5 +21,4 @@ public:
 private:
     std::map<int, int> goods; // id to amount
     std::map<int, int> rows;  // row to id
-    HistoryGoods scratchGoods; // the one that was tapped
 };
