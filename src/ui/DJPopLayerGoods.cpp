@@ -39,7 +39,7 @@ bool DJPopLayer::init(int count) {
     const Size size = bgSprite->getContentSize();
     const float middle = size.width / 2;
     uiAdd(bgSprite, uiPicture("img_ui/event/paiqian/text_2.png"), {middle, size.height - 30}, {0.5f, 1});
-    RichText* text = uiAdd(bgSprite, uiRichText(500), {middle, size.height / 2 + 60});
+    RichText* text = uiAdd(bgSprite, uiRichText(500, TextHAlignment::CENTER), {middle, size.height / 2 + 60});
     addRuns(text, {LL("yijianpaiqiantxt1"), std::to_string(count), LF("yijianpaiqiantxt2", count)},
             {kTextColor, kCountColor, kTextColor}, {20, 20, 20});
     Sprite* ticket = uiAdd(bgSprite, history->getGoodsSprite(kSweepTicket), {352, 203});
@@ -83,7 +83,8 @@ void DJPopLayer::addRuns(RichText* text, const std::vector<std::string>& texts, 
 void DJPopLayer::setRichTxt(std::vector<std::string> texts, std::vector<Color3B> colors, std::vector<int> sizes,
                             int width) {
     contentLabel->setVisible(false);
-    RichText* text = uiAdd(bgSprite, uiRichText(static_cast<float>(width)), middleOf(bgSprite) + Vec2(0, 50));
+    RichText* text = uiRichText(static_cast<float>(width), TextHAlignment::CENTER);
+    uiAdd(bgSprite, text, middleOf(bgSprite) + Vec2(0, 50));
     addRuns(text, texts, colors, sizes);
 }
 

@@ -8,10 +8,11 @@ Label* uiLabel(const std::string& text, float size, const Color4B& color) {
     return label;
 }
 
-RichText* uiRichText(float width) {
+RichText* uiRichText(float width, TextHAlignment alignment) {
     RichText* text = RichText::create();
     text->ignoreContentAdaptWithSize(false);
     text->setContentSize(Size(width, 0));
+    text->setHorizontalAlignment(alignment);
     return text;
 }
 

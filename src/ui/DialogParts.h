@@ -4,11 +4,13 @@
 #include "ui/UiParts.h"
 
 inline constexpr Color4B kDialogVeil{0, 0, 0, 100};
+inline constexpr Color4B kGuideVeil{0, 0, 0, 153}; // under pictures and rules that explain
+enum { kClickSound = 0, kCloseSound = 137 };
 
 std::string uiFont();
 Label* uiLabel(const std::string& text, float size, const Color4B& color);
 // Runs of text that wrap together at the width.
-RichText* uiRichText(float width);
+RichText* uiRichText(float width, TextHAlignment alignment = TextHAlignment::LEFT);
 
 inline Vec2 middleOf(const Node* node) { return {node->getContentSize().width / 2, node->getContentSize().height / 2}; }
 template <class T>

@@ -1,34 +1,25 @@
 #include "ui/ExitGameLayer.h"
 
-#include "core/ChessFile.h"
 #include "core/ChessSound.h"
 #include "core/Host.h"
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
 #include "platform/JavaCalls.h"
+#include "ui/DialogParts.h"
 
 namespace {
 
-constexpr Color4B kVeil{0, 0, 0, 100};
 constexpr Color4B kTextColor{241, 241, 241, 255};
-constexpr const char* kFont = "fonts/SourceHanSansCN-Regular.ttf";
 constexpr float kFontSize = 20;
 constexpr float kTextFromTop = 90;
 constexpr float kButtonHeight = 45;
 constexpr float kHalfGap = 27;
-constexpr int kButtonSound = 0;
-
-Sprite* picture(const char* name) { return Sprite::create(getRespath(name, 0, 1)); }
-
-Label* caption(const char* key) { return Label::createWithTTF(LL(key), getRespath(kFont, 0, 1), kFontSize); }
 
 // The picture with its caption stands for both looks.
-MenuItemSprite* button(const char* name, const char* key, std::function<void(Ref*)> callback) {
-    MenuItemSprite* item = MenuItemSprite::create(picture(name), nullptr, std::move(callback));
-    const Size size = item->getContentSize();
-    Label* text = caption(key);
-    text->setPosition(size.width / 2, size.height / 2);
-    item->addChild(text, 1);
+MenuItemSprite* button(const char* picture, const char* key, std::function<void(Ref*)> callback) {
+    MenuItemSprite* item = MenuItemSprite::create(uiPicture(picture), nullptr, std::move(callback));
+    Label* caption = addCentred(item, uiLabel(LL(key), kFontSize));
+    caption->setLocalZOrder(1);
     return item;
 }
 
@@ -46,26 +37,14 @@ bool ExitGameLayer::init() {
 }
 
 void ExitGameLayer::initControl() {
-    addChild(LayerColor::create(kVeil));
-    Sprite* panel = picture("img_ui/war_ui/war_hero_bg9.png");
-    const Size screen = Director::getInstance()->getVisibleSize();
-    panel->setPosition(Director::getInstance()->getVisibleOrigin() + Vec2(screen.width / 2, screen.height / 2));
-    addChild(panel);
+    addChild(LayerColor::create(kDialogVeil));
+    Sprite* panel = uiAdd(this, uiPicture("img_ui/war_ui/war_hero_bg9.png"), uiScreenCentre());
     const Size size = panel->getContentSize();
     const float middle = size.width / 2;
-
-    Sprite* border = picture("img_ui/war_ui/war_border4.png");
-    const Size borderSize = border->getContentSize();
-    border->setPosition(middle, size.height - borderSize.height / 2);
-    panel->addChild(border);
-    Sprite* title = picture("img_ui/war_ui/war_text12.png");
-    title->setPosition(borderSize.width / 2, borderSize.height / 2);
-    border->addChild(title);
-
-    Label* question = caption("keyexitgame");
-    question->setTextColor(kTextColor);
-    question->setPosition(middle, size.height - kTextFromTop);
-    panel->addChild(question);
+    Sprite* border = uiPicture("img_ui/war_ui/war_border4.png");
+    uiAdd(panel, border, {middle, size.height - border->getContentSize().height / 2});
+    addCentred(border, uiPicture("img_ui/war_ui/war_text12.png"));
+    uiAdd(panel, uiLabel(LL("keyexitgame"), kFontSize, kTextColor), {middle, size.height - kTextFromTop});
 
     MenuItem* cancel = button("img_ui/war_ui/war_btn1.png", "quxiao", [this](Ref* sender) { callBackCancel(sender); });
     MenuItem* confirm = button("img_ui/war_ui/war_btn12.png", "queding", [this](Ref* sender) { callBackConfirm(sender); });
@@ -76,13 +55,13 @@ void ExitGameLayer::initControl() {
 }
 
 void ExitGameLayer::callBackCancel(Ref*) {
-    PlayEffect(kButtonSound);
+    PlayEffect(kClickSound);
     m_pInstance = nullptr;
     removeFromParent();
 }
 
 void ExitGameLayer::callBackConfirm(Ref*) {
-    PlayEffect(kButtonSound);
+    PlayEffect(kClickSound);
     ChessExit();
     if (funConst && (funConst->QuickChannel || funConst->DouyinChannel)) androidYijieExitGame();
 }

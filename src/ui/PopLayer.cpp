@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kClickSound = 0;
 constexpr float kButtonsY = 47;
 constexpr float kButtonShift = 70;
 constexpr float kTextY = 132;

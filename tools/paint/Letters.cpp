@@ -138,7 +138,10 @@ void paintCorner(Canvas& canvas, const Picture& picture) {
 // Some lines of text in the middle of the dark; "|" parts them.
 void paintNotice(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), size = picture.value("size", 28);
-    canvas.fill(Path::box(0, 0, w, h), picture.color("color", hex(0x0c0a09)));
+    const bool lined = picture.has("edge");
+    const Path ground = lined ? Path::box(1, 1, w - 2, h - 2, 6) : Path::box(0, 0, w, h);
+    canvas.fill(ground, picture.color("color", hex(0x0c0a09)).faded(picture.value("alpha", 1)));
+    if (lined) canvas.stroke(ground, 2, picture.color("edge", dye::gold));
     std::vector<std::string> lines(1);
     for (const char c : picture.text("text")) {
         if (c == '|') lines.emplace_back();

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/YxLayer.h"
+
+// A panel with two lines of text, such as how to reach the customer service. A tap beside
+// the panel closes it.
+class SmallPopLayer : public YxLayer {
+public:
+    static SmallPopLayer* create() { return createRef<SmallPopLayer>(); }
+    const char* className() const override { return "SmallPopLayer"; }
+
+    bool init() override;
+    void setLabel(std::string upper, std::string lower);
+    bool onTouchBegan(Touch* touch, Event* event) override;
+    void onTouchMoved(Touch* touch, Event* event) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
+
+private:
+    bool touchOutside = false;
+    Sprite* bgSprite = nullptr;
+    Label* upperLabel = nullptr;
+    Label* lowerLabel = nullptr;
+};
