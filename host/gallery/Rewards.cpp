@@ -56,7 +56,7 @@ Gallery::State effect(const char* caption, float scale, int level, std::function
 }
 
 void shown(SeidElemSprite* icon) {
-    icon->updateShowById(3, 0, false);
+    icon->updateShowById(3111, 0, false);
     icon->enableTouch(true);
 }
 
@@ -80,8 +80,8 @@ const Gallery::Page chests("宝箱翻牌", 4, {chest("一张", 1), chest("三张
 const Gallery::Page effects(
     "特效图标", 5,
     {effect("六十", 1, 0, shown), effect("四十八", 0.8f, 0, shown), effect("四十二", 0.7f, 0, shown),
-     effect("高亮", 1, 1, [](SeidElemSprite* icon) { icon->updateShowById(5, 1, false); }),
-     effect("未开启", 1, 0, [](SeidElemSprite* icon) { icon->updateShowById(4, 0, true); }),
+     effect("高亮", 1, 1, [](SeidElemSprite* icon) { icon->updateShowById(3121, 1, false); }),
+     effect("未开启", 1, 0, [](SeidElemSprite* icon) { icon->updateShowById(3111, 0, true); }),
      effect("可添加", 1, 0, [](SeidElemSprite* icon) { icon->setMaskVisible(false), icon->setAddVisible(true); }),
      effect("锁", 1, 0, [](SeidElemSprite* icon) { icon->setIconTrue(0); }),
      effect("灰", 1, 0, [](SeidElemSprite* icon) { shown(icon), icon->setIconGray(true); }),
@@ -91,7 +91,8 @@ const Gallery::Page effects(
          icon->enableTouch(true);
      }),
      dialog("说明", [] { return SeidElemDialogLayer::create(3, 1, 2, 0); }),
-     dialog("战场说明", [] { return SeidElemDialogNewLayer::create(3); })});
+     dialog("有数值的说明", [] { return SeidElemDialogLayer::create(3141, 0, 0, 250); }),
+     dialog("战场说明", [] { return SeidElemDialogNewLayer::create(3111); })});
 
 const Gallery::Page battle("战斗成长", 4,
                            {dialog("武将升级", [] { return ActorLevelIncrease::create(1); }),
