@@ -20,7 +20,7 @@ class Stage : public YxLayer {
 public:
     static Node* show(Node* node) {
         auto* stage = createRef<Stage>();
-        stage->addBlurBackground();
+        stage->addBlackBackground();
         node->setAnchorPoint({0, 1});
         node->setPosition(0, stage->getContentSize().height);
         stage->addChild(node);
@@ -71,7 +71,7 @@ Gallery::State card(const char* caption, int heroId, int stage, int power, int l
                 general.setHeroCE(power);
                 history->heroCEMap[heroId] = lastPower;
                 auto* shown = FaceShowSprite::create(heroId, nullptr);
-                shown->setScale(0.6f);
+                shown->setScale(0.55f);
                 return shown;
             }};
 }
@@ -91,7 +91,7 @@ Node* open(Layer* layer) {
 }
 
 const Gallery::Page bars("顶部状态栏", 3,
-                         {bar("新玩家", {}), bar("特权九级", {.vipExp = 20000, .hasMail = true}),
+                         {bar("新玩家", {}), bar("有特权和新邮件", {.vipExp = 20000, .hasMail = true}),
                           bar("满级", {.level = 200, .vipExp = 9999999, .gold = 123456}),
                           bar("带标题", {.hasMail = true}, "img_ui/event/new/text_arm_challenge.png")});
 
@@ -125,7 +125,7 @@ const Gallery::Page stories("剧情", 3,
                                   history->activeScreenId = 3;
                                   Node* menu = MenuBarLayer::create(nullptr);
                                   auto* stage = createRef<Stage>();
-                                  stage->addBlurBackground();
+                                  stage->addBlackBackground();
                                   stage->addChild(menu);
                                   return open(stage);
                               }, true},

@@ -179,7 +179,7 @@ void FaceShowSprite::canShowBall(bool visible) { ball->setVisible(visible); }
 
 bool FaceShowSprite::onTouchBegan(Touch* touch, Event*) {
     tapArmed = false;
-    if (getParent() && !getParent()->isVisibleInTree()) return false;
+    if (!isVisibleInTree()) return false;
     // The ball answers for itself: one tap opens one screen.
     const bool isOnBall = ball->isVisible() && Rect({}, ball->getContentSize()).containsPoint(ball->convertTouchToNodeSpace(touch));
     if (isOnBall || !delegate || !isOnCard(touch)) return true;
