@@ -71,7 +71,7 @@ Gallery::State card(const char* caption, int heroId, int stage, int power, int l
                 general.setHeroCE(power);
                 history->heroCEMap[heroId] = lastPower;
                 auto* shown = FaceShowSprite::create(heroId, nullptr);
-                shown->setScale(0.55f);
+                shown->setScale(0.5f);
                 return shown;
             }};
 }
