@@ -23,6 +23,13 @@ float along(float from, float by, float low, float high, bool bounce) {
     return edge + (plain - edge) * kOutsideDrag;
 }
 
+// Where the content springs back to. Across the scrolling direction it stays where the
+// game has put it.
+Vec2 reachOf(const ScrollMotion& motion, const Vec2& position) {
+    const Vec2 inside = motion.clamp(position);
+    return {motion.horizontal ? inside.x : position.x, motion.vertical ? inside.y : position.y};
+}
+
 } // namespace
 
 // Content that is smaller than its window hangs from the top, at the left.
@@ -58,7 +65,7 @@ Vec2 ScrollMotion::drag(const Vec2& point, const Vec2& position) {
 void ScrollMotion::lift(const Vec2& position) {
     const bool dragged = dragging;
     dragging = false;
-    if (clamp(position) != position) return returnFrom(position);
+    if (reachOf(*this, position) != position) return returnFrom(position);
     if (!horizontal) speed.x = 0;
     if (!vertical) speed.y = 0;
     coasting = dragged && speed.length() > kSlowest;
@@ -74,7 +81,7 @@ void ScrollMotion::glideTo(const Vec2& from, const Vec2& to, float seconds, bool
     glideLength = seconds;
 }
 
-void ScrollMotion::returnFrom(const Vec2& position) { glideTo(position, clamp(position), kReturnSeconds, true); }
+void ScrollMotion::returnFrom(const Vec2& position) { glideTo(position, reachOf(*this, position), kReturnSeconds, true); }
 
 void ScrollMotion::stop() {
     dragging = coasting = gliding = false;
@@ -106,14 +113,14 @@ Vec2 ScrollMotion::glide(float delta) {
 }
 
 Vec2 ScrollMotion::coast(float delta, const Vec2& position) {
-    const bool outside = clamp(position) != position;
+    const bool outside = reachOf(*this, position) != position;
     speed = speed * std::exp(-(outside ? kOutsideFriction : kFriction) * delta);
     Vec2 next = position + speed * delta;
-    if (!bounce) next = clamp(next);
+    if (!bounce) next = reachOf(*this, next);
     const bool standing = speed.length() < kSlowest || next == position;
     if (!standing) return next;
     coasting = false;
-    if (clamp(next) != next) returnFrom(next);
+    if (reachOf(*this, next) != next) returnFrom(next);
     return next;
 }
 

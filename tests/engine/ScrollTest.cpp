@@ -345,6 +345,18 @@ TEST_F(ScrollTest, CoastsAndComesToRestInside) {
     }
 }
 
+TEST_F(ScrollTest, ARowKeepsItsHeightWhileItIsDragged) {
+    auto* view = ScrollView::create({200, 100});
+    view->setDirection(ScrollView::Direction::HORIZONTAL);
+    view->setContentSize(400, 40);
+    view->setPosition(100, 100);
+    scene->addChild(view);
+    drag({250, 150}, {-50, 0});
+    frames(60);
+    EXPECT_LT(view->getContentOffset().x, -20);
+    EXPECT_EQ(view->getContentOffset().y, 0);
+}
+
 TEST_F(ScrollTest, AnOffsetSetByCodeIsTakenAsItIs) {
     struct Delegate : ScrollViewDelegate {
         void scrollViewDidScroll(ScrollView*) override { ++calls; }
