@@ -154,7 +154,8 @@ void PopLayer::addPriceLine(const char* before, int price, const char* after) {
 // Messages come from the server, as long as they like.
 void PopLayer::setTitle(const char* text) {
     if (!messageLabel || !text) return;
-    messageLabel->setMaxLineWidth(bgSprite->getContentSize().width - 2 * kTextMargin);
+    const float toEdge = bgSprite->getContentSize().width - messageLabel->getPositionX();
+    messageLabel->setMaxLineWidth(2 * (toEdge - kTextMargin));
     messageLabel->setHorizontalAlignment(TextHAlignment::CENTER);
     messageLabel->setString(text);
 }

@@ -2,9 +2,12 @@
 #include "core/Chess.h"
 #include "core/Screen.h"
 #include "model/History.h"
+#include "screens/items/ConsumeInfoLayer.h"
 #include "tests/core/ScreenTest.h"
+#include "tests/platform/JavaRecorder.h"
 #include "ui/ActorDetailGuideLayer.h"
 #include "ui/DJPopLayer.h"
+#include "ui/ExitGameLayer.h"
 #include "ui/GlobalGoodList.h"
 #include "ui/GlobalPrompt.h"
 #include "ui/GuidePopLayer.h"
@@ -217,6 +220,17 @@ TEST_F(DialogsTest, QuestionsNameWhatTheyCost) {
     EXPECT_NE(texts.find("2万|"), std::string::npos);
 }
 
+TEST_F(DialogsTest, ATapOnAnOfferedItemTellsAboutItAndADragDoesNot) {
+    constexpr Vec2 kSecondItem = kFrame + Vec2(212, 140);
+    DJPopLayer* dialog = show(DJPopLayer::create());
+    dialog->addGoodsListView("将得到", {{5001, 1}, {5002, 5}, {5003, 1}, {5012, 1}, {5013, 1}, {5014, 1}, {5019, 1}});
+    drag(kSecondItem, kSecondItem - Vec2(30, 0));
+    EXPECT_TRUE(open<ConsumeInfoLayer>().empty());
+    seconds(1);
+    tap(kSecondItem);
+    EXPECT_EQ(open<ConsumeInfoLayer>().size(), 1u);
+}
+
 TEST_F(DialogsTest, PanelsCloseAtATapBesideThem) {
     show(SmallPopLayer::create())->setLabel("一", "二");
     tap(kMiddle);
@@ -237,6 +251,23 @@ TEST_F(DialogsTest, PanelsCloseAtATapBesideThem) {
     tap(kMiddle);
     seconds(0.2f);
     EXPECT_TRUE(open<HelpLayer>().empty());
+}
+
+TEST_F(DialogsTest, SomeChannelsHearThatTheGameEnds) {
+    const struct {
+        bool quick, douyin;
+        size_t calls;
+    } cases[] = {{false, false, 0}, {true, false, 1}, {false, true, 1}};
+    for (const auto& c : cases) {
+        funConst->QuickChannel = c.quick;
+        funConst->DouyinChannel = c.douyin;
+        const JavaRecorder java({"YijieTool"});
+        ExitGameLayer* dialog = show(ExitGameLayer::getInstance());
+        tap({577, 197});
+        EXPECT_TRUE(director->isEnded());
+        EXPECT_EQ(java.calls.size(), c.calls);
+        dialog->callBackCancel(nullptr);
+    }
 }
 
 TEST_F(DialogsTest, ParagraphsStandBelowEachOther) {
