@@ -7,6 +7,7 @@
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace {
@@ -37,16 +38,24 @@ bool replaceFile(const std::string& path, const std::string& text) {
 
 } // namespace
 
-Accounts::Accounts(std::string path) : folder(std::move(path)) {
+Accounts::Accounts(std::string place) : folder(std::move(place)) {
     if (!folder.ends_with('/')) folder += '/';
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
+    const int file = ::open((folder + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file >= 0 && ::flock(file, LOCK_EX | LOCK_NB) == 0) owned = file;
+    else if (file >= 0) ::close(file);
+    if (owned < 0) log("%s: kept by another server, nothing will be saved", folder.c_str());
     for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
-        const std::filesystem::path& file = entry.path();
-        if (file.extension() == kHalfWritten) std::filesystem::remove(file, error);
-        else if (file.extension() == ".json") load(file.string());
+        const std::filesystem::path& path = entry.path();
+        if (path.extension() == ".json") load(path.string());
+        else if (owned >= 0 && path.extension() == kHalfWritten) std::filesystem::remove(path, error);
     }
+}
+
+Accounts::~Accounts() {
+    if (owned >= 0) ::close(owned);
 }
 
 void Accounts::load(const std::string& file) {
@@ -144,12 +153,12 @@ std::string Accounts::renewToken(Account& account, const std::string& server) {
 }
 
 bool Accounts::save(const Account& account) {
-    return replaceFile(pathOf(account.id), jsonToText(account.record));
+    return owned >= 0 && replaceFile(pathOf(account.id), jsonToText(account.record));
 }
 
 bool Accounts::remove(const std::string& id) {
     const auto found = accounts.find(id);
-    if (found == accounts.end()) return false;
+    if (found == accounts.end() || owned < 0) return false;
     if (::unlink(pathOf(id).c_str()) != 0 && errno != ENOENT) return false;
     index(*found->second, false);
     accounts.erase(found);

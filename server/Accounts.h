@@ -22,6 +22,8 @@ struct Role {
 class Accounts {
 public:
     explicit Accounts(std::string folder);
+    ~Accounts();
+    Accounts(const Accounts&) = delete;
 
     Account* find(const std::string& id);
     Account* findByName(const std::string& name);
@@ -38,7 +40,8 @@ public:
     std::string renewMark(Account& account);
     std::string renewToken(Account& account, const std::string& server);
 
-    // False when the disk refuses; the file is the former one then.
+    // False when the disk refuses, or another server keeps this store; the file is the
+    // former one then.
     bool save(const Account& account);
     bool remove(const std::string& id);
     // Takes back what was not saved.
@@ -50,6 +53,7 @@ private:
     std::string pathOf(const std::string& id) const { return folder + id + ".json"; }
 
     std::string folder;
+    int owned = -1; // the locked file that keeps other servers off; -1 when one was first
     std::map<std::string, std::unique_ptr<Account>> accounts;
     std::unordered_map<std::string, std::string> names;                          // to ids
     std::unordered_map<std::string, std::pair<std::string, std::string>> tokens; // hash to id and server

@@ -148,6 +148,19 @@ TEST_F(ServerAccounts, GoWithAllTheirRoles) {
     EXPECT_EQ(jsonInt(client().call("userLogin", login("caocao01", "secret1")).body, "code"), -1);
 }
 
+// Two games on one machine: what the second would write is older than the first one's.
+TEST_F(ServerAccounts, BelongToOneServerAtATime) {
+    CloudClient game = client();
+    game.enter("dianwei1", "典恶来");
+    {
+        const GameServer second(options);
+        EXPECT_EQ(CloudClient(second.getPort(), options).call("userLogin", login("dianwei1", "secret1")).status, 400);
+    }
+    EXPECT_EQ(game.call("GameTimer", {{"gameToken", game.gameToken}}).status, 200);
+    restart();
+    EXPECT_EQ(client().call("userLogin", login("dianwei1", "secret1")).status, 200);
+}
+
 // The server dies in the middle of its work; whatever it answered is there afterwards.
 TEST_F(ServerAccounts, OutliveAServerThatIsKilled) {
     CloudClient game = client();
