@@ -58,12 +58,10 @@ Gallery::State explained(const char* caption, int kind) {
 
 Layer* rules(int type) {
     GuidePopLayer* layer = GuidePopLayer::create(type);
-    layer->setTitle("竞技规则", Color3B::WHITE);
-    layer->setInfo({{0, "每日可挑战|五次|，胜者夺取对方的名次，并得到竞技币。"},
-                    {1, "防守阵容可随时更换。对手只看得到阵容中的|第一名武将|，其余武将要到开战时才会现身，因此请把最强的武将放在后面，"
-                        "以免对手有所准备；阵容在每晚结算前后各五分钟内不能更换。"},
-                    {2, "每晚|九时|结算，奖励由邮件送达。"}},
-                   16);
+    layer->setTitle(LL("dfjjgz"), Color3B::WHITE);
+    std::map<int, std::string> paragraphs;
+    for (int i = 0; i < 4; ++i) paragraphs[i] = LL(Fmt("dfjjgz%d", i + 1).c_str());
+    layer->setInfo(paragraphs, 16);
     return layer;
 }
 
@@ -148,10 +146,10 @@ const Gallery::Page help("说明", 5, {
     explained("主城", 1001),
     opened("红框规则", [] { return rules(0); }),
     opened("规则", [] { return rules(1); }),
-    opened("矮框规则", []() -> Layer* {
+    opened("商品说明", []() -> Layer* {
         GuidePopLayer* layer = GuidePopLayer::create(2);
         layer->setTitle("月卡", Color3B(244, 207, 57));
-        layer->setInfo("购买后|三十日|内每日可领取|一百元宝|，逾期不补。", 16);
+        layer->setInfo(LL("shopguide2"), 16);
         return layer;
     }),
 });

@@ -6,7 +6,7 @@
 // take turns in two colours. A tap beside the panel closes it.
 class GuidePopLayer : public YxLayer {
 public:
-    // type: 0 the red panel, 1 the dark one, 2 the low one.
+    // type: 0 the red panel, 1 the low dark one, 2 that of the mall's offers.
     static GuidePopLayer* create(int type);
     const char* className() const override { return "GuidePopLayer"; }
 
