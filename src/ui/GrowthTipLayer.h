@@ -7,6 +7,8 @@
 // then they keep every touch.
 class GrowthTipLayer : public YxLayer {
 public:
+    const char* className() const override { return "GrowthTipLayer"; }
+
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(Touch* touch, Event* event) override;
