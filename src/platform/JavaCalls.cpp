@@ -76,9 +76,9 @@ Arguments payment(const char* code, const char* orderId, const char* productName
 } // namespace
 
 DString statGetDeviceParams(int param) {
-    if (param == kPlatformName) return "android";
-    if (param == kPackageName && !isGoogle()) return kPackage;
-    const int asked = param == kReportedPackageName ? kPackageName : param;
+    if (param == kStatPlatform) return "android";
+    if (param == kStatPackage && !isGoogle()) return kPackage;
+    const int asked = param == kStatReportedPackage ? kStatPackage : param;
     return valueOf<std::string>(callJava({{game(), "getDeviceParams"}}, kText, {asked})).c_str();
 }
 

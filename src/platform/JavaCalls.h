@@ -7,11 +7,11 @@
 
 // What statGetDeviceParams tells of the device and of the running package.
 enum StatDeviceParamType {
-    kPlatformName = 1,
-    kPackageName,
-    kVersionName,
-    kAdvertisingId,
-    kReportedPackageName, // as Java has it, in every build
+    kStatPlatform = 1,
+    kStatPackage,
+    kStatVersion,
+    kStatAdvertisingId,
+    kStatReportedPackage, // as Java has it, in every build
 };
 DString statGetDeviceParams(int param);
 
