@@ -28,6 +28,12 @@ struct channelList {
     std::string channel;
 };
 
+// What the account server has to say before the login.
+struct NoticeData {
+    std::string title;
+    std::string content;
+};
+
 // The store of all design tables. The kernel makes the one object; it is filled
 // when the resource update closes, and only read from then on. Its members come
 // from the families, each in a header of its own: who needs records of one family
@@ -72,6 +78,7 @@ public:
 
     TableMap<std::string, channelList*> m_mChannelList;
     std::string m_sNewUrl;
+    std::unique_ptr<const NoticeData> m_pNotice; // null until the server has answered
 };
 
 extern ChessData* vxData;

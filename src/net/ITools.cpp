@@ -1,50 +1,235 @@
-// Placeholder: the client of the cloud functions takes this file's place.
+// Calls of the server's cloud functions: what is sent, and what becomes of the answer.
 #include "net/ITools.h"
 
-#include "core/ChessFile.h"
-#include "core/ComplexTipLayer.h"
-#include "core/ConfirmLayer.h"
-#include "model/JsonFields.h"
+#include <random>
+#include <sys/time.h>
 
-static void open(Layer* dialog) {
-    if (dialog) Director::getInstance()->getRunningScene()->addChild(dialog);
+#include "battle/hud/ShortcutFunctionLayer.h"
+#include "core/ChessApplication.h"
+#include "core/GameSettings.h"
+#include "core/MD5Digest.h"
+#include "data/ChessData.h"
+#include "data/FunctionConst.h"
+#include "model/History.h"
+#include "model/JsonFields.h"
+#include "model/PlayerInfo.h"
+#include "model/ServerError.h"
+#include "net/ServerTool.h"
+#include "ui/PopLayer.h"
+
+namespace {
+
+enum { kAccountServer = 999, kGoogleAccountServer = 998 };
+constexpr int kRetryZ = 997;
+constexpr int kNoRetryCode = 666;
+constexpr int kInvalidDataNotice = 5;
+constexpr long kNoConnection = -1;
+constexpr const char* kCheckValue = "\"validate\":";
+constexpr size_t kResultStart = 10; // behind {"result":
+
+// Servers of the first generation answer 200 or 201, and never offer to send again.
+bool isLegacyMode() {
+    const FunctionIsOpen* mode = vxData ? vxData->m_mFunctionIsOpen["newrescode"] : nullptr;
+    return mode && mode->isopen == 0;
 }
+
+bool isAccepted(long status, bool legacy, bool handleAnyStatus) {
+    if (legacy) return status == 200 || status == 201 || handleAnyStatus;
+    return status >= 200 && status < 300;
+}
+
+// The result as its check value covers it: without that value, which comes last.
+std::string checkedPart(const std::string& reply) {
+    const size_t marker = reply.find(kCheckValue);
+    const size_t length = marker == std::string::npos ? marker : marker - kResultStart - 1;
+    return reply.substr(std::min(kResultStart, reply.size()), length) + "}";
+}
+
+std::string lastSegment(const std::string& url) { return url.substr(url.rfind('/') + 1); }
+
+// Tells this run's calls from those of every other, also on the server.
+std::string newKeyPrefix() {
+    std::random_device random;
+    return Fmt("%08x%08x-", static_cast<unsigned>(random()), static_cast<unsigned>(random()));
+}
+
+} // namespace
 
 ITools* ITools::getInstance() {
-    static ITools instance;
-    return &instance;
+    static auto* const instance = new ITools;
+    return instance;
 }
 
-void ITools::send(const char*, HttpRequest::Type, ReplyHandler, std::string, std::vector<std::string>, const char*, bool,
-                  int, bool) {}
-std::vector<std::string> ITools::getConnectingNetHead(int) { return {}; }
-int ITools::getAccountServer() const { return 999; }
-void ITools::connectingAgain(const std::string&) {}
-bool ITools::VerificationNetData(const std::string&) { return true; }
-void ITools::addWaitLayer(bool) {}
-void ITools::removeWaitLayer() {}
-void ITools::removeLoading() {}
-void ITools::createGlobalPrompt(std::string, bool) {}
-void ITools::createGlobalGoodList(std::map<int, int>, int) {}
-void ITools::createConfirmNode(std::string text, int fontSize, EventDelegate* delegate) {
-    open(ConfirmLayer::create(std::move(text), fontSize, delegate));
+ITools::ITools() : m_keyPrefix(newKeyPrefix()), m_randGen(static_cast<unsigned>(std::time(nullptr))) {
+    initData(readFileWithPath("json/dic_stateList.json"));
 }
-void ITools::createComplexTipsNode(std::list<ComplexTipNodeData> rows, EventDelegate* delegate) {
-    open(ComplexTipLayer::create(std::move(rows), delegate));
+
+void ITools::initData(const Json::Value& table) {
+    m_apiUrlMap.clear();
+    if (!table.isArray()) return;
+    for (const Json::Value& server : table) m_apiUrlMap[jsonInt(server, "id")] = jsonText(server, "APIURL");
 }
-void ITools::setTouchEnabled(bool) {}
-Sprite* ITools::getSpriteWithPath(std::string path) { return Sprite::create(getRespath(path.c_str(), 0, 0)); }
-Texture2D* ITools::getTextureWithPath(std::string) { return nullptr; }
-Color3B ITools::getPZColor(int) const { return Color3B::WHITE; }
-Color3B ITools::getActorPzColor(int) const { return Color3B::WHITE; }
-std::string ITools::formatTime(long, const char*, bool) const { return {}; }
-long ITools::getcurrTimeSec() const { return std::time(nullptr); }
-long ITools::getcurrTimemSec() const { return std::time(nullptr) * 1000; }
-int ITools::getWeekNum() const { return 1; }
-int ITools::getHmRand() { return 0; }
-void ITools::resetHmRand() {}
-Json::Value ITools::readFileWithPath(std::string) { return {}; }
-rapidjson::Document ITools::readFileWithFilePath(std::string) { return {}; }
-void ITools::writeJsonToFile(Json::Value, std::string) {}
-std::string& ITools::replace_all(std::string& text, const std::string&, const std::string&) { return text; }
-void ITools::javaCallCppBridge(const char*) {}
+
+int ITools::getAccountServer() const { return funConst && funConst->GoogleChannel ? kGoogleAccountServer : kAccountServer; }
+
+std::string ITools::baseUrl(int serverId) const {
+    const auto found = m_apiUrlMap.find(serverId);
+    const bool isKnown = found != m_apiUrlMap.end() && !found->second.empty();
+    return isKnown ? found->second : GameSettings::getInstance().getText("cloudHost");
+}
+
+std::vector<std::string> ITools::getConnectingNetHead(int serverId) {
+    ServerTool* servers = ServerTool::getInstance();
+    if (serverId <= 0) serverId = servers->getCurServer();
+    timeval now{};
+    gettimeofday(&now, nullptr);
+    const std::string time = std::to_string(now.tv_sec) + std::to_string(now.tv_usec);
+    const std::string signature = MD5Digest().ToNETMD5(time + servers->getKey(serverId));
+    return {"X-LC-Id: " + servers->getId(serverId), "X-LC-Sign: " + signature + "," + time,
+            "Content-Type: application/json"};
+}
+
+// --- sending ----------------------------------------------------------------
+
+void ITools::send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
+                  std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool waits) {
+    if (serverId <= 0) serverId = ServerTool::getInstance()->getCurServer();
+    if (headers.empty()) headers = getConnectingNetHead(serverId);
+    if (waits) addWaitLayer(true);
+    HttpData data;
+    data.url = baseUrl(serverId) + "/1.1/functions/" + function;
+    data.type = type;
+    data.handler = std::move(handler);
+    data.body = body.c_str(); // up to its first NUL
+    data.tag = tag ? tag : lastSegment(data.url);
+    data.handleAnyStatus = handleAnyStatus;
+    data.serverId = serverId;
+    if (m_freshWaits > 0 && m_waitFrame == Director::getInstance()->getTotalFrames()) {
+        --m_freshWaits;
+        claimWait(data);
+        data.handlerEndsWait = true;
+    }
+    post(addHttpData(std::move(data)), std::move(headers));
+}
+
+std::string ITools::addHttpData(HttpData data) {
+    const std::string key = m_keyPrefix + std::to_string(++m_callCount);
+    std::string& latest = m_latestCalls[data.tag];
+    const auto former = m_httpDataMap.find(latest);
+    if (former != m_httpDataMap.end() && former->second.isDone) m_httpDataMap.erase(former);
+    latest = key;
+    m_httpDataMap.emplace(key, std::move(data));
+    return key;
+}
+
+void ITools::post(const std::string& key, std::vector<std::string> headers) {
+    const HttpData& data = m_httpDataMap.at(key);
+    // The same for a call that is sent again: a server that has already granted it
+    // answers as before instead of granting it twice.
+    headers.push_back("Idempotency-Key: " + key);
+    HttpRequest* request = HttpRequest::create();
+    request->setRequestType(data.type);
+    request->setUrl(data.url);
+    request->setHeaders(headers);
+    request->setRequestData(data.body);
+    request->setTag(data.tag);
+    request->setResponseCallback(
+        [this, key](HttpClient*, HttpResponse* response) { onHttpRequestCompleted(key, response); });
+    HttpClient::getInstance()->send(request);
+}
+
+void ITools::connectingAgain(const std::string& keyOrTag) {
+    auto found = m_httpDataMap.find(keyOrTag);
+    if (found == m_httpDataMap.end()) {
+        const auto latest = m_latestCalls.find(keyOrTag);
+        if (latest != m_latestCalls.end()) found = m_httpDataMap.find(latest->second);
+    }
+    if (found == m_httpDataMap.end()) return;
+    // The dialog that asks for it shows the wait layer next.
+    m_resentKey = found->first;
+    m_waitFrame = Director::getInstance()->getTotalFrames();
+    HttpData& data = found->second;
+    if (data.isOpen) return;
+    data.isOpen = true;
+    data.isDone = false;
+    post(found->first, getConnectingNetHead(data.serverId));
+}
+
+// --- answers ----------------------------------------------------------------
+
+void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* response) {
+    HttpData& data = m_httpDataMap.at(key);
+    data.isOpen = false;
+    const bool legacy = isLegacyMode();
+    const long status = response->getResponseCode();
+    const std::string& body = response->getResponseData();
+    if (legacy && (status == kNoConnection || body.empty())) {
+        releaseWait(data);
+        offerRetry(key);
+    } else if (!isAccepted(status, legacy, data.handleAnyStatus)) {
+        releaseWait(data);
+        removeLoading();
+        reportError(key, parseJson(body), !legacy);
+    } else if (VerificationNetData(body)) {
+        deliver(key, response);
+    } else {
+        releaseWait(data);
+        finish(key);
+    }
+}
+
+void ITools::deliver(const std::string& key, HttpResponse* response) {
+    HttpData& data = m_httpDataMap.at(key);
+    const ReplyHandler handler = data.handler;
+    // From here on the wait is the handler's to end, unless nobody waited at first.
+    const bool handlerEndsWait = data.waits && data.handlerEndsWait;
+    if (handlerEndsWait) --m_claimedWaits;
+    else releaseWait(data);
+    data.waits = false;
+    finish(key);
+    const bool heard = handler && handler(nullptr, response);
+    if (!heard && handlerEndsWait) removeWaitLayer();
+}
+
+void ITools::reportError(const std::string& key, const Json::Value& reply, bool mayRetry) {
+    bool isOffered = false;
+    if (!reply.empty() && history) {
+        isOffered = ServerError::read(reply).kind == ServerError::retry;
+        history->parseErrorMsg(reply, key);
+        for (const char* screen : {"AthleticsResultLayer_removeLayer", "CityBattleResultLayer_removeLayer"})
+            Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(screen);
+    }
+    const Json::Value& error = jsonMember(reply, "error");
+    const bool namesGift = !jsonMember(error, "isGift").isNull() && !jsonMember(error, "gifttype").isNull();
+    if (mayRetry && namesGift && history && history->playerInfo)
+        history->playerInfo->setGift(jsonInt(error, "isGift"), jsonInt(error, "gifttype"));
+    if (isOffered) return;
+    if (mayRetry && jsonInt(reply, "code") != kNoRetryCode) offerRetry(key);
+    else finish(key);
+}
+
+void ITools::offerRetry(const std::string& key) {
+    Scene* scene = Director::getInstance()->getRunningScene();
+    PopLayer* dialog = scene ? PopLayer::create(PopType::retry, nullptr, 0, 0) : nullptr;
+    if (!dialog) return finish(key);
+    dialog->setTag(key);
+    scene->addChild(dialog, kRetryZ);
+}
+
+// The latest call of a tag stays: screens may ask for it by that.
+void ITools::finish(const std::string& key) {
+    const auto found = m_httpDataMap.find(key);
+    found->second.isDone = true;
+    if (m_latestCalls[found->second.tag] != key) m_httpDataMap.erase(found);
+}
+
+bool ITools::VerificationNetData(const std::string& reply) {
+    const Json::Value body = parseJson(reply);
+    const Json::Value& result = jsonMember(body, "result");
+    if (result.isNull()) return true;
+    const Json::Value& check = jsonMember(result, "validate");
+    if (check.isString() && check.asString() == MD5Digest().ToMD5(checkedPart(reply))) return true;
+    if (ChessApplication* application = ChessApplication::getInstance())
+        application->AddFunctionLayer(ShortcutFunctionLayer::create(nullptr, kInvalidDataNotice, 0, 0));
+    return false;
+}

@@ -11,9 +11,13 @@ class EventDelegate;
 
 // What many screens ask for: calls of the server's functions, prompts and dialogs on
 // the running scene, pictures, clocks, the dice of the battle rules.
+//
+// Every call has a record of its own with a key of its own, under which the dialog after
+// a lost connection sends it again.
 class ITools {
 public:
-    using ReplyHandler = std::function<void(Node*, void*)>;
+    // False when its target is gone.
+    using ReplyHandler = std::function<bool(Node*, void*)>;
 
     // How a call differs from the usual.
     struct CallOptions {
@@ -23,6 +27,9 @@ public:
     };
 
     static ITools* getInstance();
+
+    // The server table: which functions are called where.
+    void initData(const Json::Value& table);
 
     // --- cloud functions --------------------------------------------------
     // What screens use: signs, sends, and counts a wait that belongs to this call. The
@@ -49,6 +56,8 @@ public:
     void connectingAgain(const std::string& keyOrTag);
     bool VerificationNetData(const std::string& reply);
 
+    // Counted. A wait of an open call ends with that call: removeWaitLayer() ends one that
+    // a screen added by hand, or that of the reply which is being handled.
     void addWaitLayer(bool delayed);
     void removeWaitLayer();
     void removeLoading();
@@ -85,14 +94,67 @@ public:
     void javaCallCppBridge(const char* json);
 
 private:
+    // One call, for its reply and for sending it again.
+    struct HttpData {
+        std::string url;
+        HttpRequest::Type type = HttpRequest::Type::POST;
+        ReplyHandler handler;
+        std::string body;
+        std::string tag;
+        bool handleAnyStatus = false;
+        int serverId = 0;
+        bool handlerEndsWait = false; // the player waited from the start
+        bool waits = false;           // one of the counted waits is this call's now
+        bool isOpen = true;
+        bool isDone = false; // nobody is offered to send it again
+    };
+
+    ITools();
+
     // Binds a handler to its target for as long as that lives.
     template <class Target>
     static ReplyHandler bind(Target* target, void (Target::*handler)(Node*, void*)) {
         if (!target || !handler) return nullptr;
         return [weak = Weak<Target>(target), handler](Node* sender, void* response) {
-            if (Target* alive = weak.get()) (alive->*handler)(sender, response);
+            Target* const alive = weak.get();
+            if (alive) (alive->*handler)(sender, response);
+            return alive != nullptr;
         };
     }
     void send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
               std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool waits);
+    std::string addHttpData(HttpData data);
+    void post(const std::string& key, std::vector<std::string> headers);
+    std::string baseUrl(int serverId) const;
+
+    void onHttpRequestCompleted(const std::string& key, HttpResponse* response);
+    void deliver(const std::string& key, HttpResponse* response);
+    void reportError(const std::string& key, const Json::Value& reply, bool mayRetry);
+    void offerRetry(const std::string& key);
+    void finish(const std::string& key);
+
+    void forgetFormerScene();
+    void claimWait(HttpData& data);
+    void releaseWait(HttpData& data);
+    void endWait();
+
+    std::map<std::string, HttpData> m_httpDataMap; // by key
+    std::map<std::string, std::string> m_latestCalls; // tag to key
+    std::map<int, std::string> m_apiUrlMap;
+    std::string m_keyPrefix; // of this run of the game
+    long m_callCount = 0;
+
+    int ms_iWaitCount = 0;
+    int m_claimedWaits = 0; // those of them that belong to open calls
+    int m_freshWaits = 0;   // added in this frame and not claimed yet
+    unsigned m_waitFrame = 0;
+    std::string m_resentKey; // claims the next wait of this frame
+    Weak<Node> m_pWaitLayer;
+    Weak<Node> m_waitScene;
+    int ms_iLoading = 0;
+    Weak<Node> m_pLoading;
+    int ms_iTouchCount = 0;
+    Weak<Node> m_pTouchLayer;
+
+    HmRandGen m_randGen;
 };

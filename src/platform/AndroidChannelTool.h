@@ -21,6 +21,9 @@ public:
     bool isWeChatGranted() const { return weChatGranted; }
     void setWeChatGranted(bool granted) { weChatGranted = granted; }
 
+    // Tells the channel's service of the role that now plays.
+    void submittingUserInformation(std::string, std::string, std::string, std::string, bool) {}
+
     // Lets the channel's own dialog ask whether to quit.
     static void yijieExitGame() { androidYijieExitGame(); }
 

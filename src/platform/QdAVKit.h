@@ -4,6 +4,9 @@
 // A chat message on its way to the listeners.
 struct NetMessage {
     std::string content;
+    std::string from = {};
+    unsigned timestamp = 0;
+    bool isFromHistory = false;
 };
 
 // The bridge to the chat rooms on the Java side.
@@ -14,6 +17,8 @@ public:
         return &instance;
     }
 
+    // A record for a new message, which the queue's reader gives back.
+    NetMessage* employ() { return &pool.emplace_back(); }
     void addNetMessage(NetMessage* message) { messages.push_back(message); }
     // Null when none waits.
     NetMessage* removeNetMessage() {
@@ -26,6 +31,7 @@ public:
 
 private:
     std::deque<NetMessage*> messages;
+    std::deque<NetMessage> pool;
 };
 
 inline QdAVKit* qdavkit = nullptr;

@@ -1,0 +1,261 @@
+#include "net/ServerTool.h"
+
+#include "core/Chess.h"
+#include "core/GameSettings.h"
+#include "data/ChessData.h"
+#include "data/FunctionConst.h"
+#include "model/AchievementTool.h"
+#include "model/History.h"
+#include "model/JsonFields.h"
+#include "model/LoginInfo.h"
+#include "model/PassInfoTool.h"
+#include "model/PlayerInfo.h"
+#include "net/GetNetDateTool.h"
+#include "net/ITools.h"
+#include "platform/AndroidChannelTool.h"
+#include "platform/JavaCalls.h"
+#include "ui/PopLayer.h"
+
+namespace {
+
+constexpr int kAccountServer = 999;
+constexpr int kNoticeZ = 998;
+enum DeviceParam { kVersion = 3, kAdvertisingId = 4, kPackage = 5 };
+
+constexpr const char* kNoticeTag = "NET_SERVER_INIT_DATA";
+constexpr const char* kReportTag = "NET_SERVER_IDFA_DATA";
+constexpr const char* kShopTag = "GET_CONSUME_SHOP_DATA";
+
+std::string deviceParam(DeviceParam which) { return statGetDeviceParams(which).getChar(); }
+
+} // namespace
+
+ServerTool* ServerTool::getInstance() {
+    static auto* const m_instance = new ServerTool;
+    return m_instance;
+}
+
+ServerTool::ServerTool() : curServer(kAccountServer), originServerID(kAccountServer) {
+    initData(ITools::getInstance()->readFileWithPath("json/dic_stateList.json"));
+}
+
+void ServerTool::initData(const Json::Value& table) {
+    if (!table.isArray()) return;
+    for (const Json::Value& server : table) {
+        const int id = jsonInt(server, "id");
+        m_appKeyMap[id][jsonText(server, "appId")] = jsonText(server, "appkey");
+        m_urlMap[id] = jsonText(server, "url");
+    }
+}
+
+void ServerTool::setInitCurServer(int id) {
+    if (m_serverList.count(id)) curServer = id;
+}
+
+// --- names across servers -----------------------------------------------------
+
+std::string ServerTool::getTheServerChatName(const char* name) const { return Fmt("%d_%s", curServer, name); }
+
+std::string ServerTool::netClientId2PlayerCode(std::string clientId) const {
+    const std::string server = getTheServerChatName("");
+    const size_t place = clientId.find(server);
+    return place == std::string::npos ? clientId : clientId.erase(place, server.size());
+}
+
+bool ServerTool::huaweiTradeIsInCurrentServer(std::string& tradeNo) const {
+    const size_t dash = tradeNo.find('-');
+    if (dash == std::string::npos) return true;
+    const long long server = std::atoll(tradeNo.c_str() + dash + 1);
+    tradeNo.resize(dash);
+    return server == 0 || server == originServerID;
+}
+
+// --- one server -----------------------------------------------------------------
+
+std::string ServerTool::getId(int serverId) const {
+    const auto found = m_appKeyMap.find(serverId);
+    return found == m_appKeyMap.end() ? "" : found->second.begin()->first;
+}
+
+std::string ServerTool::getKey(int serverId) const {
+    const auto found = m_appKeyMap.find(serverId);
+    return found == m_appKeyMap.end() ? "" : found->second.begin()->second;
+}
+
+// A server that names no address of its own stands behind the common one.
+std::string ServerTool::getUrl(int serverId) const {
+    const auto found = m_urlMap.find(serverId);
+    if (found == m_urlMap.end()) return "";
+    return found->second.empty() ? GameSettings::getInstance().getText("channelHost") : found->second;
+}
+
+std::string ServerTool::getServerNameById(int id) const {
+    const auto found = m_serverList.find(id);
+    return found == m_serverList.end() ? "" : found->second.getName();
+}
+
+int ServerTool::getServerStateById(int id) const {
+    const auto found = m_serverList.find(id);
+    return found == m_serverList.end() ? 0 : found->second.getState();
+}
+
+std::string ServerTool::getServerKeyName() const {
+    if (!funConst) {
+        log("Test log: funConst is NULL");
+        return "child";
+    }
+    log("Test log: TresholmChannel %d", funConst->TresholmChannel);
+    if (funConst->TresholmChannel) return "tresholmyi";
+    return funConst->HuaweiChannel || funConst->YijieChannel || funConst->GoogleChannel ? "channel" : "child";
+}
+
+// --- the list of the login --------------------------------------------------------
+
+void ServerTool::loadServerData(Json::Value areaList) {
+    if (!areaList.isArray()) return;
+    clearServerList();
+    bool isChosen = false;
+    for (const Json::Value& area : areaList) {
+        const int id = jsonInt(area, "num");
+        ServerElem& server = m_serverList[id];
+        server.setIndex(id);
+        server.setName(jsonText(area, "areaName"));
+        server.setState(jsonInt(area, "status"));
+        if (server.getState() != ServerElem::preferred || curServer >= id) continue;
+        curServer = id;
+        isChosen = true;
+    }
+    if (!isChosen && !m_serverList.empty()) curServer = m_serverList.rbegin()->first;
+}
+
+std::map<int, ServerElem*> ServerTool::getServerList() {
+    std::vector<ServerElem*> servers;
+    for (auto& [id, server] : m_serverList) servers.push_back(&server);
+    const auto rank = [](const ServerElem* server) {
+        const int state = server->getState();
+        const int group = state == ServerElem::preferred ? 0 : state == ServerElem::second ? 1 : 2;
+        return std::pair(group, state);
+    };
+    std::stable_sort(servers.begin(), servers.end(), [&](auto* a, auto* b) { return rank(a) < rank(b); });
+    std::map<int, ServerElem*> shown;
+    for (ServerElem* server : servers) shown.emplace(static_cast<int>(shown.size()), server);
+    return shown;
+}
+
+// --- the player's record ------------------------------------------------------------
+
+void ServerTool::loadPlayerInitData(Json::Value record, bool newRole) {
+    PlayerInfo* player = history->playerInfo;
+    player->loadJson(record);
+    player->setUniqueCode(jsonText(record, "uniqueCode"));
+    player->setRechargeSwitch(jsonInt(record, "rechargeSwitch"));
+    history->setVipSweepWarNum(jsonInt(jsonMember(record, "vipPrivilege"), "crusadeNum"));
+    PassInfoTool::getInstance()->loadMapJson(record);
+    AchievementTool::getInstance()->loadJson(jsonMember(record, "achievement"));
+    AchievementTool::getInstance()->resetAchievementRecord();
+
+    curCode = jsonText(record, "code");
+    gameToken = jsonText(record, "gametoken");
+    signStatu = jsonInt(record, "signStatu");
+    originServerID = jsonInt(record, "originServerID");
+    uploadAuthority = jsonInt(record, "uploadAuthority");
+    loadBalances(record);
+    const int64_t serverTime = jsonLong(record, "serverTime");
+    m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
+    history->loginInfo->setCurLoginServers(curServer);
+    loadFirstRecharge(jsonMember(record, "rechargeDetail"));
+    reportRole(record, newRole);
+    GetNetDateTool::getInstance()->sendLimitedLoopUpdateRequest();
+}
+
+void ServerTool::loadBalances(const Json::Value& record) {
+    history->setPvpCoin(jsonInt(record, "arenaCoin"));
+    history->setGlory(jsonInt(record, "gloriousCoin"));
+    const Json::Value& journey = jsonMember(record, "expendition");
+    if (journey.isObject()) history->setQianLiMap(journey);
+}
+
+void ServerTool::loadFirstRecharge(const Json::Value& detail) {
+    if (jsonMember(detail, "isShow").isNull()) return;
+    history->setNewFirstRecharge(jsonBool(detail, "isShow"));
+    if (!jsonMember(detail, "icon").isNull()) history->setNewFirstRechargeIcon(jsonInt(detail, "icon"));
+}
+
+void ServerTool::reportRole(const Json::Value& record, bool newRole) const {
+    const Json::Value& created = jsonMember(record, "createdAt");
+    const PlayerInfo* player = history->playerInfo;
+    const std::string server = getServerNameById(curServer);
+    AndroidChannelTool::getInstance()->submittingUserInformation(
+        Fmt("%.f", created.isNumeric() ? created.asDouble() : 0.0), player->getName(),
+        std::to_string(player->getMasterLv()), server, newRole);
+    if (StatConfig* statistics = Chess::getInstance()->getStatConfig())
+        statistics->SetTDLevelAndServerName(player->getMasterLv(), server);
+}
+
+// --- requests -------------------------------------------------------------------------
+
+void ServerTool::SendNoticInitData(EventDelegate* delegate) {
+    m_delegate = delegate;
+    ITools* tools = ITools::getInstance();
+    tools->call("getNoticeAndConfig", NetForm().add("key", getServerKeyName()).add("ver", deviceParam(kVersion)), this,
+                &ServerTool::onHttpRequestCompleted, {.tag = kNoticeTag, .serverId = tools->getAccountServer()});
+}
+
+void ServerTool::SendPlayerIdffaa() {
+    const std::string device = deviceParam(kAdvertisingId);
+    if (device.empty()) return;
+    ITools* tools = ITools::getInstance();
+    tools->call("getIDFA", NetForm().add("key", getServerKeyName()).add("idfa", device), this,
+                &ServerTool::onHttpRequestCompleted,
+                {.tag = kReportTag, .waits = false, .serverId = tools->getAccountServer()});
+}
+
+void ServerTool::SendHuaWeiUserPhoneId() {
+    if (loginSymbol.empty()) return;
+    ITools* tools = ITools::getInstance();
+    const NetForm form =
+        NetForm().add("symbol", loginSymbol).add("key", deviceParam(kVersion)).add("package", deviceParam(kPackage));
+    tools->call("getLoginSymbol", form, this, &ServerTool::onHttpRequestCompleted,
+                {.tag = kReportTag, .waits = false, .serverId = tools->getAccountServer()});
+}
+
+void ServerTool::sendConsumeShopList() {
+    ITools::getInstance()->call("getShopOne", NetForm::ofPlayer(), this, &ServerTool::onHttpRequestCompleted,
+                                {.tag = kShopTag});
+}
+
+void ServerTool::onHttpRequestCompleted(Node*, void* response) {
+    ITools::getInstance()->removeWaitLayer();
+    const NetReply reply(response);
+    if (!reply) return;
+    if (reply.tag == kShopTag) return loadConsumeShopListData(reply.result);
+    if (reply.tag != kNoticeTag) return;
+    const bool isClosed = jsonInt(reply.result, "isOpen") == 1;
+    if (isClosed) showClosedNotice(jsonText(reply.result, "error"));
+    else loadServerInitData(reply.result);
+}
+
+void ServerTool::showClosedNotice(const std::string& reason) const {
+    Scene* scene = Director::getInstance()->getRunningScene();
+    PopLayer* notice = scene ? PopLayer::create(PopType::notice, nullptr, 0, 0) : nullptr;
+    if (!notice) return;
+    notice->setTitle(reason.c_str());
+    const bool hasOwnStore = funConst && (funConst->HuaweiChannel || funConst->YijieChannel || funConst->GoogleChannel);
+    notice->setShoppingMenuVisibal(!hasOwnStore);
+    scene->addChild(notice, kNoticeZ);
+}
+
+void ServerTool::loadServerInitData(Json::Value result) {
+    if (result.isNull()) return;
+    vxData->m_pNotice.reset(new NoticeData{jsonText(result, "title"), jsonText(result, "content")});
+    if (EventDelegate* waiting = m_delegate) waiting->connectingCallBack(0);
+}
+
+void ServerTool::loadConsumeShopListData(Json::Value result) {
+    m_consumeShopList.clear();
+    const Json::Value& offers = jsonMember(result, "dicSign");
+    if (!offers.isObject()) return;
+    for (auto offer = offers.begin(); offer != offers.end(); ++offer)
+        m_consumeShopList[std::atoi(offer.name().c_str())] = {
+            {0, jsonInt(*offer, "goodID")}, {1, jsonInt(*offer, "price")}, {2, jsonInt(*offer, "type")}};
+}
