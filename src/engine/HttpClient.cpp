@@ -50,22 +50,24 @@ public:
     }
 
     void receiveHeader(const char* bytes, size_t length) override {
+        headEnded = headEnded || std::string_view(bytes, length) == "\r\n" || std::string_view(bytes, length) == "\n";
         if (answerHeaders.size() + length <= kLongestHeaders) answerHeaders.append(bytes, length);
     }
 
     void finish(CURL* curl, CURLcode result, const char* error) override {
-        if (result == CURLE_OK) {
+        if (result == CURLE_OK && headEnded) {
             curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         } else {
             // Half an answer is none.
             body.clear();
-            reason = error;
+            reason = result == CURLE_OK ? "the answer ended in its headers" : error;
         }
         done(shared_from_this());
     }
 
 private:
     curl_slist* list = nullptr;
+    bool headEnded = false;
 };
 
 } // namespace
