@@ -57,7 +57,7 @@ bool Cloud::isGenuine(const std::string& function, const RequestBody& body) cons
 }
 
 Cloud::Reply Cloud::answer(const std::string& function, const std::string& id, const std::string& sign,
-                           const std::string& text) {
+                           const std::string& text, const std::string& key) {
     if (!isSigned(id, sign)) return errorReply(401, kRefusal, "请求签名有误。");
     RequestBody body;
     if (!body.read(text)) return errorReply(400, kRefusal, "请求格式有误。");
@@ -65,13 +65,23 @@ Cloud::Reply Cloud::answer(const std::string& function, const std::string& id, c
     if (Registry::getInstance().accounts.count(function)) return write(askAccounts(function, body.fields));
     const Role caller = findCaller(body);
     if (!caller) return errorReply(401, kRefusal, "登录已过期，请重新登录。");
-    return write(ask(function, body.fields, caller));
+    return askOnce(function, body.fields, caller, key);
+}
+
+Cloud::Reply Cloud::askOnce(const std::string& function, const Json::Value& fields, const Role& caller,
+                            const std::string& key) {
+    const std::string call = caller.account->id + "/" + caller.server + "/" + function + "/" + key;
+    if (const std::string* former = granted.find(call)) return {200, *former};
+    const Answer answer = ask(function, fields, caller);
+    Reply reply = write(answer);
+    if (answer.isGrant && !key.empty()) granted.keep(call, reply.text);
+    return reply;
 }
 
 Cloud::Answer Cloud::askAccounts(const std::string& function, const Json::Value& fields) {
     AccountCall call{function, fields, accounts, options, std::time(nullptr), 0, ""};
     Json::Value result = Registry::getInstance().accounts.at(function)(call);
-    return {std::move(result), call.refusalCode, call.refusalText};
+    return {std::move(result), call.refusalCode, call.refusalText, false};
 }
 
 Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields, const Role& caller) {
@@ -85,13 +95,14 @@ Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields,
     Json::Value& player = caller.player();
     const Json::Value before = player;
     ServerCall call{function, fields, player, std::time(nullptr), 0, ""};
-    Answer answer{found->second(call), call.refusalCode, call.refusalText};
+    Answer answer{found->second(call), call.refusalCode, call.refusalText, false};
     if (player == before) return answer;
-    if (answer.refusalCode == 0 && accounts.save(*caller.account)) return answer;
+    answer.isGrant = answer.refusalCode == 0 && accounts.save(*caller.account);
+    if (answer.isGrant) return answer;
     player = before;
     if (answer.refusalCode != 0) return answer;
     options.log("the account's file can't be written");
-    return {{}, kFault, "服务器忙，请稍后再试。"};
+    return {{}, kFault, "服务器忙，请稍后再试。", false};
 }
 
 // The client checks the text as it stands: the result first, its check value last in it.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Accounts.h"
+#include "server/GrantedCalls.h"
 #include "server/RequestBody.h"
 #include "server/ServerOptions.h"
 
@@ -17,12 +18,14 @@ public:
         Json::Value result{Json::objectValue};
         int refusalCode = 0;
         std::string refusalText;
+        bool isGrant = false; // the player's record has changed by it
     };
 
     explicit Cloud(ServerOptions options);
 
-    // id and sign: the headers that prove the client.
-    Reply answer(const std::string& function, const std::string& id, const std::string& sign, const std::string& body);
+    // id and sign: the headers that prove the client. key: tells whether a call comes again.
+    Reply answer(const std::string& function, const std::string& id, const std::string& sign, const std::string& body,
+                 const std::string& key);
 
     // For calls that come over the message channel.
     bool isGenuine(const std::string& function, const RequestBody& body) const;
@@ -34,10 +37,12 @@ public:
 
 private:
     bool isSigned(const std::string& id, const std::string& sign) const;
+    Reply askOnce(const std::string& function, const Json::Value& fields, const Role& caller, const std::string& key);
     Answer askAccounts(const std::string& function, const Json::Value& fields);
     Reply write(const Answer& answer) const;
 
     ServerOptions options;
     Accounts accounts;
+    GrantedCalls granted;
     std::set<std::string> unanswered; // told once each
 };

@@ -151,7 +151,8 @@ void GameServer::answer(int socket, Connection& connection, const HttpRequestTex
     if (request.method == "POST" && request.path.starts_with(kFunctions)) {
         const std::string function = request.path.substr(kFunctions.size());
         const Cloud::Reply answer =
-            cloud.answer(function, request.header("x-lc-id"), request.header("x-lc-sign"), request.body);
+            cloud.answer(function, request.header("x-lc-id"), request.header("x-lc-sign"), request.body,
+                         request.header("idempotency-key"));
         return reply(answer.status, "application/json", answer.text);
     }
     if (request.path == kAccountPage) return reply(200, "text/html", cloud.accountPage(request.body));

@@ -1,7 +1,8 @@
 #include "tests/ServerTest.h"
 
 #include "core/GameSettings.h"
-#include "model/PlayerInfo.h"
+#include "net/ITools.h"
+#include "net/ServerTool.h"
 #include "tests/Paths.h"
 #include "tests/data/TableFolder.h"
 #include "tests/engine/TestServer.h"
@@ -21,9 +22,12 @@ void ServerTest::SetUp() {
     formerConstants = std::exchange(modConst, new ModConst);
     formerHistory = std::exchange(history, new History);
     vxData->ChessInitData();
+    ServerTool::getInstance()->initData(ITools::getInstance()->readFileWithPath("json/dic_stateList.json"));
 }
 
 void ServerTest::TearDown() {
+    HttpClient::getInstance()->cancelAll();
+    ServerTool::getInstance()->setCurServer(ITools::getInstance()->getAccountServer());
     GameTest::TearDown();
     delete std::exchange(history, formerHistory);
     delete std::exchange(modConst, formerConstants);
@@ -42,7 +46,8 @@ bool ServerTest::until(const std::function<bool()>& holds) { return stepUntil(ho
 
 void ServerTest::logIn(const std::string& nickname) {
     CloudClient login = client();
-    history->playerInfo->loadJson(login.enter("player01", nickname));
+    ServerTool::getInstance()->setCurServer(1);
+    ServerTool::getInstance()->loadPlayerInitData(login.enter("player01", nickname), true);
     history->loadUserData();
     history->initNetDate();
 }

@@ -20,13 +20,12 @@ namespace {
 
 constexpr int kAccountServer = 999;
 constexpr int kNoticeZ = 998;
-enum DeviceParam { kVersion = 3, kAdvertisingId = 4, kPackage = 5 };
 
 constexpr const char* kNoticeTag = "NET_SERVER_INIT_DATA";
 constexpr const char* kReportTag = "NET_SERVER_IDFA_DATA";
 constexpr const char* kShopTag = "GET_CONSUME_SHOP_DATA";
 
-std::string deviceParam(DeviceParam which) { return statGetDeviceParams(which).getChar(); }
+std::string deviceParam(StatDeviceParamType which) { return statGetDeviceParams(which).getChar(); }
 
 } // namespace
 
@@ -197,7 +196,7 @@ void ServerTool::reportRole(const Json::Value& record, bool newRole) const {
 void ServerTool::SendNoticInitData(EventDelegate* delegate) {
     m_delegate = delegate;
     ITools* tools = ITools::getInstance();
-    tools->call("getNoticeAndConfig", NetForm().add("key", getServerKeyName()).add("ver", deviceParam(kVersion)), this,
+    tools->call("getNoticeAndConfig", NetForm().add("key", getServerKeyName()).add("ver", deviceParam(kVersionName)), this,
                 &ServerTool::onHttpRequestCompleted, {.tag = kNoticeTag, .serverId = tools->getAccountServer()});
 }
 
@@ -214,7 +213,7 @@ void ServerTool::SendHuaWeiUserPhoneId() {
     if (loginSymbol.empty()) return;
     ITools* tools = ITools::getInstance();
     const NetForm form =
-        NetForm().add("symbol", loginSymbol).add("key", deviceParam(kVersion)).add("package", deviceParam(kPackage));
+        NetForm().add("symbol", loginSymbol).add("key", deviceParam(kVersionName)).add("package", deviceParam(kReportedPackageName));
     tools->call("getLoginSymbol", form, this, &ServerTool::onHttpRequestCompleted,
                 {.tag = kReportTag, .waits = false, .serverId = tools->getAccountServer()});
 }

@@ -23,17 +23,17 @@ std::string headerOf(const std::string& request, const std::string& name) {
 
 std::string bodyOf(const std::string& request) { return request.substr(request.find("\r\n\r\n") + 4); }
 
-const std::string kGood = checkedReply(R"("a":1)");
+std::string good() { return checkedReply(R"("a":1)"); }
 
 } // namespace
 
 TEST_F(CallsTest, ACallIsSignedForItsServerAndCarriesTheCheckValueOfItsFields) {
-    serve([](auto&) { return httpReply(kGood); });
+    serve([](auto&) { return httpReply(good()); });
     ServerTool::getInstance()->initData(parseJson(R"([{"id":41,"url":"","appId":"app","appkey":"secret"}])"));
     const NetForm form = NetForm().add("name", "a\"b").add("list", "[1,2]", kRawJson).add("id", 7, kQuoted);
     ITools::getInstance()->call("getShopOne", form, caller, &Caller::onReply, {.serverId = 41});
     ASSERT_TRUE(stepUntil([&] { return !caller->heard.empty(); }));
-    EXPECT_EQ(caller->heard.front(), "getShopOne " + kGood);
+    EXPECT_EQ(caller->heard.front(), "getShopOne " + good());
 
     const std::string request = received().at(0);
     EXPECT_EQ(request.substr(0, request.find("\r\n")), "POST /1.1/functions/getShopOne HTTP/1.1");
@@ -49,7 +49,7 @@ TEST_F(CallsTest, ACallIsSignedForItsServerAndCarriesTheCheckValueOfItsFields) {
 TEST_F(CallsTest, AReplyCountsWhenItsCheckValueCoversItsTextByteForByte) {
     const std::string value = MD5Digest().ToMD5(R"({"a":1})");
     const std::pair<std::string, bool> cases[] = {
-        {kGood, true},
+        {good(), true},
         {R"({"result":{"a":2,"validate":")" + value + "\"}}", false},
         {R"({ "result":{"a":1,"validate":")" + value + "\"}}", false},
         {R"({"b":1,"result":{"a":1,"validate":")" + value + "\"}}", false},
@@ -99,7 +99,7 @@ TEST_F(CallsTest, CallsOfOneTagGetTheirOwnRepliesInWhateverOrderTheyCome) {
 }
 
 TEST_F(CallsTest, AScreenThatClosedMeanwhileIsNotCalledAndLeavesNoWait) {
-    serve([](auto&) { return httpReply(kGood); });
+    serve([](auto&) { return httpReply(good()); });
     caller->ask("getShopOne");
     caller->removeFromParent();
     frames();
@@ -109,11 +109,11 @@ TEST_F(CallsTest, AScreenThatClosedMeanwhileIsNotCalledAndLeavesNoWait) {
 
 // However the connection fails, the player can send again, and what he gets comes once.
 TEST_F(CallsTest, AfterALostReplyTheSameCallGoesOutAgainAndIsHeardOnce) {
-    const std::string whole = httpReply(kGood);
+    const std::string whole = httpReply(good());
     const std::pair<const char*, std::string> faults[] = {
         {"before the reply", ""},
         {"in the head", "HTTP/1.1 200 x\r\nConnection: close\r\nContent-Le"},
-        {"in the body", "HTTP/1.1 200 x\r\nConnection: close\r\nContent-Length: 500\r\n\r\n" + kGood},
+        {"in the body", "HTTP/1.1 200 x\r\nConnection: close\r\nContent-Length: 500\r\n\r\n" + good()},
         {"no web server", "Connection: close \1\2\3\r\n\r\n"},
         {"too long", "HTTP/1.1 200 x\r\nConnection: close\r\n\r\n" + std::string((64 << 20) + 1, ' ')},
         {"a fault of the server", httpReply("<html>busy</html>", 502)},
@@ -136,7 +136,7 @@ TEST_F(CallsTest, AfterALostReplyTheSameCallGoesOutAgainAndIsHeardOnce) {
         ASSERT_TRUE(stepUntil([&] { return !caller->heard.empty(); }));
         EXPECT_FALSE(isWaiting());
         frames(3);
-        EXPECT_EQ(caller->heard, std::vector{"getReward " + kGood});
+        EXPECT_EQ(caller->heard, std::vector{"getReward " + good()});
 
         const std::vector<std::string> sent = received();
         ASSERT_EQ(sent.size(), before + 2);
@@ -166,7 +166,7 @@ TEST_F(CallsTest, ACallThatNobodyWaitsForLeavesOtherWaitsAlone) {
     serve([&](const std::string& request) -> std::string {
         if (request.find("functions/poll") != std::string::npos) return "";
         while (!released) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return httpReply(kGood);
+        return httpReply(good());
     });
     caller->ask("slow");
     frames();
@@ -181,7 +181,7 @@ TEST_F(CallsTest, ACallThatNobodyWaitsForLeavesOtherWaitsAlone) {
 // Its handler knows of no wait; the one that the player sees after sending again ends all the same.
 TEST_F(CallsTest, AQuietCallThatIsSentAgainEndsItsWait) {
     std::atomic<int> count{0};
-    serve([&](auto&) { return count++ == 0 ? "" : httpReply(kGood); });
+    serve([&](auto&) { return count++ == 0 ? "" : httpReply(good()); });
     caller->askQuietly("poll");
     EXPECT_FALSE(isWaiting());
     ASSERT_TRUE(stepUntil([&] { return !retries().empty(); }));
@@ -195,7 +195,7 @@ TEST_F(CallsTest, ANewSceneBeginsWithoutTheWaitsOfTheFormerOne) {
     std::atomic<bool> released{false};
     serve([&](auto&) {
         while (!released) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return httpReply(kGood);
+        return httpReply(good());
     });
     const RefPtr<Caller> kept(caller);
     caller->ask("slow");

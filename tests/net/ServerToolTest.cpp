@@ -12,7 +12,10 @@ ServerTool& servers() { return *ServerTool::getInstance(); }
 
 class ServerListTest : public testing::Test {
 protected:
-    ServerListTest() { servers().setCurServer(999); }
+    ServerListTest() {
+        FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
+        servers().setCurServer(999);
+    }
     ~ServerListTest() override {
         servers().clearServerList();
         servers().setCurServer(999);
