@@ -196,12 +196,13 @@ void ServerTool::reportRole(const Json::Value& record, bool newRole) const {
 void ServerTool::SendNoticInitData(EventDelegate* delegate) {
     m_delegate = delegate;
     ITools* tools = ITools::getInstance();
-    tools->call("getNoticeAndConfig", NetForm().add("key", getServerKeyName()).add("ver", deviceParam(kVersionName)), this,
+    const NetForm form = NetForm().add("key", getServerKeyName()).add("ver", deviceParam(kStatVersion));
+    tools->call("getNoticeAndConfig", form, this,
                 &ServerTool::onHttpRequestCompleted, {.tag = kNoticeTag, .serverId = tools->getAccountServer()});
 }
 
 void ServerTool::SendPlayerIdffaa() {
-    const std::string device = deviceParam(kAdvertisingId);
+    const std::string device = deviceParam(kStatAdvertisingId);
     if (device.empty()) return;
     ITools* tools = ITools::getInstance();
     tools->call("getIDFA", NetForm().add("key", getServerKeyName()).add("idfa", device), this,
@@ -212,8 +213,10 @@ void ServerTool::SendPlayerIdffaa() {
 void ServerTool::SendHuaWeiUserPhoneId() {
     if (loginSymbol.empty()) return;
     ITools* tools = ITools::getInstance();
-    const NetForm form =
-        NetForm().add("symbol", loginSymbol).add("key", deviceParam(kVersionName)).add("package", deviceParam(kReportedPackageName));
+    const NetForm form = NetForm()
+                             .add("symbol", loginSymbol)
+                             .add("key", deviceParam(kStatVersion))
+                             .add("package", deviceParam(kStatReportedPackage));
     tools->call("getLoginSymbol", form, this, &ServerTool::onHttpRequestCompleted,
                 {.tag = kReportTag, .waits = false, .serverId = tools->getAccountServer()});
 }
