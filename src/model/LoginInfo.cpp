@@ -218,7 +218,7 @@ void LoginInfo::load() {
 }
 
 bool LoginInfo::save() const {
-    Json::Value content;
+    Json::Value content(Json::objectValue);
     for (const auto& [kind, elem] : loginElems) {
         Json::Value& entry = content[std::to_string(kind)];
         entry["typeName"] = elem->typeName;

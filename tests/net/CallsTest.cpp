@@ -1,5 +1,7 @@
 #include "NetTest.h"
 
+#include <zlib.h>
+
 #include "battle/hud/ShortcutFunctionLayer.h"
 
 namespace {
@@ -22,6 +24,24 @@ std::string headerOf(const std::string& request, const std::string& name) {
 }
 
 std::string bodyOf(const std::string& request) { return request.substr(request.find("\r\n\r\n") + 4); }
+
+// Small on the way, and larger than any answer once it is unpacked.
+std::string hugeReply() {
+    const std::string megabyte(1 << 20, ' ');
+    std::string packed(1 << 20, '\0');
+    z_stream stream{};
+    deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, 15 + 16, 8, Z_DEFAULT_STRATEGY);
+    stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+    stream.avail_out = static_cast<uInt>(packed.size());
+    for (int left = 65; left > 0; --left) {
+        stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(megabyte.data()));
+        stream.avail_in = static_cast<uInt>(megabyte.size());
+        deflate(&stream, left > 1 ? Z_NO_FLUSH : Z_FINISH);
+    }
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    return "HTTP/1.1 200 x\r\nContent-Encoding: gzip\r\nContent-Length: " + std::to_string(packed.size()) + "\r\n\r\n" + packed;
+}
 
 std::string good() { return checkedReply(R"("a":1)"); }
 
@@ -115,7 +135,7 @@ TEST_F(CallsTest, AfterALostReplyTheSameCallGoesOutAgainAndIsHeardOnce) {
         {"in the head", "HTTP/1.1 200 x\r\nConnection: close\r\nContent-Le"},
         {"in the body", "HTTP/1.1 200 x\r\nConnection: close\r\nContent-Length: 500\r\n\r\n" + good()},
         {"no web server", "Connection: close \1\2\3\r\n\r\n"},
-        {"too long", "HTTP/1.1 200 x\r\nConnection: close\r\n\r\n" + std::string((64 << 20) + 1, ' ')},
+        {"too long", hugeReply()},
         {"a fault of the server", httpReply("<html>busy</html>", 502)},
     };
     ServerTool::getInstance()->initData(parseJson(R"([{"id":41,"url":"","appId":"app","appkey":"secret"}])"));

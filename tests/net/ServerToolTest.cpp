@@ -5,6 +5,7 @@
 #include "model/PassInfoTool.h"
 #include "model/PlayerInfo.h"
 #include "tests/data/SampleTables.h"
+#include "tests/engine/TestFolder.h"
 
 namespace {
 
@@ -23,7 +24,9 @@ protected:
     static void load(const char* areas) { servers().loadServerData(parseJson(areas)); }
 };
 
-class PlayerRecordArrival : public SampleTables {};
+class PlayerRecordArrival : public SampleTables {
+    TestFolder folder; // the login is remembered there
+};
 
 class NoticeTest : public NetTest, public EventDelegate {
 protected:
