@@ -1,6 +1,8 @@
 #include "tests/ServerTest.h"
 
 #include "core/GameSettings.h"
+#include "model/JsonFields.h"
+#include "model/LoginInfo.h"
 #include "net/ITools.h"
 #include "net/ServerTool.h"
 #include "tests/Paths.h"
@@ -10,7 +12,8 @@
 void ServerTest::SetUp() {
     // Named before the game starts: it asks for its hosts then.
     FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
-    GameSettings::getInstance().set("validateSalt", "fixture");
+    // An earlier test may have read them from nowhere.
+    if (GameSettings::getInstance().getText("validateSalt").empty()) GameSettings::getInstance().set("validateSalt", "fixture");
     std::string folder = (std::filesystem::temp_directory_path() / "vxserver-XXXXXX").string();
     options = ServerOptions::ofGame(mkdtemp(folder.data()));
     options.keys["test-id"] = "test-key";
@@ -44,10 +47,50 @@ void ServerTest::restartServer() {
 
 bool ServerTest::until(const std::function<bool()>& holds) { return stepUntil(holds); }
 
+namespace {
+
+// Where the replies to the fixture's own calls arrive.
+class LoginSteps : public Ref, public EventDelegate {
+public:
+    void connectingCallBack(int) override { isLoggedIn = true; }
+    void onReply(Node*, void* response) {
+        ITools::getInstance()->removeWaitLayer();
+        result = NetReply(response).result;
+    }
+    // Both prove the player by what his login brought.
+    void ask(const char* function, const std::string& nickname = "") {
+        ServerTool* servers = ServerTool::getInstance();
+        NetForm form;
+        form.add("objID", servers->getObjID());
+        if (!nickname.empty()) form.add("nickname", nickname);
+        form.add("deviceType", "android").add("serverID", servers->getCurServer());
+        form.add("channelType", "test", nickname.empty() ? kBodyOnly : kUsual);
+        form.add("markCode", servers->getMarkCode(), kBodyOnly);
+        result = Json::Value();
+        ITools::getInstance()->call(function, form, this, &LoginSteps::onReply);
+    }
+
+    bool isLoggedIn = false;
+    Json::Value result;
+};
+
+} // namespace
+
 void ServerTest::logIn(const std::string& nickname) {
-    CloudClient login = client();
-    ServerTool::getInstance()->setCurServer(1);
-    ServerTool::getInstance()->loadPlayerInitData(login.enter("player01", nickname), true);
+    LoginSteps steps;
+    ServerTool* servers = ServerTool::getInstance();
+    servers->setCurServer(ITools::getInstance()->getAccountServer());
+    const CloudClient::Fields account = {{"kind", 0}, {"name", "player01"}, {"password", "secret1"}};
+    client().call("userRegister", account); // past the game, which would praise him for it
+    history->loginInfo->SendLoginOrRegister(LoginInfo::login, LoginInfo::account, "player01", "secret1", &steps);
+    ASSERT_TRUE(until([&] { return steps.isLoggedIn; }));
+    steps.ask("getPlayerInfo");
+    ASSERT_TRUE(until([&] { return steps.result.isObject(); }));
+    if (jsonInt(steps.result, "t") != 1) {
+        steps.ask("playerInit", nickname);
+        ASSERT_TRUE(until([&] { return steps.result.isObject(); }));
+    }
+    servers->loadPlayerInitData(steps.result, true);
     history->loadUserData();
     history->initNetDate();
 }
