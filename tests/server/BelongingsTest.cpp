@@ -1,0 +1,37 @@
+#include "server/Belongings.h"
+
+#include "model/JsonFields.h"
+#include "server/ServerTables.h"
+#include "tests/Paths.h"
+
+namespace {
+
+enum { kGold = 5001, kSilver = 5002, kLordExp = 5005, kStone = 5012, kSword = 1, kGeneralCard = 7504 };
+
+TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
+    ServerTables::use(sourceFolder() + "/build/game/game/json/");
+    Json::Value player = parseJson(R"({"LV": 1, "EXP": 0, "silver": 50, "heroes": [], "goods": [], "specialGoods": {}})");
+    Json::Value result;
+    giveGoods(player, goodsOfText("5002,300|5005,100|5012,4|1,2|7504,1|999999,1"), result);
+    EXPECT_EQ(countOf(player, kSilver), 350);
+    EXPECT_EQ(jsonInt(result, "silver"), 350) << "replies tell the total";
+    EXPECT_EQ(countOf(player, kStone), 4);
+    EXPECT_EQ(jsonInt(player, "LV"), 2) << "82 of 100 go into the second level";
+    EXPECT_EQ(countOf(player, kLordExp), 18);
+    ASSERT_EQ(player["goods"].size(), 2u);
+    EXPECT_NE(player["goods"][0]["id"], player["goods"][1]["id"]) << "each sword is one of its own";
+    EXPECT_TRUE(findGeneral(player, 4));
+    EXPECT_EQ(result["goods"].size(), 6u);
+    giveGoods(player, {{kGeneralCard, 1}}, result);
+    EXPECT_EQ(player["heroes"].size(), 1u);
+
+    const Json::Value before = player;
+    EXPECT_FALSE(takeGoods(player, {{kSilver, 10}, {kGold, 1}}));
+    EXPECT_FALSE(takeGoods(player, {{kSilver, -10}}));
+    EXPECT_EQ(player, before) << "all or nothing";
+    EXPECT_TRUE(takeGoods(player, {{kSilver, 350}, {kStone, 1}}));
+    EXPECT_EQ(countOf(player, kSilver), 0);
+    EXPECT_EQ(countOf(player, kStone), 3);
+}
+
+} // namespace
