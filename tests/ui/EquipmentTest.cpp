@@ -1,0 +1,168 @@
+// What a general's slot icon asks of the server, and what changes by the answer.
+#include "model/HistoryActor.h"
+#include "model/HistoryGoods.h"
+#include "model/JsonFields.h"
+#include "net/NetData.h"
+#include "net/ServerTool.h"
+#include "core/YxLayer.h"
+#include "tests/ServerTest.h"
+#include "ui/DJPopLayer.h"
+#include "ui/GoodsElemSprite.h"
+#include "ui/WaitingLayer.h"
+
+namespace {
+
+constexpr int kSword = 1;
+constexpr int kBetterSword = 2; // for generals of a higher level
+
+class Opener : public YxLayer {
+public:
+    const char* className() const override { return "Opener"; }
+    void updateShow(int) override { ++updates; }
+    void updateParentShow() override { ++parentUpdates; }
+    int updates = 0;
+    int parentUpdates = 0;
+};
+
+class EquipmentTest : public ServerTest {
+protected:
+    void SetUp() override {
+        ServerTest::SetUp();
+        logIn();
+        opener = createRef<Opener>();
+        application->AddFunctionLayer(opener);
+        first = iconOf(1, 0);
+    }
+
+    GoodsElemSprite* iconOf(int heroId, int position) {
+        auto* icon = GoodsElemSprite::create(worn(heroId, position), 1);
+        icon->setAttribute(heroId, position, position < 3);
+        icon->setDelegate(opener);
+        opener->addChild(icon);
+        return icon;
+    }
+    static HistoryGoods* worn(int heroId, int position) { return history->actorMap.at(heroId - 1)->equipSlots.at(position); }
+    static HistoryGoods* inBag(int goodsId) {
+        for (int i = 0; i < history->bagGoods.size(); ++i)
+            if (history->bagGoods.elementAt(i)->getGoodsId() == goodsId) return history->bagGoods.elementAt(i);
+        return nullptr;
+    }
+    bool wears(int heroId, int goodsId) {
+        return until([=] { return worn(heroId, 0)->getGoodsId() == goodsId; });
+    }
+    // Until the reply has come, whatever it says.
+    bool isAnswered() {
+        return until([this] {
+            std::vector<WaitingLayer*> waits;
+            collect(scene, waits);
+            return waits.empty();
+        });
+    }
+    // Its one question's buttons.
+    void answer(bool yes) {
+        frames(20);
+        ASSERT_EQ(questions().size(), 1u);
+        tap(Vec2(yes ? 610 : 350, 152));
+        frames(20);
+        EXPECT_TRUE(questions().empty());
+        EXPECT_TRUE(isAnswered());
+    }
+    template <class T>
+    static void collect(Node* below, std::vector<T*>& found) {
+        for (Node* child : below->getChildren()) {
+            if (auto* wanted = dynamic_cast<T*>(child); wanted && child->isVisible()) found.push_back(wanted);
+            collect(child, found);
+        }
+    }
+    std::vector<DJPopLayer*> questions() {
+        std::vector<DJPopLayer*> found;
+        collect(scene, found);
+        return found;
+    }
+
+    Opener* opener = nullptr;
+    GoodsElemSprite* first = nullptr;
+};
+
+TEST_F(EquipmentTest, AnItemGoesFromTheBagFromGeneralToGeneralAndBack) {
+    first->equipActorGoods(inBag(kSword), nullptr, 0);
+    ASSERT_TRUE(wears(1, kSword));
+    EXPECT_EQ(inBag(kSword), nullptr);
+    EXPECT_EQ(opener->updates, 1);
+
+    GoodsElemSprite* second = iconOf(2, 0);
+    second->equipActorGoods(worn(1, 0), nullptr, 1);
+    ASSERT_TRUE(wears(2, kSword));
+    EXPECT_FALSE(worn(1, 0)->isGoods());
+
+    second->unloadActorGoods(worn(2, 0));
+    ASSERT_TRUE(until([] { return inBag(kSword) != nullptr; }));
+    EXPECT_FALSE(worn(2, 0)->isGoods());
+}
+
+TEST_F(EquipmentTest, ARefusalChangesNothing) {
+    const int items = history->bagGoods.size();
+    first->equipActorGoods(inBag(kBetterSword), nullptr, 0);
+    ASSERT_TRUE(isAnswered());
+    EXPECT_FALSE(worn(1, 0)->isGoods());
+    EXPECT_EQ(history->bagGoods.size(), items);
+    EXPECT_EQ(opener->updates, 0);
+}
+
+TEST_F(EquipmentTest, TheReplyMayComeToAClosedScreenOrAnotherBag) {
+    first->equipActorGoods(inBag(kSword), nullptr, 0);
+    opener->removeFromParent();
+    ASSERT_TRUE(isAnswered());
+    EXPECT_FALSE(worn(1, 0)->isGoods());
+
+    opener = createRef<Opener>();
+    application->AddFunctionLayer(opener);
+    GoodsElemSprite* second = iconOf(2, 0);
+    second->equipActorGoods(inBag(kSword), nullptr, 0);
+    HistoryGoods* anew = new HistoryGoods(inBag(kSword));
+    history->bagGoods.removeElement(inBag(kSword)); // read anew meanwhile
+    history->bagGoods.addElement(anew);
+    EXPECT_TRUE(wears(2, kSword));
+    EXPECT_EQ(inBag(kSword), nullptr);
+}
+
+TEST_F(EquipmentTest, PlainGearGrowsForJadeSeals) {
+    GoodsElemSprite* gear = iconOf(1, 3);
+    const int level = worn(1, 3)->getLevel();
+    const int seals = history->getJadeSeal();
+    gear->popLayerCallBackAndChildNode(1, 0, nullptr); // only 0 means yes
+    gear->popLayerCallBackAndChildNode(0, 0, nullptr);
+    ASSERT_TRUE(until([&] { return worn(1, 3)->getLevel() > level; }));
+    EXPECT_EQ(worn(1, 3)->getLevel(), level + 1);
+    EXPECT_LT(history->getJadeSeal(), seals);
+}
+
+TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
+    Json::Value heard;
+    const auto listener = Director::getInstance()->getEventDispatcher()->addCustomListener(
+        "AthleticsMainLayer_freshBattleNumber",
+        [&](EventCustom* event) { heard = static_cast<NetData*>(event->getUserData())->payload; });
+    iconOf(2, 0)->equipActorGoods(inBag(kSword), nullptr, 0);
+    ASSERT_TRUE(wears(2, kSword));
+
+    first->rosterMode = 4;
+    first->equipActorGoods(worn(2, 0), nullptr, 2);
+    answer(false);
+    EXPECT_FALSE(worn(1, 0)->isGoods());
+    first->equipActorGoods(worn(2, 0), nullptr, 2);
+    answer(true);
+    EXPECT_EQ(worn(1, 0)->getGoodsId(), kSword);
+    EXPECT_EQ(jsonMember(heard, "goodObj")["0"][worn(1, 0)->getNetIdS()].asInt(), 1);
+    Director::getInstance()->getEventDispatcher()->removeListener(listener);
+}
+
+TEST_F(EquipmentTest, APlanGivesBackTheItemFromWhereItStands) {
+    const int jobClass = history->actorMap.at(0)->getOccupationType()->cid;
+    history->quickEquipPlans[jobClass][2][1] = inBag(kSword)->getNetIdS();
+    first->rosterMode = 18;
+    first->unloadActorGoods(inBag(kSword));
+    EXPECT_EQ(first->quickPlanIndex, 2);
+    EXPECT_EQ(first->quickSlotIndex, 1);
+}
+
+} // namespace
