@@ -16,10 +16,8 @@ const AnswersEmpty kEmptyAnswers[] = {
     {"getMyGuildInfo", R"({"hasGuild": false, "guilds": []})"},
     {"isPopupGift", R"({"isok": false, "gifttype": 0})"},
     {"getPopupGift", "{}"},
-    {"getWelfare", R"({"activitySignObj": {}})"},
     {"highGetInfo", "{}"}, // no season
     {"getAllMonthActivity", R"({"activityAll": [], "activity_data": {}})"},
-    {"Harvest", R"({"stock": 0})"},
     {"getAllActivities", R"({"activities": {}})"},
     {"getRechargeStatus", R"({"activities": {}})"},
     {"getActivitiesFund", R"({"activities": {}})"},

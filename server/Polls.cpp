@@ -1,16 +1,17 @@
 // What the game asks again and again while somebody plays.
 #include "model/JsonFields.h"
+#include "server/City.h"
 #include "server/ServerFunctions.h"
 
 namespace {
 
 const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     Json::Value result;
-    result["stock"] = jsonInt(call.player, "stock");
+    result["stock"] = levyStock(call.player, call.now);
     result["achievement"] = jsonMember(call.player, "achievement");
     result["hasEmail"] = false;
     result["activities"] = Json::arrayValue;
-    result["welfare"] = Json::arrayValue;
+    result["welfare"] = waitingWelfare(call.player, call.now);
     return result;
 });
 

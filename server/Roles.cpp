@@ -3,6 +3,7 @@
 #include "server/AccountFunctions.h"
 #include "server/Accounts.h"
 #include "server/Belongings.h"
+#include "server/City.h"
 #include "server/FormOrder.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
@@ -65,6 +66,7 @@ Json::Value enter(AccountCall& call, Account& account, const std::string& server
     record["t"] = kHasRole;
     record["gametoken"] = token;
     record["serverTime"] = Json::Int64(call.now);
+    tellEvents(record, call.now);
     return record;
 }
 
@@ -107,7 +109,7 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
         return record;
     }
     record["newPlayer"] = parseJson(
-        R"({"status": 1, "jzTime": "", "newPlayerWeekActivityVerb": 1, "gloriousIsOpen": false, "isHighOpen": false})");
+        R"({"status": 1, "jzTime": "", "newPlayerWeekActivityVerb": 0, "gloriousIsOpen": false, "isHighOpen": false})");
     return record;
 });
 

@@ -188,11 +188,15 @@ void paintOne(Canvas& canvas, const Picture& picture) {
 // counted from the lower left corner as the game does.
 class Town {
 public:
-    Town(Canvas& canvas, const std::string& description)
-        : canvas(canvas), w(float(canvas.width)), h(float(canvas.height)), horizon(h * 0.27f) {
-        std::istringstream words(description);
+    Town(Canvas& canvas, const Picture& picture)
+        : canvas(canvas),
+          w(float(canvas.width)),
+          h(float(canvas.height)),
+          horizon(h * 0.27f),
+          scale(picture.value("size", 170) / 170) {
+        std::istringstream words(picture.text("places"));
         for (Place place; words >> place.name >> place.x >> place.y;)
-            places.push_back({place.name, place.x, h - place.y + kMiddle});
+            places.push_back({place.name, place.x, h - place.y + kMiddle * scale});
         // Streets run where two buildings are near each other.
         for (const Place& a : places)
             for (const Place& b : places)
@@ -203,7 +207,7 @@ public:
         hills(picture);
         ground();
         for (const Place& place : places)
-            items.push_back({place.y, [this, &place] { paintBuilding(canvas, place.name, place.x, place.y, 160); }});
+            items.push_back({place.y, [this, &place] { paintBuilding(canvas, place.name, place.x, place.y, 160 * scale); }});
         for (int i = 0; i < 420; ++i) growOrSettle(i);
         std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) { return a.y < b.y; });
         for (const Item& item : items) item.paint();
@@ -284,14 +288,14 @@ private:
     }
 
     Canvas& canvas;
-    const float w, h, horizon;
+    const float w, h, horizon, scale;
     std::vector<Place> places;
     std::vector<std::pair<Point, Point>> streets;
     std::vector<Item> items;
     Chance chance{12};
 };
 
-void paintTown(Canvas& canvas, const Picture& picture) { Town(canvas, picture.text("places")).paint(picture); }
+void paintTown(Canvas& canvas, const Picture& picture) { Town(canvas, picture).paint(picture); }
 
 const AddKinds kinds{{"building", paintOne}, {"town", paintTown}};
 

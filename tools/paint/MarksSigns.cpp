@@ -265,7 +265,31 @@ void hand(Canvas& c, const Color& color) {
     });
 }
 
-const AddMarks marks{{"cross", cross, hex(0xf6e0b0)},
+// A crane on its way to the right, its wings raised or lowered.
+void craneWith(Canvas& c, const Color& color, float wing) {
+    const auto limb = [&](const Path& path, float thick, const Color& inner) {
+        c.stroke(path, thick + 0.1f, kOutline, false);
+        c.stroke(path, thick, inner, false);
+    };
+    limb(Path().move(-0.3f, 0.06f).line(-0.95f, 0.16f), 0.05f, kOutline);
+    limb(Path().move(0.2f, 0).curve(0.45f, -0.06f, 0.55f, -0.14f, 0.8f, -0.12f), 0.09f, color);
+    c.stroke(Path().move(0.8f, -0.12f).line(1.0f, -0.08f), 0.06f, kOutline, false);
+    c.fill(Path::circle(0.8f, -0.15f, 0.06f), hex(0xd2343a));
+    const auto feathers = [&](float x, float reach) {
+        return Path().move(x + 0.2f, 0).quad(x + 0.1f, wing * 0.5f, x - reach, wing).quad(x - 0.1f, wing * 0.35f, x - 0.22f, 0.04f);
+    };
+    solid(c, feathers(0.12f, 0.05f), lighter(color, -0.15f));
+    solid(c, Path::circle(-0.05f, 0.02f, 0.34f, 0.13f), color);
+    solid(c, feathers(0, 0.3f), color);
+    c.fill(Path().move(-0.3f, wing).line(-0.12f, wing * 0.62f).line(-0.2f, wing * 0.5f), kOutline);
+}
+
+void crane(Canvas& c, const Color& color) { craneWith(c, color, -0.85f); }
+void gliding(Canvas& c, const Color& color) { craneWith(c, color, 0.5f); }
+
+const AddMarks marks{{"crane", crane, hex(0xf7f4ea)},
+                     {"gliding", gliding, hex(0xf7f4ea)},
+                     {"cross", cross, hex(0xf6e0b0)},
                      {"plus", plus, hex(0xf6e0b0)},
                      {"minus", minus, hex(0xf6e0b0)},
                      {"head", head, hex(0xe8b64c)},

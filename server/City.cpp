@@ -1,0 +1,74 @@
+// What the home city asks: the levy, the day's welfare, and which events are on.
+#include "server/City.h"
+
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr int kSilver = 5002;
+constexpr int kFirstLevy = 500; // finds whoever has harvested nothing yet
+constexpr int kHour = 3600, kDay = 24 * kHour;
+constexpr long kChina = 8 * kHour; // its days begin so much earlier
+
+constexpr int kFirstWeek = 7 * kDay;
+constexpr int kSignIn = 1; // the welfare's first entry
+
+long dayOf(long time) { return (time + kChina) / kDay; }
+
+// What is left of a span that repeats.
+int leftOf(long span, long now) { return static_cast<int>(span - (now + kChina) % span); }
+
+Json::Value event(long end, const char* picture) {
+    Json::Value event;
+    event["endTime"] = Json::Int64(end);
+    event["img"] = picture;
+    return event;
+}
+
+const ServesFunction harvest("Harvest", [](ServerCall& call) {
+    Json::Value result;
+    const int stock = levyStock(call.player, call.now);
+    if (stock > 0) giveGoods(call.player, {{kSilver, stock}}, result);
+    call.player["harvestedAt"] = Json::Int64(call.now);
+    result["stock"] = 0;
+    return result;
+});
+
+const ServesFunction getWelfare("getWelfare", [](ServerCall& call) {
+    call.player["welfareDay"] = Json::Int64(dayOf(call.now));
+    Json::Value result;
+    result["activitySignObj"] = jsonMember(call.player, "activitySignObj");
+    return result;
+});
+
+} // namespace
+
+// The won stages yield silver by the hour, each as much as its store holds.
+int levyStock(const Json::Value& player, long now) {
+    const int64_t since = jsonLong(player, "harvestedAt");
+    if (since == 0) return kFirstLevy;
+    int64_t stock = 0;
+    for (const auto& [warId, stars] : jsonIds(jsonMember(player, "warStar"))) {
+        const Json::Value& war = serverRow("net_map_war", "warid", warId);
+        stock += std::min<int64_t>((now - since) * jsonInt(war, "silverProduce") / kHour, jsonInt(war, "inventoryCeiling"));
+    }
+    return static_cast<int>(stock);
+}
+
+Json::Value waitingWelfare(const Json::Value& player, long now) {
+    Json::Value waiting = Json::arrayValue;
+    if (jsonLong(player, "welfareDay") != dayOf(now)) waiting.append(kSignIn);
+    return waiting;
+}
+
+void tellEvents(Json::Value& record, long now) {
+    const auto firstWeek = static_cast<int>(jsonLong(record, "createdAt") + kFirstWeek - now);
+    record["newPlayerWeekActivityVerb"]["statu"] = firstWeek > 0 ? 0 : 1;
+    record["newPlayerWeekActivityVerb"]["endTime"] = std::max(firstWeek, 0);
+    record["armsChallenge"] = event(leftOf(kDay, now), "");
+    record["mainStartActivity"] = event(leftOf(28 * kDay, now), "Icon_actorTraining");
+    record["luckyTurntable"] = event(now + leftOf(3 * kDay, now), "Icon_turntable");
+}

@@ -1,0 +1,10 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The stages in which each arm proves itself.
+class ArmsChallengeLayer : public PlaceholderPanel {
+public:
+    const char* className() const override { return "ArmsChallengeLayer"; }
+};

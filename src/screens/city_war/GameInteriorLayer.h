@@ -1,0 +1,10 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The research that strengthens the lord's country.
+class GameInteriorLayer : public PlaceholderPanel {
+public:
+    const char* className() const override { return "GameInteriorLayer"; }
+};

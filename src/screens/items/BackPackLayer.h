@@ -1,0 +1,10 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// What the player carries.
+class BackPackLayer : public PlaceholderPanel {
+public:
+    const char* className() const override { return "BackPackLayer"; }
+};

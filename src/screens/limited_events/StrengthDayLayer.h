@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// Tells of a day on which strengthening succeeds more often.
+class StrengthDayLayer : public PlaceholderPanel {
+public:
+    static StrengthDayLayer* create() { return createRef<StrengthDayLayer>(); }
+    const char* className() const override { return "StrengthDayLayer"; }
+};

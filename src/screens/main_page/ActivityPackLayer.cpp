@@ -1,0 +1,86 @@
+#include "screens/main_page/ActivityPackLayer.h"
+
+#include "core/ChessSound.h"
+#include "data/ChessData.h"
+#include "model/History.h"
+#include "model/PlayerInfo.h"
+#include "screens/main_page/CityParts.h"
+#include "screens/paid_events/SysActivityLayer.h"
+
+namespace {
+
+constexpr const char* kGrowthFund = "QDRMB5"; // the only pack that has its button here
+constexpr Vec2 kFromUpperLeft{50, -270};
+constexpr float kClockY = -10;
+
+} // namespace
+
+bool ActivityPackLayer::init() {
+    if (!YxLayer::init()) return false;
+    setSwallow(false);
+    receivedPacks = history->playerInfo->conditionalPackages;
+    initControl();
+    updateState();
+    return true;
+}
+
+void ActivityPackLayer::onEnter() {
+    YxLayer::onEnter();
+    history->addMoneyShow(this);
+}
+
+void ActivityPackLayer::onExit() {
+    YxLayer::onExit();
+    history->removeMonyShow(this);
+}
+
+void ActivityPackLayer::initControl() {
+    const ActivityData* pack = vxData->m_mActivityData[kGrowthFund];
+    if (!pack || pack->goods.empty() || receivedPacks.count(pack->id) == 0 || isPaidOut(*pack)) return;
+    const std::string number = pack->img >= 1 ? std::to_string(pack->img) : "";
+    MenuItemSprite* item = uiShrinkingButton("img_ui/main/menu_activity" + number + ".png",
+                                             [this](Ref* sender) { callBackClick(sender); });
+    item->setName(pack->id);
+    uiAddMenu(this, item, Vec2(0, Director::getInstance()->getVisibleSize().height) + kFromUpperLeft);
+    button = item;
+    redPoint = addRedPoint(item, false);
+    addCountdown(item);
+}
+
+void ActivityPackLayer::addCountdown(Node* item) {
+    Sprite* background = addClock(item, kClockY);
+    const int left = history->playerInfo->getczjjTime();
+    background->setVisible(left > 0);
+    clock = background;
+    Label* text = addClockText(background, daysText(left));
+    schedule("time", [text](float) {
+        const int rest = history->playerInfo->getczjjTime() - 1;
+        history->playerInfo->setczjjTime(rest);
+        text->setString(daysText(rest));
+    }, 1);
+}
+
+bool ActivityPackLayer::isPaidOut(const ActivityData& pack) const {
+    const auto received = receivedPacks.find(pack.id);
+    return received != receivedPacks.end() && std::all_of(pack.goods.begin(), pack.goods.end(), [&](const auto& reward) {
+        return received->second.count(reward.second["condition"]) != 0;
+    });
+}
+
+// The time is that of the offer: who has bought the pack no longer sees it.
+void ActivityPackLayer::updateState() {
+    receivedPacks = history->playerInfo->conditionalPackages;
+    if (!button) return;
+    if (isPaidOut(*vxData->m_mActivityData[kGrowthFund])) button->setVisible(false);
+    if (receivedPacks.count(kGrowthFund)) clock->setVisible(false);
+}
+
+void ActivityPackLayer::updateMoneyShow(std::string key) {
+    if (key == "AllRedPointShow" && redPoint) redPoint->setVisible(true);
+}
+
+void ActivityPackLayer::callBackClick(Ref* sender) {
+    PlayEffect(138);
+    openScreen(SysActivityLayer::create(this, static_cast<Node*>(sender)->getName()));
+    redPoint->setVisible(false);
+}

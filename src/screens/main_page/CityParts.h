@@ -1,0 +1,23 @@
+// What the city's page and its panels are put together from.
+#pragma once
+
+#include "ui/PictureButton.h"
+
+// A figure of "ui_effect/NAME/NAME.ExportJson", playing its first movement.
+Armature* cityFigure(const std::string& name);
+// It goes when a movement has ended; looping ones never do.
+void leaveAtEnd(Armature* figure);
+
+// On the upper right corner of a button or panel.
+Armature* addRedPoint(Node* node, bool visible);
+// The dark strip with a countdown under a button, and the text in it.
+Sprite* addClock(Node* button, float y);
+Label* addClockText(Sprite* clock, const std::string& text);
+
+// "5:07:09", from one day on "2:05:07:09". Below zero counts as none left.
+std::string clockText(int seconds);
+// Days, hours and minutes in words.
+std::string daysText(int seconds);
+
+// Adds a screen to those that are open; null does nothing.
+void openScreen(Layer* screen);

@@ -1,0 +1,219 @@
+#include "screens/main_page/GameMainPage.h"
+
+#include "core/ChessSound.h"
+#include "core/Texts.h"
+#include "data/FunctionConst.h"
+#include "model/AchievementTool.h"
+#include "model/FirstRechargeModel.h"
+#include "model/GuideDataModel.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
+#include "model/JsonFields.h"
+#include "model/LoginInfo.h"
+#include "model/NewPlayerPopGiftData.h"
+#include "model/PayActivityDataModel.h"
+#include "model/PlayerInfo.h"
+#include "net/GetNetDateTool.h"
+#include "net/ITools.h"
+#include "net/NetPromptTool.h"
+#include "net/ServerTool.h"
+#include "platform/JavaCalls.h"
+#include "platform/QdAVKit.h"
+#include "screens/city_war/CityBattlePromptMessageLayer.h"
+#include "screens/limited_events/StrengthDayLayer.h"
+#include "screens/main_page/CityParts.h"
+#include "screens/paid_events/NewPlayerPopGiftLayer.h"
+
+namespace {
+
+constexpr const char* kPageName = "Main_name";
+constexpr const char* kEvents[] = {"GameMainPage_updataMenuState", "GameMainPage_updatePosition",
+                                   "NEWFIRSTRECHARGELAYER_MAINUI_POP"};
+constexpr const char* kGiftChanged = "SETUPGIT";
+constexpr const char* kCityBattleTimer = "GETCITYBATTLETIME";
+constexpr const char* kActorTimer = "updateActor";
+
+constexpr int kTaskRedPoints = 3; // kind of the poll's news
+constexpr int kHomeMusic = 101;
+constexpr float kMusicDelay = 0.2f, kActorDelay = 0.3f, kHalfSecond = 0.5f;
+
+// The city war is announced in the last whole minute before these seconds are left.
+constexpr int kCityBattleLimit = 5400, kCityBattleNotice = 1800 + 5 * 60;
+
+} // namespace
+
+GameMainPage::GameMainPage() {
+    EventDispatcher* dispatcher = Director::getInstance()->getEventDispatcher();
+    for (const char* name : kEvents)
+        eventListeners.emplace_back(dispatcher->addCustomListener(name, [this](EventCustom* event) { onEvent(event); }));
+    NotificationCenter* notices = NotificationCenter::getInstance();
+    notices->addObserver(this, [this](Ref*) { updateCollection(); }, "COLLECTION_REFRESH_EVENT");
+    notices->addObserver(this, [this](Ref*) { showTargetRedPoint(); }, "GAMEMAINPAGE_UPDATE_REDPOINT");
+    schedule(&GameMainPage::upMyDate, kHalfSecond);
+}
+
+// Others hear the same events: each listener is taken off for itself.
+GameMainPage::~GameMainPage() {
+    for (CustomListener* listener : eventListeners) Director::getInstance()->getEventDispatcher()->removeListener(listener);
+    NotificationCenter::getInstance()->removeAllObservers(this);
+}
+
+bool GameMainPage::init(bool afterLogin, bool music) {
+    if (!YxLayer::init()) return false;
+    setName(kPageName);
+    history->guideOnMainPage = false;
+    loadOpenLevels();
+    if (afterLogin) initHistory();
+    playMusic = music;
+    initShow();
+    updateFunMenuState();
+    askForNews(afterLogin);
+    history->curMusicId = kHomeMusic;
+    scheduleOnce(&GameMainPage::PlayHomeBgMp3, kMusicDelay);
+    return true;
+}
+
+void GameMainPage::askForNews(bool afterLogin) {
+    GetNetDateTool* server = GetNetDateTool::getInstance();
+    server->sendServantInfoRequest();
+    server->sendLvVxPayRequest(afterLogin);
+    server->sendTargetDataRequest();
+    if (history->playerInfo->getisHighOpen()) server->sendUpdatePVPGameMainRequest();
+}
+
+void GameMainPage::PlayHomeBgMp3(float) {
+    if (playMusic) ChessPlayMp3(kHomeMusic, false);
+}
+
+// --- the start of play ----------------------------------------------------
+
+void GameMainPage::initHistory() {
+    history->loadUserData();
+    history->initNetDate();
+    GetNetDateTool::getInstance()->sendMailRequest();
+    ServerTool::getInstance()->sendConsumeShopList();
+    GetNetDateTool::getInstance()->sendUnionRequest(true, false);
+    if (funConst->HuaweiChannel) scheduleOnce("budan", [](float) { huaweiCheckPay(); }, 0);
+    if (history->loginInfo->loadPerAgreeLogin()) QdAVKit::getInstance()->open(ServerTool::getInstance()->getClientId());
+}
+
+void GameMainPage::onEnter() {
+    YxLayer::onEnter();
+    NetPromptTool::getInstance()->setStockElem(this);
+    AchievementTool::getInstance()->setGamePageLayer(this);
+    history->addMoneyShow(this);
+    if (!GuideDataModel::getInstance()->isPlayingGuide()) openNewOffers();
+    openWaitingTopUp();
+    NotificationCenter::getInstance()->addObserver(this, [this](Ref*) { setUpPopBtnShow(); }, kGiftChanged);
+}
+
+void GameMainPage::onExit() {
+    YxLayer::onExit();
+    NetPromptTool::getInstance()->removeStockElem(this);
+    AchievementTool::getInstance()->removeGamePageLayer();
+    history->removeMonyShow(this);
+    NotificationCenter::getInstance()->removeObserver(this, kGiftChanged);
+}
+
+void GameMainPage::openNewOffers() {
+    if (ServerTool::getInstance()->getSignStatu() != 0) GetNetDateTool::getInstance()->sendSignRequest();
+    SendIsGiftRequest();
+    for (const PayActivityType type : {kNewPlayerWarGift, kNewPlayerLoginGift}) {
+        auto* gift = dynamic_cast<NewPlayerPopGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(type));
+        if (gift && std::exchange(gift->needPop, false)) openScreen(NewPlayerPopGiftLayer::create(type));
+    }
+    if (std::exchange(history->playerInfo->strengthDayPop, 0) != 0) openScreen(StrengthDayLayer::create());
+}
+
+void GameMainPage::openWaitingTopUp() {
+    if (!history->getNewFirstRechargePop()) return;
+    history->setNewFirstRechargePop(false);
+    FirstRechargeModel::getInstance()->sendGetNetDataRequest();
+}
+
+// --- the levy and the timed gift --------------------------------------------
+
+void GameMainPage::callBackLevy(Ref*) {
+    PlayEffect(0);
+    SendNetRequest();
+}
+
+// Nobody waits for these two: the page may be gone when they answer.
+void GameMainPage::SendNetRequest() {
+    ITools::getInstance()->call("Harvest", NetForm::ofPlayer(), this, &GameMainPage::onHttpRequestCompleted, {.waits = false});
+}
+
+void GameMainPage::SendIsGiftRequest() {
+    ITools::getInstance()->call("isPopupGift", NetForm::ofPlayer(), this, &GameMainPage::onHttpRequestIsGiftCompleted,
+                                {.waits = false});
+}
+
+void GameMainPage::onHttpRequestCompleted(Node*, void* response) {
+    const NetReply reply(response);
+    if (jsonMember(reply.result, "silver").isInt()) {
+        addCollectionArmature();
+        history->setMoney(jsonInt(reply.result, "silver"));
+    }
+    if (jsonMember(reply.result, "stock").isInt()) NetPromptTool::getInstance()->setStockNum(jsonInt(reply.result, "stock"));
+}
+
+void GameMainPage::onHttpRequestIsGiftCompleted(Node*, void* response) {
+    const NetReply reply(response);
+    constexpr int kOffered = 0, kNone = -1;
+    const Json::Value& offered = jsonMember(reply.result, "isok");
+    if (jsonMember(reply.result, "gifttype").isInt()) history->playerInfo->setgiftType(jsonInt(reply.result, "gifttype"));
+    if (offered.isBool()) history->playerInfo->setIsGift(offered.asBool() ? kOffered : kNone);
+}
+
+// --- by the clock -----------------------------------------------------------
+
+void GameMainPage::upMyDate(float) {
+    if (history->playerInfo->getisGift() && popGiftBtn->isVisible()) showGiftTime();
+    const auto tasks = history->redPointMap.find(kTaskRedPoints);
+    showNamed("manualArmature", tasks != history->redPointMap.end() && tasks->second.count(1) && tasks->second.at(1) == 1);
+}
+
+void GameMainPage::showGiftTime() {
+    const int64_t end = jsonLong(history->playerInfo->giftInfo, "endtime") / 1000;
+    if (end == 0) return;
+    const int64_t left = end - ITools::getInstance()->getcurrTimeSec();
+    if (left >= 1) return popGiftTimeLabel->setString(Fmt("00:%02d:%02d", left / 60, left % 60));
+    history->playerInfo->setisGift(false);
+    popGiftBtn->setVisible(false);
+}
+
+void GameMainPage::followCityBattle() {
+    const int left = history->playerInfo->getIsCityBattleTime();
+    if (left > kCityBattleLimit) return;
+    unschedule(kCityBattleTimer);
+    if (left > 0) schedule(kCityBattleTimer, [this](float seconds) { scheduleCityBattle(seconds); }, 1);
+}
+
+void GameMainPage::scheduleCityBattle(float seconds) {
+    const int left = static_cast<int>(static_cast<float>(history->playerInfo->getIsCityBattleTime()) - seconds);
+    if (left < 0) return unschedule(kCityBattleTimer);
+    history->playerInfo->setIsCityBattleTime(left);
+    if (cityBattlePromptShown || left < kCityBattleNotice || left >= kCityBattleNotice + 60) return;
+    cityBattlePromptShown = true;
+    openScreen(CityBattlePromptMessageLayer::create());
+}
+
+// --- what screens tell the page ---------------------------------------------
+
+void GameMainPage::RunFunction(int restored) {
+    if (restored != 0) ITools::getInstance()->createGlobalPrompt(LL("budanchenggong"), true);
+}
+
+void GameMainPage::updateShow(int what) {
+    if (what == 0) updateActors();
+}
+
+// What the generals wear has changed. A moment later the records are complete.
+void GameMainPage::updateActors() {
+    scheduleOnce(kActorTimer, [](float) {
+        for (const auto& [place, actorId] : history->ownHeroIndexList) {
+            const auto actor = history->actorMap.find(actorId);
+            if (actor != history->actorMap.end()) actor->second->UpdataGoodEffect(1);
+        }
+    }, kActorDelay);
+}

@@ -1,0 +1,263 @@
+// The five lines of buttons at the sides of the city, with their countdowns and red points.
+#include "screens/main_page/GameMainPage.h"
+
+#include "core/ChessApplication.h"
+#include "data/ChessData.h"
+#include "model/History.h"
+#include "model/JsonFields.h"
+#include "model/NewPlayerPopGiftData.h"
+#include "model/PassInfoTool.h"
+#include "model/PayActivityDataModel.h"
+#include "model/PlayerInfo.h"
+#include "net/ServerTool.h"
+#include "screens/main_page/CityParts.h"
+#include "screens/paid_events/PopGiftLayer.h"
+#include "ui/HmMenu.h"
+
+namespace {
+
+constexpr float kPadding = 15;
+constexpr int kFirstStage = 101;
+constexpr int kLimitedLoop = 38;
+constexpr int kPopGiftTag = 1314;
+constexpr int kGiftShown = 10; // kept for each gift that has opened by itself
+
+PlayerInfo* player() { return history->playerInfo; }
+
+// Null for a function without a row.
+const OpenLevelListData* levelsOf(int function) {
+    const bool isListed = vxData->m_mOpenLevelIndex.count(function) != 0;
+    return isListed ? vxData->m_mOpenLevelList[vxData->m_mOpenLevelIndex[function]] : nullptr;
+}
+
+bool isShownByLevel(int function) {
+    const OpenLevelListData* levels = levelsOf(function);
+    return !levels || history->getMasterLv() >= levels->showLevel;
+}
+
+bool isLimitedLoopOffered() {
+    const OpenLevelListData* levels = levelsOf(kLimitedLoop);
+    return player()->getisLimitedLoopOpen() && (!levels || history->getMasterLv() >= levels->openlevel);
+}
+
+template <PayActivityType Type>
+NewPlayerPopGiftData* newPlayerGift() {
+    return dynamic_cast<NewPlayerPopGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(Type));
+}
+
+template <PayActivityType Type>
+bool isGiftLoaded() { return newPlayerGift<Type>() != nullptr; }
+
+template <PayActivityType Type>
+bool isGiftUnsold() {
+    const NewPlayerPopGiftData* gift = newPlayerGift<Type>();
+    return gift && player()->purchaseRecord.count(gift->key) == 0;
+}
+
+// --- countdowns -------------------------------------------------------------
+
+int secondsUntil(int64_t time) {
+    return static_cast<int>(std::clamp<int64_t>(time - ServerTool::getInstance()->getServerTime(), 0, INT32_MAX));
+}
+
+template <int (PlayerInfo::*Get)() const>
+std::optional<int> kept() { return (player()->*Get)(); }
+
+template <PayActivityType Type>
+std::optional<int> untilGiftEnds() {
+    const NewPlayerPopGiftData* gift = newPlayerGift<Type>();
+    return gift ? std::optional(secondsUntil(gift->endTime)) : std::nullopt;
+}
+
+std::optional<int> untilWheelStops() { return secondsUntil(player()->getLuckyTurntableTime()); }
+
+struct Countdown {
+    const char* name = nullptr; // of the text, and of its timer
+    const char* background = "";
+    std::optional<int> (*left)() = nullptr; // in seconds; none: nothing to show
+    // Times that the player's record holds are counted down there, so that the next page
+    // goes on from where this one ended.
+    void (PlayerInfo::*keep)(int) = nullptr;
+    bool hidesAtEnd = false;
+    std::string (*text)(int seconds) = clockText;
+};
+
+void tick(const Countdown& countdown, Sprite* clock, Label* text) {
+    std::optional<int> left = countdown.left();
+    if (!left) return;
+    if (countdown.keep) (player()->*countdown.keep)(--*left);
+    text->setString(countdown.text(*left));
+    if (countdown.hidesAtEnd && *left <= 0) clock->setVisible(false);
+}
+
+// --- the buttons ------------------------------------------------------------
+
+enum class Shown { BY_LEVEL, WHILE_WANTED, ALWAYS };
+
+struct SideButton {
+    int function;
+    const char* name;
+    const char* picture;
+    std::string (PlayerInfo::*event)() const = nullptr; // names the picture
+    const char* redPoint = nullptr;
+    bool isNew = false;            // its red point shows from the start
+    bool (*isOffered)() = nullptr; // when the page opens; else there is no such button
+    bool (*isWanted)() = nullptr;  // beside the level
+    Shown shown = Shown::BY_LEVEL;
+    Countdown countdown = {};
+};
+
+using P = PlayerInfo;
+
+const SideButton kSideButtons[] = {
+    {.function = 20, .name = "20", .picture = "main/menu_sign", .redPoint = "signRedPoint"},
+    {.function = 21, .name = "21", .picture = "main/menu_shop", .redPoint = "shopRedPoint"},
+    {.function = 22, .name = "22", .picture = "main/menu_pharmacy", .redPoint = "pharmacyRedPoint"},
+    {.function = 23, .name = "activeMenu", .picture = "main/menu_activity3", .redPoint = "actRedPoint"},
+    {.function = 24,
+     .name = "vipMenu",
+     .picture = "vipshop/menu_vipshop",
+     .redPoint = "vipShopRedPoint",
+     .isWanted = GameMainPage::isVipShopOpen},
+    {.function = 25, .name = "crystalMenu", .picture = "main/menu_shuijingduobao"},
+    {.function = 26,
+     .name = "dayItem",
+     .picture = "main/duiyi",
+     .redPoint = "duiyiRedPoint",
+     .isWanted = [] { return player()->getisHighOpen(); },
+     .countdown = {"duiyiTime", "duiyiTimeSp", kept<&P::getDuiyiTime>, &P::setDuiyiTime}},
+    {.function = 27,
+     .name = "sevenDaysMenu",
+     .picture = "main/menu_sevenday",
+     .redPoint = "sevendayRedPoint",
+     .isNew = true,
+     .isOffered = [] { return player()->getSevenDaysActivityOpen() != 1; },
+     .shown = Shown::ALWAYS,
+     .countdown = {"time", "", kept<&P::getSevenDaysActivityTime>, &P::setSevenDaysActivityTime, false, daysText}},
+    {.function = 29,
+     .name = "firstrecode",
+     .picture = "main/first",
+     .redPoint = "firstRechargeRedPoint",
+     .isOffered = [] { return player()->getrechargeSwitch() != 0 && GameMainPage::hasFirstGift(); },
+     .shown = Shown::ALWAYS},
+    {.function = 36,
+     .name = "upshopMenu",
+     .picture = "main/unparalleledShop",
+     .isWanted = [] { return PassInfoTool::getInstance()->isFirstPass(kFirstStage); }},
+    {.function = 37,
+     .name = "armsChallengeMenu",
+     .picture = "main/menu_armsChallenge",
+     .isOffered = [] { return player()->getisArmsOpen(); },
+     .countdown = {"armsTime", "armsTimeSp", kept<&P::getArmsChallengeTime>, &P::setArmsChallengeTime}},
+    {.function = kLimitedLoop,
+     .name = "limitedLoopMenu",
+     .picture = "main/%s",
+     .event = &P::getLimitedLoopBtnImgStr,
+     .isOffered = isLimitedLoopOffered,
+     .countdown = {"limitedLoopTime", "limitedLoopTimeSp", kept<&P::getLimitedLoopTime>, &P::setLimitedLoopTime, true}},
+    {.function = 39,
+     .name = "warPop",
+     .picture = "main/menu_activity",
+     .isOffered = isGiftLoaded<kNewPlayerWarGift>,
+     .isWanted = isGiftUnsold<kNewPlayerWarGift>,
+     .countdown = {"warPopTime", "warPopTimeSp", untilGiftEnds<kNewPlayerWarGift>, nullptr, true}},
+    {.function = 40,
+     .name = "loginPop",
+     .picture = "main/menu_activity",
+     .isOffered = isGiftLoaded<kNewPlayerLoginGift>,
+     .isWanted = isGiftUnsold<kNewPlayerLoginGift>,
+     .countdown = {"loginPopTime", "loginPopTimeSp", untilGiftEnds<kNewPlayerLoginGift>, nullptr, true}},
+    {.function = 41,
+     .name = "luckyTurntable",
+     .picture = "main/%s",
+     .event = &P::getLuckyTurntableBtnImgStr,
+     .isOffered = [] { return player()->getisLuckyTurntableOpen(); },
+     .isWanted = [] { return player()->getisLuckyTurntableOpen(); },
+     .countdown = {"luckyTurntableTime", "luckyTurntableTimeSp", untilWheelStops, nullptr, true}},
+    {.function = 42, .name = "targetSystem", .picture = "main/menu_target", .redPoint = "targetRedPoint"},
+    {.function = 43, .name = "yellowSky", .picture = "main/menu_yellowSky", .redPoint = "yellowSkyPoint"},
+    {.function = GameMainPage::kFirstTopUp,
+     .name = "newfirstrecharge",
+     .picture = "main/first_recharge",
+     .isOffered = [] { return history->getNewFirstRecharge(); },
+     .isWanted = [] { return history->getNewFirstRecharge(); },
+     .shown = Shown::WHILE_WANTED},
+};
+
+constexpr float kClockY = -12;
+
+} // namespace
+
+bool GameMainPage::isVipShopOpen() { return player()->getVIP() >= 5; }
+
+// A tier of the first gifts waits, and the stage that opens them is won.
+bool GameMainPage::hasFirstGift() {
+    const auto tiers = player()->firstRechargeTiers.find(1);
+    if (tiers == player()->firstRechargeTiers.end()) return false;
+    const bool isWaiting = std::any_of(tiers->second.begin(), tiers->second.end(), [](const auto& tier) { return tier.second == 0; });
+    const Json::Value& first = jsonMember(jsonMember(player()->firstRechargeConfig, "goods"), "1");
+    return isWaiting && PassInfoTool::getInstance()->nomalWarIsPassWar(jsonInt(first, "warID"));
+}
+
+void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
+    const SideButton* row = std::find_if(std::begin(kSideButtons), std::end(kSideButtons),
+                                         [=](const SideButton& other) { return other.function == function; });
+    if (row == std::end(kSideButtons) || (row->isOffered && !row->isOffered())) return;
+    const std::string picture = row->event ? Fmt(row->picture, (player()->*row->event)()) : row->picture;
+    MenuItemSprite* button = uiShrinkingButton("img_ui/" + picture + ".png", [this](Ref* sender) { callBackClick(sender); });
+    uiAdd(sideMenus[line], button, {}, {1, 0})->setTag(function);
+    namedNodes[row->name] = button;
+    if (row->redPoint) namedNodes[row->redPoint] = addRedPoint(button, row->isNew);
+    const Countdown& countdown = row->countdown;
+    if (!countdown.name) return;
+    Sprite* clock = addClock(button, kClockY);
+    Label* text = addClockText(clock, countdown.text(countdown.left().value_or(0)));
+    namedNodes[countdown.background] = clock;
+    namedNodes[countdown.name] = text;
+    schedule(countdown.name, [=](float) { tick(countdown, clock, text); }, 1);
+}
+
+void GameMainPage::showTopBtns() {
+    if (history->getNewFirstRecharge() && !named("newfirstrecharge")) addBtnToPos(kFirstTopUp, MainPageTopLeftFirst);
+    for (const SideButton& row : kSideButtons) {
+        if (row.shown == Shown::ALWAYS) continue;
+        const bool isReached = row.shown == Shown::WHILE_WANTED || isShownByLevel(row.function);
+        showNamed(row.name, isReached && (!row.isWanted || row.isWanted()));
+    }
+    paddingHmMenu();
+}
+
+void GameMainPage::paddingHmMenu() {
+    for (const auto& [line, menu] : sideMenus) {
+        if (line <= MainPageTopRightThird) menu->alignItemsHoriWithPaddingFromRight(kPadding);
+        else menu->alignItemsHoriWithPaddingFromLeft(kPadding);
+    }
+}
+
+Node* GameMainPage::named(const std::string& name) const {
+    const auto found = namedNodes.find(name);
+    return found == namedNodes.end() ? nullptr : found->second;
+}
+
+void GameMainPage::showNamed(const std::string& name, bool visible) {
+    if (Node* node = named(name)) node->setVisible(visible);
+}
+
+// --- the timed gift -----------------------------------------------------------
+
+// Each gift opens once by itself, and after that from its button.
+void GameMainPage::setUpPopBtnShow() {
+    popGiftBtn->setVisible(player()->getisGift());
+    if (!player()->getisGift() || ChessApplication::getInstance()->getFounctionLayerByTag(kPopGiftTag)) return;
+    if (player()->giftInfo.isNull()) return;
+    const std::string key = Fmt("%lld_upgiftkey", jsonLong(player()->giftInfo, "endtime"));
+    if (UserDefault::getInstance()->getIntegerForKey(key) == kGiftShown) return;
+    openPopGift();
+    UserDefault::getInstance()->setIntegerForKey(key, kGiftShown);
+}
+
+void GameMainPage::openPopGift() {
+    PopGiftLayer* gift = PopGiftLayer::create();
+    if (gift) gift->setTag(kPopGiftTag);
+    openScreen(gift);
+}

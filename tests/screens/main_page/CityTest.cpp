@@ -1,0 +1,312 @@
+#include "screens/main_page/GameMainPage.h"
+
+#include "core/Texts.h"
+#include "model/GuideDataModel.h"
+#include "model/PlayerInfo.h"
+#include "net/NetPromptTool.h"
+#include "screens/main_page/ActivityPackLayer.h"
+#include "screens/main_page/SysOpenTipDlg.h"
+#include "tests/ServerTest.h"
+
+namespace {
+
+constexpr int kHighLevel = 99;
+
+// The page of a new player, as his login opens it.
+class City : public ServerTest {
+protected:
+    void SetUp() override {
+        ServerTest::SetUp();
+        GameMainPage::setMapOffsetXNull();
+        logIn();
+    }
+
+    void enter(int level = 1) {
+        page = GameMainPage::create(true, false);
+        application->AddFunctionLayer(page);
+        frames();
+        if (level > 1) history->setMasterLv(level);
+        frames();
+    }
+    void leave() {
+        page->removeFromParent();
+        page = nullptr;
+        frames();
+    }
+
+    Node* map() const { return page->getChildren().front(); }
+    void tapMap(const Vec2& place) { tap(map()->convertToWorldSpace(place)); }
+
+    template <class T>
+    static void collect(Node* root, std::vector<T*>& found) {
+        for (Node* child : root->getChildren()) {
+            if (auto* match = dynamic_cast<T*>(child)) found.push_back(match);
+            collect(child, found);
+        }
+    }
+    template <class T>
+    static std::vector<T*> all(Node* root) {
+        std::vector<T*> found;
+        collect(root, found);
+        return found;
+    }
+    MenuItem* button(int function) const {
+        for (MenuItem* item : all<MenuItem>(page))
+            if (item->getTag() == function) return item;
+        return nullptr;
+    }
+    // The text that a button carries, without it "".
+    static std::string textOn(Node* node) {
+        const std::vector<Label*> labels = all<Label>(node);
+        return labels.empty() ? "" : labels.front()->getString();
+    }
+    static bool hasRedPoint(Node* node) {
+        const std::vector<Armature*> points = all<Armature>(node);
+        return !points.empty() && points.front()->isVisible();
+    }
+
+    // The page and what it is made of aside.
+    Node* opened(const std::string& className) const {
+        for (YxLayer* layer : all<YxLayer>(scene))
+            if (layer != page && className == layer->className()) return layer;
+        return nullptr;
+    }
+    bool opens(const std::string& className) {
+        if (!until([&] { return opened(className) != nullptr; })) return false;
+        opened(className)->removeFromParent();
+        frames();
+        return true;
+    }
+
+    GameMainPage* page = nullptr;
+};
+
+constexpr Vec2 kDaily{807, 229}, kCampaign{544, 363}, kArena{369, 249}, kCityWar{451, 454}, kEmptyPlace{932, 259};
+constexpr Vec2 kMeadow{750, 130}; // where nothing stands
+
+} // namespace
+
+TEST_F(City, MapScrollsBetweenItsEndsAndStaysThere) {
+    enter();
+    const float middle = map()->getPositionX(), half = map()->getContentSize().width / 2;
+    EXPECT_EQ(middle, 480);
+    const Vec2 start = map()->convertToWorldSpace(kMeadow);
+    drag(start, start + Vec2(-60, 30), 12);
+    EXPECT_EQ(map()->getPosition(), Vec2(middle - 60, 270));
+    for (int i = 0; i < 20; ++i) drag(start, start + Vec2(-200, 0), 20);
+    EXPECT_GT(map()->getPositionX(), 960 - half);
+    EXPECT_LE(map()->getPositionX(), 960 - half + 10);
+
+    const float place = map()->getPositionX();
+    leave();
+    enter();
+    EXPECT_EQ(map()->getPositionX(), place);
+    leave();
+    GameMainPage::setMapOffsetXNull();
+    enter();
+    EXPECT_EQ(map()->getPositionX(), middle);
+
+    GuideDataModel::getInstance()->setEvent("", "");
+}
+
+TEST_F(City, BuildingsOpenByLevel) {
+    enter();
+    tapMap(kCityWar);
+    auto* tip = dynamic_cast<SysOpenTipDlg*>(opened("SysOpenTipDlg"));
+    ASSERT_TRUE(tip);
+    EXPECT_EQ(tip->getLblTitle()->getString(), LF("ggndjkq", 12) + LL("gongchengzhan"));
+    picture("city_locked");
+    tap({480, 60}); // on a button, which lies below the tip
+    EXPECT_FALSE(opened("SysOpenTipDlg"));
+
+    history->setMasterLv(12);
+    tapMap(kCityWar);
+    EXPECT_TRUE(opens("CityBattleMainLayer"));
+    tapMap(kDaily);
+    EXPECT_TRUE(opens("DailyElemLayer"));
+    tapMap(kCampaign);
+    EXPECT_TRUE(opens("WarSelectLayer"));
+    tapMap(kArena);
+    EXPECT_TRUE(opens("PvpMainLayer"));
+}
+
+TEST_F(City, ADragOverABuildingOpensNothing) {
+    enter(kHighLevel);
+    const Vec2 place = map()->convertToWorldSpace(kDaily);
+    const float before = map()->getPositionX();
+    drag(place, place + Vec2(6, 0), 3);
+    seconds(0.5f);
+    EXPECT_FALSE(opened("DailyElemLayer"));
+    EXPECT_EQ(map()->getPositionX(), before + 6);
+    tapMap(kEmptyPlace);
+    seconds(0.5f);
+    EXPECT_FALSE(opened("YellowSkyMainLayer"));
+}
+
+TEST_F(City, ButtonsOpenTheirScreens) {
+    const std::pair<int, const char*> kScreens[] = {
+        {10, "TreasureFunLayer"},  {11, "ActorListLayer"},     {12, "GameInteriorLayer"},  {13, "AchievementTableView"},
+        {14, "NewBookListLayer"},  {15, "BackPackLayer"},      {16, "AllRankBgLayer"},     {17, "PositionMainLayer"},
+        {18, "TrainingMainLayer"}, {20, "OperateWelfareLayer"}, {21, "ShoppingMallLayer"}, {22, "AllShopLayer"},
+        {25, "SjtbLayer"},         {27, "NewPlayerSevenDayLayer"}, {41, "LuckyTurntableLayer"}, {42, "TargetSystemLayer"},
+        {43, "YellowSkyMainLayer"},
+    };
+    enter(kHighLevel);
+    for (const auto& [function, screen] : kScreens) {
+        MenuItem* item = button(function);
+        ASSERT_TRUE(item && item->isVisible()) << function;
+        tap(item);
+        EXPECT_TRUE(opens(screen)) << function;
+    }
+    page->addFunctionLayer(19); // none yet
+    EXPECT_TRUE(opens("GlobalPrompt"));
+}
+
+TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
+    history->playerInfo->setSevenDaysActivityTime(2 * 86400 + 3 * 3600 + 4 * 60 + 1);
+    history->playerInfo->setArmsChallengeTime(86400 + 2);
+    enter();
+    EXPECT_FALSE(button(37)->isVisible());
+    EXPECT_EQ(textOn(button(27)), "2天3时4分");
+    EXPECT_EQ(textOn(button(37)), "1:00:00:02");
+    seconds(3.1f);
+    EXPECT_EQ(textOn(button(27)), "2天3时3分");
+    EXPECT_EQ(textOn(button(37)), "23:59:59");
+    EXPECT_EQ(history->playerInfo->getArmsChallengeTime(), 86399); // for the next page
+    history->playerInfo->setArmsChallengeTime(1);
+    seconds(3);
+    EXPECT_EQ(textOn(button(37)), "0:00:00");
+    history->setMasterLv(kHighLevel);
+    EXPECT_TRUE(button(37)->isVisible());
+
+    EXPECT_FALSE(button(24)->isVisible());
+    history->setVipExp(1 << 30);
+    EXPECT_TRUE(button(24)->isVisible());
+    EXPECT_FALSE(button(GameMainPage::kFirstTopUp));
+    history->setNewFirstRecharge(true);
+    page->showTopBtns();
+    ASSERT_TRUE(button(GameMainPage::kFirstTopUp));
+    history->setNewFirstRecharge(false);
+    page->showTopBtns();
+    EXPECT_FALSE(button(GameMainPage::kFirstTopUp)->isVisible());
+}
+
+TEST_F(City, RedPointsFollowThePoll) {
+    enter();
+    EXPECT_FALSE(hasRedPoint(button(20)));
+    NetPromptTool::getInstance()->StartSendNetData(0);
+    ASSERT_TRUE(until([&] { return hasRedPoint(button(20)); }));
+    tap(button(20)); // today's gifts are seen
+    ASSERT_TRUE(opens("OperateWelfareLayer"));
+    NetPromptTool::getInstance()->StartSendNetData(0);
+    EXPECT_TRUE(until([&] { return !hasRedPoint(button(20)); }));
+
+    history->updateMoneyShow("AllRedPointShow");
+    EXPECT_TRUE(hasRedPoint(button(21)));
+    tap(button(21));
+    EXPECT_FALSE(hasRedPoint(button(21)));
+    history->redPointMap[4] = {{1, 0}};
+    page->updateMoneyShow();
+    EXPECT_TRUE(hasRedPoint(button(27)));
+    history->updateMoneyShow("gold");
+    EXPECT_FALSE(hasRedPoint(button(27)));
+}
+
+TEST_F(City, LevyBringsItsSilver) {
+    enter();
+    NetPromptTool::getInstance()->StartSendNetData(0);
+    ASSERT_TRUE(until([] { return NetPromptTool::getInstance()->getStockNum() == 500; }));
+    const int silver = history->getMoney();
+    page->callBackLevy(nullptr);
+    ASSERT_TRUE(until([=] { return history->getMoney() == silver + 500; }));
+    EXPECT_EQ(NetPromptTool::getInstance()->getStockNum(), 0);
+    frames(20);
+    picture("city_levy");
+    page->callBackLevy(nullptr);
+    seconds(1);
+    EXPECT_EQ(history->getMoney(), silver + 500);
+}
+
+TEST_F(City, LeavesNothingBehind) {
+    int heard = 0;
+    EventDispatcher* events = director->getEventDispatcher();
+    RefPtr<CustomListener> other = events->addCustomListener("GameMainPage_updatePosition", [&](EventCustom*) { ++heard; });
+    enter();
+    const Weak<GameMainPage> gone(page);
+    page->SendNetRequest();
+    page->SendIsGiftRequest();
+    leave();
+    EXPECT_FALSE(gone);
+    seconds(1); // the replies find nobody
+    for (const char* name : {"GameMainPage_updataMenuState", "GameMainPage_updatePosition", "NEWFIRSTRECHARGELAYER_MAINUI_POP"})
+        events->dispatchCustomEvent(name);
+    for (const char* name : {"COLLECTION_REFRESH_EVENT", "GAMEMAINPAGE_UPDATE_REDPOINT", "SETUPGIT"})
+        NotificationCenter::getInstance()->postNotification(name);
+    history->updateMoneyShow("masterLv");
+    NetPromptTool::getInstance()->setStockNum(3);
+    EXPECT_EQ(heard, 1); // closing the page deafens nobody else
+    events->removeListener(other);
+}
+
+TEST_F(City, AGiftOpensOnceAndEndsAlone) {
+    enter();
+    PlayerInfo* player = history->playerInfo;
+    const int64_t end = std::time(nullptr) + 100;
+    UserDefault::getInstance()->setIntegerForKey(Fmt("%lld_upgiftkey", end * 1000), 0);
+    player->giftInfo["endtime"] = Json::Int64(end * 1000);
+    player->setisGift(true);
+    NotificationCenter::getInstance()->postNotification("SETUPGIT");
+    EXPECT_TRUE(opens("PopGiftLayer"));
+    NotificationCenter::getInstance()->postNotification("SETUPGIT");
+    EXPECT_FALSE(opened("PopGiftLayer"));
+    seconds(0.6f);
+    EXPECT_TRUE(textOn(button(GameMainPage::kPopGift)).starts_with("00:01:3"));
+
+    // The task guide's red point goes on when the gift runs out.
+    player->giftInfo["endtime"] = Json::Int64((end - 200) * 1000);
+    seconds(0.6f);
+    EXPECT_FALSE(button(GameMainPage::kPopGift)->isVisible());
+    const auto shownPoints = [&] {
+        const std::vector<Armature*> figures = all<Armature>(page);
+        return std::count_if(figures.begin(), figures.end(), [](Armature* figure) { return figure->isVisibleInTree(); });
+    };
+    const auto before = shownPoints();
+    history->redPointMap[3] = {{1, 1}};
+    seconds(0.6f);
+    EXPECT_EQ(shownPoints(), before + 1);
+}
+
+TEST_F(City, TheCityWarIsAnnouncedOnceAPage) {
+    enter();
+    history->playerInfo->setIsCityBattleTime(2161);
+    page->updateMoneyShow();
+    page->updateMoneyShow();
+    seconds(1.1f);
+    EXPECT_FALSE(opened("CityBattlePromptMessageLayer"));
+    seconds(1);
+    EXPECT_TRUE(opens("CityBattlePromptMessageLayer"));
+    seconds(2);
+    EXPECT_FALSE(opened("CityBattlePromptMessageLayer"));
+    EXPECT_EQ(history->playerInfo->getIsCityBattleTime(), 2157);
+}
+
+TEST_F(City, TheGrowthFundHasItsButtonUntilAllIsPaid) {
+    enter();
+    EXPECT_TRUE(all<MenuItem>(all<ActivityPackLayer>(page).front()).empty());
+    leave();
+    std::map<int, int>& paid = history->playerInfo->conditionalPackages["QDRMB5"];
+    paid = {{5, 5}};
+    page = GameMainPage::create(false, false);
+    application->AddFunctionLayer(page);
+    ActivityPackLayer* packs = all<ActivityPackLayer>(page).front();
+    ASSERT_EQ(all<MenuItem>(packs).size(), 1u);
+    MenuItem* fund = all<MenuItem>(packs).front();
+    history->updateMoneyShow("AllRedPointShow");
+    EXPECT_TRUE(hasRedPoint(fund));
+    tap(fund);
+    EXPECT_TRUE(opens("SysActivityLayer"));
+    EXPECT_FALSE(hasRedPoint(fund));
+    for (int level = 10; level <= 40; level += 5) paid[level] = level;
+    packs->updateState();
+    EXPECT_FALSE(fund->isVisible());
+}
