@@ -17,6 +17,7 @@ public:
         return &instance;
     }
 
+    void open(std::string) {} // for a player, by his client id
     // A record for a new message, which the queue's reader gives back.
     NetMessage* employ() { return &pool.emplace_back(); }
     void addNetMessage(NetMessage* message) { messages.push_back(message); }

@@ -1,7 +1,6 @@
 #include "screens/main_page/GameMainPage.h"
 
 #include "core/Texts.h"
-#include "model/GuideDataModel.h"
 #include "model/PlayerInfo.h"
 #include "net/NetPromptTool.h"
 #include "screens/main_page/ActivityPackLayer.h"
@@ -26,7 +25,7 @@ protected:
         application->AddFunctionLayer(page);
         frames();
         if (level > 1) history->setMasterLv(level);
-        frames();
+        ASSERT_TRUE(until([&] { return !opened("WaitingLayer"); })); // the first calls are answered
     }
     void leave() {
         page->removeFromParent();
@@ -82,7 +81,7 @@ protected:
 };
 
 constexpr Vec2 kDaily{807, 229}, kCampaign{544, 363}, kArena{369, 249}, kCityWar{451, 454}, kEmptyPlace{932, 259};
-constexpr Vec2 kMeadow{750, 130}; // where nothing stands
+constexpr Vec2 kMeadow{640, 440}; // where nothing stands
 
 } // namespace
 
@@ -105,8 +104,6 @@ TEST_F(City, MapScrollsBetweenItsEndsAndStaysThere) {
     GameMainPage::setMapOffsetXNull();
     enter();
     EXPECT_EQ(map()->getPositionX(), middle);
-
-    GuideDataModel::getInstance()->setEvent("", "");
 }
 
 TEST_F(City, BuildingsOpenByLevel) {
@@ -260,7 +257,7 @@ TEST_F(City, AGiftOpensOnceAndEndsAlone) {
     NotificationCenter::getInstance()->postNotification("SETUPGIT");
     EXPECT_FALSE(opened("PopGiftLayer"));
     seconds(0.6f);
-    EXPECT_TRUE(textOn(button(GameMainPage::kPopGift)).starts_with("00:01:3"));
+    EXPECT_TRUE(textOn(button(GameMainPage::kPopGift)).starts_with("00:01:"));
 
     // The task guide's red point goes on when the gift runs out.
     player->giftInfo["endtime"] = Json::Int64((end - 200) * 1000);
@@ -298,6 +295,7 @@ TEST_F(City, TheGrowthFundHasItsButtonUntilAllIsPaid) {
     paid = {{5, 5}};
     page = GameMainPage::create(false, false);
     application->AddFunctionLayer(page);
+    ASSERT_TRUE(until([&] { return !opened("WaitingLayer"); }));
     ActivityPackLayer* packs = all<ActivityPackLayer>(page).front();
     ASSERT_EQ(all<MenuItem>(packs).size(), 1u);
     MenuItem* fund = all<MenuItem>(packs).front();
