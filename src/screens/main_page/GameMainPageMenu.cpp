@@ -213,9 +213,7 @@ void GameMainPage::addSysOpenTipDlg(int function) {
     SysOpenTipDlg* tip = SysOpenTipDlg::create(title.c_str(), text.c_str());
     if (!tip) return;
     Director::getInstance()->getRunningScene()->addChild(tip, kTipOrder);
-    const int first = openLevelOf(function) < 10 ? 1 : 2; // of the letters that tell the level
-    for (int i = first; i < first + 3; ++i)
-        if (Sprite* letter = tip->getLblTitle()->getLetter(i)) letter->setColor(Color3B::WHITE);
+    tip->whitenTitle(openLevelOf(function) < 10 ? 1 : 2, 3); // the letters that tell the level
 }
 
 // --- events -----------------------------------------------------------------

@@ -15,6 +15,14 @@ bool SysOpenTipDlg::init(const char* title, const char* text) {
     return true;
 }
 
+// Letters take the label's colour with their own, so that the others are dyed instead.
+void SysOpenTipDlg::whitenTitle(int first, int count) {
+    const Color3B color = lblTitle->getColor();
+    lblTitle->setColor(Color3B::WHITE);
+    for (int i = 0; i < lblTitle->getStringLength(); ++i)
+        if (i < first || i >= first + count) lblTitle->getLetter(i)->setColor(color);
+}
+
 bool SysOpenTipDlg::onTouchBegan(Touch*, Event*) { return touchBegan = true; }
 
 void SysOpenTipDlg::onTouchEnded(Touch*, Event*) {

@@ -15,6 +15,8 @@ public:
 
     virtual Label* getLblTitle() const { return lblTitle; }
     virtual void setLblTitle(Label* label) { lblTitle = label; }
+    // Sets these letters off from the others.
+    void whitenTitle(int first, int count);
 
 private:
     Label* lblTitle = nullptr;
