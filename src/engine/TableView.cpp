@@ -64,7 +64,10 @@ std::pair<long, long> TableView::inSight() const {
     if (motion.horizontal) from = -offset.x, length = viewSize.width;
     else if (runsDown()) from = getContentSize().height + offset.y - viewSize.height;
     const long count = static_cast<long>(ends.size());
-    const long first = std::min(indexAt(from), count);
+    long first = std::min(indexAt(from), count);
+    // Rows without a height are built too: some know theirs only then.
+    const auto startOf = [this](long index) { return index > 0 ? ends[static_cast<size_t>(index) - 1] : 0; };
+    while (first > 0 && startOf(first) == from && startOf(first - 1) == from) --first;
     // A row that only touches the edge is not in sight.
     const long last = std::lower_bound(ends.begin(), ends.end(), from + length) - ends.begin();
     return {first, from + length <= 0 ? first : std::min(last + 1, count)};

@@ -14,6 +14,7 @@
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "model/ServerError.h"
+#include "net/PrivateAddress.h"
 #include "net/ServerTool.h"
 #include "ui/PopLayer.h"
 
@@ -76,6 +77,10 @@ std::string ITools::baseUrl(int serverId) const {
     const auto found = m_apiUrlMap.find(serverId);
     const bool isKnown = found != m_apiUrlMap.end() && !found->second.empty();
     return isKnown ? found->second : GameSettings::getInstance().getText("cloudHost");
+}
+
+bool ITools::isSafeForPasswords(int serverId) const {
+    return isPrivateAddress(baseUrl(serverId > 0 ? serverId : ServerTool::getInstance()->getCurServer()));
 }
 
 std::vector<std::string> ITools::getConnectingNetHead(int serverId) {

@@ -52,6 +52,9 @@ public:
     }
     std::vector<std::string> getConnectingNetHead(int serverId);
     int getAccountServer() const;
+    // Whether nobody can read on the way what a call to that server says. Stored passwords
+    // go nowhere else.
+    bool isSafeForPasswords(int serverId) const;
     // By the key of one call, or by a tag: its latest call.
     void connectingAgain(const std::string& keyOrTag);
     bool VerificationNetData(const std::string& reply);

@@ -4,6 +4,8 @@
 #include "core/DString.h"
 #include "platform/JavaCalls.h"
 
+class EventDelegate;
+
 // The bridge to the channels' login services on the Java side.
 class AndroidChannelTool {
 public:
@@ -16,6 +18,10 @@ public:
     DString getChannelId() const { return ""; }
     // What the channel's service gave for the last login, for the account server to check.
     std::string getSession() const { return {}; }
+
+    // The delegate hears connectingCallBack(1), or RunFunction(1) when the login failed.
+    void startGameLogin(EventDelegate*) {}
+    void startGoogleGameLogin(EventDelegate*, int) {} // 0 Google, 1 Facebook
 
     // Whether the player let the game pay by WeChat; Java tells it.
     bool isWeChatGranted() const { return weChatGranted; }

@@ -458,6 +458,16 @@ TEST_F(TableTest, CellsExistAtOnceAndAreAskedForAnew) {
     EXPECT_EQ(table->getContentOffset(), Vec2(0, 0));
 }
 
+TEST_F(TableTest, BuildsRowsThatHaveNoHeightBefore) {
+    heightOf = [this](long) { return built > 0 ? 250.0f : 0.0f; };
+    TableView* table = makeTable(1);
+    EXPECT_EQ(built, 1);
+    table->setVerticalFillOrder(TableView::VerticalFillOrder::TOP_DOWN);
+    EXPECT_EQ(cellsOf(table), "0 ");
+    EXPECT_EQ(table->getContentSize(), Size(200, 250));
+    EXPECT_EQ(table->getContentOffset(), Vec2(0, -150));
+}
+
 TEST_F(TableTest, ShowsWhatItsWindowCovers) {
     const struct {
         long rows;

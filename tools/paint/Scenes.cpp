@@ -10,7 +10,8 @@
 namespace {
 
 const std::vector<std::string> kPlaces = {"mountains", "river",  "city", "camp",  "hall",  "field",
-                                          "gate",      "bamboo", "sky",  "court", "forge", "hills"};
+                                          "gate",      "bamboo", "sky",  "court", "forge", "hills",
+                                          "brothers"};
 const std::vector<std::string> kTimes = {"day", "dawn", "dusk", "night"};
 
 struct Air {
@@ -38,18 +39,23 @@ public:
           chance(seed) {}
 
     void paint(int place) {
-        const float horizon = place == 8 ? 600.0f : place == 1 ? 330.0f : 380.0f;
+        const float horizon = place == 8 ? 600.0f : place == 1 || place == 12 ? 330.0f : 380.0f;
         if (place == 4 || place == 10) return place == 4 ? hall() : forge();
         sky();
         if (place != 8) hills(horizon);
         switch (place) {
-            case 1: river(); break;
+            case 1: river({{0.3f, 400, 0.6f}, {0.55f, 385, 0.4f}, {0.74f, 450, 1.1f}}); break;
             case 2: ground(400), city(); break;
             case 3: ground(390), camp(); break;
             case 5: ground(380), banners(11); break;
             case 6: ground(430), gate(); break;
             case 7: ground(430), bamboo(); break;
             case 9: ground(360), court(); break;
+            case 12:
+                river({{0.4f, 364, 0.16f}, {0.46f, 368, 0.2f}, {0.53f, 366, 0.18f}, {0.6f, 371, 0.24f},
+                       {0.57f, 384, 0.36f}, {0.7f, 378, 0.3f}, {0.82f, 438, 0.9f}});
+                brothers();
+                break;
             case 0: pines(); break;
             default: break;
         }
@@ -238,7 +244,11 @@ private:
         }
     }
 
-    void river() {
+    struct Boat {
+        float x, y, size; // x as a share of the width
+    };
+
+    void river(const std::vector<Boat>& boats) {
         const Color water = mix(hex(0x7fb0b4), air.top, 0.55f);
         c.fill(Path::box(-5, 350, wide + 10, 200),
                Paint::down(350, 540, mix(water, air.low, 0.55f), lighter(water, -0.35f)).grain(0.08f, 26, 8));
@@ -247,8 +257,7 @@ private:
                         length = 14 + (y - 350) * 0.4f;
             c.brush({{x, y}, {x + length / 2, y - 1}, {x + length, y}}, 0.3f, 1.6f, 0.3f, air.light.faded(0.45f));
         }
-        for (const auto& [x, y, s] : {std::tuple{0.3f, 400.0f, 0.6f}, {0.55f, 385.0f, 0.4f}, {0.74f, 450.0f, 1.1f}})
-            boat(wide * x, y, s);
+        for (const auto& [x, y, size] : boats) boat(wide * x, y, size);
         for (int i = 0; i < 34; ++i) {
             const float x = (i % 2 ? wide : 0) + chance.between(-90, 90), h = chance.between(50, 120);
             c.brush({{x, 545}, {x + 3, 545 - h / 2}, {x + chance.between(-26, 26), 545 - h}}, 3, 3.2f, 0.5f,
@@ -275,6 +284,105 @@ private:
                          .move(x + 4 * s, y - (108 - float(i) * 18) * s)
                          .line(x + (50 + float(i)) * s, y - (92 - float(i) * 16) * s),
                      1.4f * s, hex(0x8a6b42), false);
+    }
+
+    // Three of them on a cliff, seen from behind, with the whole realm before them.
+    void brothers() {
+        cliff();
+        c.stroke(Path().move(wide * 0.138f, 437).line(wide * 0.138f, 300), 3.7f, hex(0x35241a), false);
+        banner(wide * 0.138f, 384, 0.95f, dye::lacquer, "汉");
+        hero(wide * 0.29f, 452, 0.88f, hex(0x2f6a4a), 1);
+        hero(wide * 0.176f, 449, 0.88f, hex(0x3b3f63), 2);
+        hero(wide * 0.235f, 458, 0.94f, hex(0xa83a28), 0);
+    }
+
+    void cliff() {
+        const Color stone = mix(hex(0x4b4038), air.near, 0.45f);
+        Path rock;
+        rock.move(-5, 545);
+        for (float x = -5; x <= wide * 0.47f; x += 6) {
+            const float along = x / (wide * 0.47f);
+            rock.line(x, 428 + clouds(x / 46, 1, seed + 5, 4) * 26 + 112 * std::pow(along, 6.0f));
+        }
+        rock.line(wide * 0.5f, 545);
+        c.fill(rock, Paint::down(430, 545, lighter(stone, 0.28f), lighter(stone, -0.55f)).grain(0.3f, 17, seed + 3));
+        c.inside(rock, [&] {
+            for (int i = 0; i < 42; ++i) {
+                const float x = chance.between(0, wide * 0.47f), y = chance.between(446, 520);
+                c.brush({{x, y}, {x + chance.between(-9, 9), y + 24}, {x + chance.between(-22, 14), y + 58}}, 0.5f, 4,
+                        0.4f, lighter(stone, -0.5f).faded(0.5f));
+            }
+            c.stroke(rock, 5, air.light.faded(0.5f));
+        });
+        for (int i = 0; i < 46; ++i) {
+            const float x = chance.between(0, wide * 0.36f), y = 448 + clouds(x / 46, 1, seed + 5, 4) * 26 - 16;
+            c.brush({{x, y + 4}, {x + 2, y - 5}, {x + chance.between(2, 11), y - 14}}, 1.6f, 1.3f, 0.3f,
+                    mix(hex(0x4d5a2c), air.near, 0.3f));
+        }
+        pine(wide * 0.045f, 470, 1.45f);
+    }
+
+    // weapon: 0 a sword at the side, 1 a glaive, 2 a spear with a winding blade.
+    void hero(float x, float y, float s, const Color& cloth, int weapon) {
+        const Color cape = mix(cloth, air.near, 0.12f), steel = mix(hex(0xc9ccc4), air.light, 0.35f);
+        c.glow(x + 6 * s, y, 34 * s, 6 * s, Color{0, 0, 0, 0.55f});
+        c.placed(x, y, s, s, 0, [&] {
+            if (weapon > 0) polearm(31, steel, weapon == 1);
+            for (const float leg : {-8.0f, 8.0f}) part(Path::box(leg - 5, -24, 10, 24, 3), hex(0x2b211c), -24, 0, 1.2f);
+            const Path robe = Path()
+                                  .move(-15, -82)
+                                  .quad(-27, -50, -25, -13)
+                                  .quad(-12, -4, 2, -11)
+                                  .quad(18, -3, 40, -19)
+                                  .quad(24, -52, 15, -82);
+            part(robe, cape, -84, -4, 1.5f);
+            c.inside(robe, [&] {
+                for (const float fold : {-16.0f, -5.0f, 7.0f, 19.0f})
+                    c.brush({{fold * 0.5f, -76}, {fold * 0.9f, -44}, {fold * 1.35f, -6}}, 0.6f, 3.2f, 1,
+                            lighter(cape, -0.42f).faded(0.75f));
+                c.brush({{14, -80}, {23, -50}, {37, -20}}, 1, 3, 1.5f, air.light.faded(0.8f));
+            });
+            for (const float side : {-1.0f, 1.0f})
+                part(Path::circle(side * 15, -78, 8.5f, 6.5f), mix(dye::bronze, air.near, 0.1f), -85, -71, 1.2f);
+            if (weapon == 0)
+                for (const float side : {-1.0f, 1.0f}) {
+                    c.brush({{side * 10, -46}, {side * 34, -22}}, 3.4f, 3, 1.8f, hex(0x2a1a12));
+                    c.brush({{side * 9, -47}, {side * 3, -53}}, 3, 3, 3, dye::gold);
+                }
+            head(cape, weapon);
+        });
+    }
+
+    void head(const Color& cape, int weapon) {
+        const Color hair = hex(0x1d1613);
+        part(Path::circle(0, -94, 8.6f, 9.6f), hair, -103, -84, 1.2f);
+        if (weapon == 1) { // a hood that hangs down
+            part(Path().move(-9, -96).quad(-8, -107, 0, -107).quad(10, -107, 10, -95).quad(9, -84, 5, -76).quad(-1, -84, -8, -84),
+                 lighter(cape, 0.1f), -107, -78, 1.2f);
+        } else { // a knot with ribbons in the wind
+            part(Path::circle(0, -106, 4.6f, 4.2f), hair, -110, -101, 1);
+            const Color ribbon = weapon == 0 ? dye::shine : dye::lacquer;
+            c.brush({{-4, -102}, {4, -102}}, 2.6f, 2.6f, 2.6f, ribbon);
+            c.brush({{4, -102}, {15, -105}, {27, -99}}, 2.4f, 2.2f, 0.6f, ribbon);
+            c.brush({{4, -101}, {14, -98}, {23, -91}}, 2.2f, 2, 0.6f, ribbon);
+        }
+        c.brush({{7, -101}, {9, -94}, {6, -87}}, 0.6f, 1.8f, 0.6f, air.light.faded(0.85f));
+    }
+
+    void polearm(float x, const Color& steel, bool glaive) {
+        c.stroke(Path().move(x, 3).line(x, -138), 3.6f, hex(0x2a1a12), false);
+        c.stroke(Path().move(x - 0.7f, 3).line(x - 0.7f, -138), 1.2f, hex(0x8a5a34), false);
+        if (glaive)
+            part(Path().move(x - 2, -134).quad(x + 17, -146, x + 8, -180).quad(x + 2, -160, x - 4, -152), steel, -180, -134, 1.3f);
+        else
+            part(Path()
+                     .move(x - 2.5f, -134)
+                     .quad(x - 8, -143, x - 2, -151)
+                     .quad(x - 6, -161, x, -176)
+                     .quad(x + 3, -160, x + 3, -150)
+                     .quad(x - 1, -142, x + 2.5f, -134),
+                 steel, -176, -134, 1.3f);
+        c.brush({{x, -134}, {x + 6, -126}, {x + 5, -114}}, 3.4f, 4.4f, 0.8f, dye::lacquer);
     }
 
     void bamboo() {

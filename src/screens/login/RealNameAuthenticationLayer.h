@@ -1,11 +1,37 @@
-// Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// The form on which a player proves his real name.
-class RealNameAuthenticationLayer : public PlaceholderPanel {
+// The form on which a player proves his real name, with what he gets for it. It stays
+// until the server has accepted him; its opener hears connectingCallBack(1) then.
+class RealNameAuthenticationLayer : public YxLayer, public EditBoxDelegate, public ScrollViewDelegate {
 public:
-    static RealNameAuthenticationLayer* create(EventDelegate*) { return createRef<RealNameAuthenticationLayer>(); }
+    // Null for an opener that needs no answer.
+    static RealNameAuthenticationLayer* create(EventDelegate* opener) {
+        return createRef<RealNameAuthenticationLayer>(opener);
+    }
     const char* className() const override { return "RealNameAuthenticationLayer"; }
+    using YxLayer::init;
+    bool init(EventDelegate* opener);
+
+    void clickConfirm(Ref*);
+    void clickBack(Ref*) { removeFromParent(); }
+    void clickReset(Ref*);
+    // Digits, asterisks and the letter X; the server checks the rest.
+    static bool checkDataUsable(const std::string& cardNumber);
+    void SendRegister();
+    void onHttpRequestCompleted(Node*, void* response);
+
+private:
+    enum Box { kName, kCardNumber };
+
+    Sprite* addBox(Sprite* panel, float x, const char* title);
+    void addReasons(Sprite* panel);
+    void addRewards(Sprite* box);
+    void addEntry(Sprite* box, Box which, const char* caption, float captionY, float boxY);
+    void addConfirm(Sprite* panel);
+    void showRefusal(const Json::Value& result);
+
+    std::map<int, EditBox*> boxes;
+    Weak<EventDelegate> opener;
 };

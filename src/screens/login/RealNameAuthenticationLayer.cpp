@@ -1,0 +1,165 @@
+#include "screens/login/RealNameAuthenticationLayer.h"
+
+#include "core/ChessApplication.h"
+#include "core/Texts.h"
+#include "data/ChessData.h"
+#include "data/FunctionConst.h"
+#include "model/History.h"
+#include "model/JsonFields.h"
+#include "model/LoginInfo.h"
+#include "net/ITools.h"
+#include "ui/DJPopLayer.h"
+#include "ui/ItemIconParts.h"
+#include "ui/PictureButton.h"
+
+namespace {
+
+constexpr const char* kTag = "GetVerification";
+constexpr int kDialogZ = 999;
+constexpr float kBoxTop = 119; // below the panel's upper edge
+enum Answer { kRefused = -1, kVerified = 1 };
+
+// What the server grants for it, item and count.
+constexpr std::pair<int, int> kRewards[] = {{5003, 100}, {5168, 1}, {5002, 50000}, {5257, 5}};
+
+Sprite* picture(const char* name) { return uiPicture(std::string("img_ui/RealNameAuthentication/") + name); }
+
+Sprite* confirmPicture() {
+    Sprite* button = uiPicture("img_ui/button/button1.png");
+    const Size size = button->getContentSize();
+    uiAdd(button, uiLabel(LL("queding"), 24), {size.width / 2, size.height / 2});
+    return button;
+}
+
+} // namespace
+
+bool RealNameAuthenticationLayer::init(EventDelegate* delegate) {
+    if (!Layer::init()) return false;
+    opener = delegate;
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    const Size screen = Director::getInstance()->getVisibleSize();
+    Sprite* panel = uiAdd(this, picture("bg.png"), {(origin.x + screen.width) / 2, (origin.y + screen.height) / 2});
+    const Size size = panel->getContentSize();
+    uiAdd(panel, picture("title1.png"), {size.width / 2, size.height - 25});
+    addReasons(panel);
+    Sprite* rewards = addBox(panel, 11, "title3.png");
+    addRewards(rewards);
+    Sprite* entries = addBox(panel, rewards->getContentSize().width + 18, "title2.png");
+    addEntry(entries, kName, LL("zhenshixingming"), 62, 52);
+    addEntry(entries, kCardNumber, LL("shenfenzhenghao"), 18, 10);
+    addConfirm(panel);
+    return true;
+}
+
+void RealNameAuthenticationLayer::addReasons(Sprite* panel) {
+    uiAdd(panel, uiLabel(LL("nindeyouxizhanghaoweishimingrenzheng"), 16, 530), {10, 280}, {0, 0})
+        ->setColor({251, 255, 248});
+    uiAdd(panel, uiLabel(LL("nindejinxianyushimingrenzhenbg"), 16, 495), {10, 70}, {0, 0})->setColor({210, 152, 84});
+}
+
+Sprite* RealNameAuthenticationLayer::addBox(Sprite* panel, float x, const char* title) {
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    Sprite* box = uiAdd(panel, picture("box.png"), {x, panel->getContentSize().height - kBoxTop}, {0, 1});
+    const Size size = box->getContentSize();
+    uiAdd(box, picture(title), Vec2(size.width / 2, size.height - 25) + origin);
+    return box;
+}
+
+void RealNameAuthenticationLayer::addRewards(Sprite* box) {
+    float x = 12;
+    for (const auto& [goodsId, count] : kRewards) {
+        Sprite* frame = uiAdd(box, uiPicture("img_ui/bg_frame/eq_frame48w.png"),
+                              {x, box->getContentSize().height / 2 - 10}, {0, 0.5f});
+        const Size size = frame->getContentSize();
+        const std::string icon = itemPicture(goodsId);
+        uiAdd(frame, ITools::getInstance()->getSpriteWithPath(icon), {size.width / 2, size.height / 2})->setScale(0.8f);
+        Label* amount = uiAdd(frame, uiLabel(std::to_string(count), 11), {size.width / 2, 45});
+        amount->enableOutline(Color4B::BLACK, 1);
+        x += 65;
+    }
+}
+
+void RealNameAuthenticationLayer::addEntry(Sprite* box, Box which, const char* caption, float captionY, float boxY) {
+    const Vec2 origin = Director::getInstance()->getVisibleOrigin();
+    uiAdd(box, uiLabel(caption, 16), {10, captionY}, {0, 0});
+    Scale9Sprite* ground = Scale9Sprite::create(getRespath("img_ui/RealNameAuthentication/frame_1.png", 0, 1));
+    EditBox* entry = EditBox::create(ground->getOriginalSize(), ground);
+    entry->setFontSize(which == kName ? 22 : 14);
+    entry->setFontColor(Color4B::WHITE);
+    entry->setPlaceholderFont("", 22);
+    entry->setPlaceholderFontColor(Color4B::WHITE);
+    entry->setPlaceHolder(LL(""));
+    entry->setMaxLength(which == kName ? 15 : 20);
+    entry->setInputMode(EditBox::InputMode::SINGLE_LINE);
+    entry->setDelegate(this);
+    entry->setAnchorPoint(0, 0);
+    entry->setPosition(origin + Vec2(90, boxY));
+    box->addChild(entry, 1);
+    boxes[which] = entry;
+}
+
+void RealNameAuthenticationLayer::addConfirm(Sprite* panel) {
+    MenuItemSprite* confirm =
+        MenuItemSprite::create(confirmPicture(), confirmPicture(), [this](Ref* item) { clickConfirm(item); });
+    confirm->getSelectedImage()->setScale(0.98f);
+    uiAddMenu(panel, confirm, {panel->getContentSize().width / 2, 44})->setLocalZOrder(1);
+}
+
+// --- proving it -----------------------------------------------------------------
+
+bool RealNameAuthenticationLayer::checkDataUsable(const std::string& cardNumber) {
+    return !cardNumber.empty() && cardNumber.find_first_not_of("0123456789*xX") == std::string::npos;
+}
+
+void RealNameAuthenticationLayer::clickReset(Ref*) {
+    for (const auto& [which, box] : boxes) {
+        box->setText("");
+        box->setPlaceHolder(LL(""));
+    }
+}
+
+void RealNameAuthenticationLayer::clickConfirm(Ref*) {
+    const std::string& name = boxes[kName]->getText();
+    const char* fault = nullptr;
+    if (name.empty()) fault = LL("mingchengbnk");
+    else if (name.find(' ') != std::string::npos) fault = LL("feifazifu");
+    else if (!checkDataUsable(boxes[kCardNumber]->getText())) fault = LL("errorcode");
+    if (fault) ITools::getInstance()->createGlobalPrompt(fault, false);
+    else SendRegister();
+}
+
+// The account is proved by its password, which may not be read on the way.
+void RealNameAuthenticationLayer::SendRegister() {
+    if (!ITools::getInstance()->isSafeForPasswords(0))
+        return ITools::getInstance()->createGlobalPrompt(LL("lianjiebuanquan"), false);
+    const LoginElem* last = history->loginInfo->getLoginElem(LoginInfo::lastLogin);
+    const std::string user = base64Encode(last ? last->getCurUserName() : "");
+    const NetForm form = NetForm()
+                             .add("name", base64Encode(boxes[kName]->getText()))
+                             .add("cardno", base64Encode(boxes[kCardNumber]->getText()))
+                             .add("account", user)
+                             .add("gamePackage", funConst->PackageName.getChar())
+                             .add("username", user)
+                             .add("password", base64Encode(last ? last->getCurPassword() : ""));
+    ITools::getInstance()->call("checkCardID", form, this, &RealNameAuthenticationLayer::onHttpRequestCompleted,
+                                {.tag = kTag});
+}
+
+void RealNameAuthenticationLayer::onHttpRequestCompleted(Node*, void* response) {
+    ITools::getInstance()->removeWaitLayer();
+    const NetReply reply(response);
+    if (!reply || reply.tag != kTag) return;
+    const Json::Value& code = jsonMember(reply.result, "code");
+    const int answer = code.isInt() ? code.asInt() : 0;
+    history->loginInfo->setVerification(answer == kVerified);
+    if (answer == kRefused) return showRefusal(reply.result);
+    if (answer != kVerified) return;
+    if (EventDelegate* waiting = opener) waiting->connectingCallBack(1);
+    removeFromParent();
+}
+
+void RealNameAuthenticationLayer::showRefusal(const Json::Value& result) {
+    DJPopLayer* dialog = DJPopLayer::create();
+    dialog->setTitle(jsonMember(result, "msg").isNull() ? LL("weizhicuowu") : jsonText(result, "msg"));
+    ChessApplication::getInstance()->AddFunctionLayer(dialog, kDialogZ);
+}

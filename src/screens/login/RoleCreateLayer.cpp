@@ -1,0 +1,142 @@
+#include "screens/login/RoleCreateLayer.h"
+
+#include "core/ChessApplication.h"
+#include "core/ChessSound.h"
+#include "core/Texts.h"
+#include "data/ChessData.h"
+#include "data/FunctionConst.h"
+#include "model/History.h"
+#include "model/JsonFields.h"
+#include "model/PlayerInfo.h"
+#include "net/ITools.h"
+#include "net/NetPromptTool.h"
+#include "net/ServerTool.h"
+#include "screens/main_page/GameMainPage.h"
+#include "ui/PictureButton.h"
+
+namespace {
+
+constexpr size_t kShortestName = 2, kLongestName = 15; // bytes
+const Color4B kNameColor{250, 130, 34, 255};
+
+std::string randomPiece(const TextMap& pieces) {
+    const int choice = std::rand(); // NOLINT: nothing hangs on it
+    return pieces.empty() ? "" : pieces[choice % static_cast<int>(pieces.size())];
+}
+
+bool isForbidden(const std::string& name) {
+    const TextMap& words = vxData->m_mHeroNameForbid;
+    return name.find(' ') != std::string::npos ||
+           std::any_of(words.begin(), words.end(),
+                       [&](const auto& word) { return name.find(word.second) != std::string::npos; });
+}
+
+// What is wrong with a name; null when it can be had.
+const char* faultOf(const std::string& name) {
+    if (name.size() < kShortestName) return LL("nichengcuowu");
+    if (name.size() > kLongestName) return LL("nichengguochang");
+    return isForbidden(name) ? LL("feifanicheng") : nullptr;
+}
+
+Sprite* createPicture() {
+    Sprite* picture = uiPicture("img_ui/actor_info/menu_btn29.png");
+    const Size size = picture->getContentSize();
+    uiAdd(picture, uiPicture("img_ui/text/text32.png"), {size.width / 2, size.height / 2});
+    return picture;
+}
+
+// What only a new player's record brings.
+void takeNewPlayer(const Json::Value& start) {
+    if (start.isNull()) return;
+    PlayerInfo* player = history->playerInfo;
+    player->setIsNoob(jsonInt(start, "status"));
+    player->setJzTimeAt(jsonText(start, "jzTime"));
+    if (jsonMember(start, "newPlayerWeekActivityVerb").isInt())
+        player->setSevenDaysActivityOpen(jsonInt(start, "newPlayerWeekActivityVerb"));
+    if (!jsonMember(start, "gloriousIsOpen").isNull()) player->setGloryIsOpen(jsonBool(start, "gloriousIsOpen"));
+    if (!jsonMember(start, "isHighOpen").isNull()) player->setisHighOpen(jsonBool(start, "isHighOpen"));
+}
+
+} // namespace
+
+bool RoleCreateLayer::init(EventDelegate* delegate) {
+    if (!Layer::init()) return false;
+    opener = delegate;
+    initControl();
+    return true;
+}
+
+void RoleCreateLayer::initControl() {
+    addChild(LayerColor::create(Color4B::BLACK));
+    Sprite* panel = uiAdd(this, uiPicture("img_ui/actor_info/bg51.png"), uiScreenCentre());
+    const Size size = panel->getContentSize();
+    uiAdd(panel, uiPicture("img_ui/login/text9.png"), {size.width / 2, size.height - 42});
+    uiAdd(panel, uiLabel(LL("qsrjzmzdwghz"), 22), {size.width / 2, 198});
+    addNicknameBox(panel);
+
+    MenuItemSprite* dice = uiTintingButton("img_ui/login/btn7.png", [this](Ref* item) { callBackRand(item); });
+    uiAddMenu(panel, dice, {size.width - 155, size.height / 2 - 4});
+    Sprite* pressed = createPicture();
+    pressed->setColor(Color3B::GRAY);
+    pressed->getChildren()[0]->setColor(Color3B::GRAY);
+    MenuItemSprite* done = MenuItemSprite::create(createPicture(), pressed, [this](Ref* item) { callBackCreate(item); });
+    uiAddMenu(panel, done, {size.width / 2, 55});
+}
+
+void RoleCreateLayer::addNicknameBox(Sprite* panel) {
+    constexpr int kMostLetters = 15;
+    Scale9Sprite* ground = Scale9Sprite::create(getRespath("img_ui/login/bg3.png", 0, 1));
+    nicknameBox = EditBox::create(ground->getOriginalSize(), ground);
+    nicknameBox->setFontSize(22);
+    nicknameBox->setFontColor(kNameColor);
+    nicknameBox->setPlaceholderFont("", 22);
+    nicknameBox->setPlaceholderFontColor(kNameColor);
+    nicknameBox->setPlaceHolder(LL("zuiduowugezi"));
+    nicknameBox->setMaxLength(kMostLetters);
+    nicknameBox->setInputMode(EditBox::InputMode::SINGLE_LINE);
+    nicknameBox->setDelegate(this);
+    uiAdd(panel, nicknameBox, {panel->getContentSize().width / 2, panel->getContentSize().height / 2});
+}
+
+void RoleCreateLayer::callBackRand(Ref*) {
+    PlayEffect(0);
+    updateRandName();
+}
+
+void RoleCreateLayer::updateRandName() {
+    std::srand(static_cast<unsigned>(std::time(nullptr)));
+    const std::string family = randomPiece(vxData->m_mRandNameFront);
+    nicknameBox->setText(family + randomPiece(vxData->m_mRandNameBack));
+}
+
+void RoleCreateLayer::callBackCreate(Ref*) {
+    PlayEffect(0);
+    const std::string nickname = nicknameBox->getText();
+    if (const char* fault = faultOf(nickname)) ITools::getInstance()->createGlobalPrompt(fault, false);
+    else sendRole(nickname);
+}
+
+void RoleCreateLayer::sendRole(const std::string& nickname) {
+    const ServerTool* servers = ServerTool::getInstance();
+    const NetForm form = NetForm()
+                             .add("objID", servers->getObjID())
+                             .add("nickname", nickname)
+                             .add("deviceType", "android")
+                             .add("serverID", servers->getCurServer())
+                             .add("channelType", funConst->TalkingDataChannelId.getChar())
+                             .add("markCode", servers->getMarkCode(), kBodyOnly); // proves the player
+    ITools::getInstance()->call("playerInit", form, this, &RoleCreateLayer::onHttpRequestCompleted);
+}
+
+void RoleCreateLayer::onHttpRequestCompleted(Node*, void* response) {
+    ITools::getInstance()->removeWaitLayer();
+    const NetReply reply(response);
+    if (!reply) return;
+    ServerTool::getInstance()->loadPlayerInitData(reply.result, true);
+    takeNewPlayer(jsonMember(reply.result, "newPlayer"));
+    if (EventDelegate* logo = opener) logo->closeLayer(nullptr);
+    NetPromptTool::getInstance()->startGetTimes();
+    GameMainPage::setMapOffsetXNull();
+    ChessApplication::getInstance()->AddFunctionLayer(GameMainPage::create(true, true));
+    removeFromParent();
+}
