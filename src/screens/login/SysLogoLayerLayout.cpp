@@ -23,7 +23,7 @@ Armature* playLogo(const char* movement) {
 }
 
 std::string versionText() {
-    const std::string reported = statGetDeviceParams(kVersionName).getChar();
+    const std::string reported = statGetDeviceParams(kStatVersion).getChar();
     const std::string version = Fmt("%s%s", LL("banbenhao"), reported.empty() ? Application::getVersion() : reported);
     return history->patchNumber == 0 ? version : Fmt("%s.%d", version, history->patchNumber);
 }

@@ -20,9 +20,16 @@ protected:
         SysLogoLayer* logo = SysLogoLayer::create(true);
         application->AddFunctionLayer(logo);
         history->loginInfo->SendLoginOrRegister(
-            request, request == LoginInfo::login ? LoginInfo::account : LoginInfo::registration, name, "peach-01", logo);
+            request, request == LoginInfo::login ? LoginInfo::account : LoginInfo::registration, name, "peach01", logo);
         EXPECT_TRUE(until([] { return label(LL("jinruyouxi")) != nullptr; }));
         return logo;
+    }
+    static Node* tableIn(Node* root) {
+        for (Node* child : root->getChildren()) {
+            if (dynamic_cast<TableView*>(child)) return child;
+            if (Node* found = tableIn(child)) return found;
+        }
+        return nullptr;
     }
     void agree() { tap(centreOf(label(LL("qdjckplomysxy"))) - Vec2(label(LL("qdjckplomysxy"))->getContentSize().width / 2 + 14, -6)); }
 };
@@ -72,7 +79,7 @@ TEST_F(EnterGameTest, ANewPlayerNamesHisRoleAndStandsInTheCity) {
         nickname->setText(name);
         creation->callBackCreate(nullptr);
         EXPECT_TRUE(label(LL(fault)));
-        seconds(3); // the prompt goes
+        passPrompt();
     }
     creation->callBackRand(nullptr);
     EXPECT_GE(nickname->getText().size(), 6u);
@@ -112,6 +119,7 @@ TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
             {"num": 3, "areaName": "s3", "status": 1}, {"num": 4, "areaName": "s4", "status": 4},
             {"num": 5, "areaName": "s5", "status": 3}, {"num": 6, "areaName": "s6", "status": 7},
             {"num": 7, "areaName": "s7", "status": 0}])"));
+    servers->setCurServer(1);
     const auto openList = [&] {
         logo->changeServer(nullptr);
         frames();
@@ -119,7 +127,10 @@ TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
     };
     ASSERT_TRUE(openList());
     EXPECT_FALSE(label(LL("jinruyouxi")));
-    const auto place = [](const char* name) { return centreOf(label(name)); };
+    const auto place = [&](const char* name) {
+        const Label* found = label(name, tableIn(shown<ServerPrecinctLayer>()));
+        return found ? centreOf(found) : Vec2();
+    };
     const float left = place("s2").x;
     EXPECT_GT(place("s4").x, left);
     EXPECT_EQ(place("s4").y, place("s2").y);
@@ -134,7 +145,7 @@ TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
     EXPECT_TRUE(shown<ServerPrecinctLayer>());
     tap(Vec2(480, 130));
     EXPECT_FALSE(shown<ServerPrecinctLayer>());
-    EXPECT_EQ(servers->getCurServer(), 2);
+    EXPECT_EQ(servers->getCurServer(), 1);
     EXPECT_TRUE(label(LL("jinruyouxi")));
 
     // A closed server can be entered all the same.

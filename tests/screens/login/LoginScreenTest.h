@@ -17,15 +17,28 @@ protected:
     template <class T>
     bool opens() { return until([this] { return shown<T>() != nullptr; }); }
 
+    // Until a floating prompt is gone.
+    void passPrompt() {
+        for (int i = 0; i < 40; ++i) director->step(0.1f);
+    }
+
     // What a person reads on the screen; null when it isn't there to see.
     static Label* label(const std::string& text, Node* root = nullptr) {
         if (!root) root = Director::getInstance()->getRunningScene();
         if (!root->isVisible()) return nullptr;
         auto* own = dynamic_cast<Label*>(root);
         if (own && own->getString() == text) return own;
-        for (Node* child : root->getChildren())
+        for (Node* child : partsOf(root))
             if (Label* found = label(text, child)) return found;
         return nullptr;
+    }
+    // The looks of a menu's button are not among its children.
+    static std::vector<Node*> partsOf(Node* node) {
+        std::vector<Node*> parts = node->getChildren();
+        if (auto* item = dynamic_cast<MenuItemSprite*>(node)) parts.push_back(item->getNormalImage());
+        if (auto* item = dynamic_cast<MenuItemLabel*>(node)) parts.push_back(item->getLabel());
+        std::erase(parts, nullptr);
+        return parts;
     }
     // Taps a text; false when it can't be seen.
     bool tapText(const std::string& text) {

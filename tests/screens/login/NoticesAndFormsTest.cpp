@@ -30,7 +30,7 @@ TEST_F(NoticesAndFormsTest, TheAgeNoticeIsReadFromItsFirstLineAndClosesBesideIts
     EXPECT_NEAR(centreOf(first).y, 270 - 190 + 360 - 1 - first->getContentSize().height / 2, 1);
     tap(Vec2(480, 270));
     EXPECT_TRUE(shown<AgeChildrenLayer>());
-    press(Vec2(480, 270));
+    press(Vec2(225, 270)); // between the text and the edge
     release(Vec2(20, 270));
     EXPECT_FALSE(shown<AgeChildrenLayer>());
 
@@ -43,7 +43,7 @@ TEST_F(NoticesAndFormsTest, TheAgeNoticeIsReadFromItsFirstLineAndClosesBesideIts
 }
 
 TEST_F(NoticesAndFormsTest, ARealNameIsProvedToTheServer) {
-    history->loginInfo->SendLoginOrRegister(LoginInfo::registering, LoginInfo::registration, "honest01", "peach-01", this);
+    history->loginInfo->SendLoginOrRegister(LoginInfo::registering, LoginInfo::registration, "honest01", "peach01", this);
     ASSERT_TRUE(until([this] { return !heard.empty(); }));
     heard.clear();
     history->loginInfo->setVerification(false);
@@ -61,7 +61,7 @@ TEST_F(NoticesAndFormsTest, ARealNameIsProvedToTheServer) {
         boxes[1]->setText(card);
         form->clickConfirm(nullptr);
         EXPECT_TRUE(label(LL(fault))) << fault;
-        seconds(3);
+        passPrompt();
     }
     for (const char* card : {"x", "***", "0", "123X"}) EXPECT_TRUE(RealNameAuthenticationLayer::checkDataUsable(card));
 
@@ -78,7 +78,7 @@ TEST_F(NoticesAndFormsTest, ARealNameIsProvedToTheServer) {
     ASSERT_TRUE(until([this] { return !shown<RealNameAuthenticationLayer>(); }));
     EXPECT_TRUE(history->loginInfo->getVerification());
     EXPECT_EQ(heard, std::vector{1});
-    for (const std::string& line : logged) EXPECT_EQ(line.find("peach-01"), std::string::npos);
+    for (const std::string& line : logged) EXPECT_EQ(line.find("peach01"), std::string::npos);
 }
 
 TEST_F(NoticesAndFormsTest, StoredPasswordsGoNowhereInTheClear) {
