@@ -90,7 +90,7 @@ TEST_F(EnterGameTest, ANewPlayerNamesHisRoleAndStandsInTheCity) {
     EXPECT_FALSE(shown<RoleCreateLayer>());
     EXPECT_FALSE(shown<SysLogoLayer>());
     EXPECT_EQ(history->playerInfo->getName(), "一二三四五");
-    EXPECT_EQ(history->playerInfo->getSevenDaysActivityOpen(), 1);
+    EXPECT_EQ(history->playerInfo->getIsNoob(), 1) << "told to new players only";
     EXPECT_FALSE(ServerTool::getInstance()->getGameToken().empty());
 
     // The next time he has one.
