@@ -18,11 +18,6 @@ using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 unsigned char* bytesOf(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 const unsigned char* bytesOf(const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
-std::string randomBytes(size_t size) {
-    std::string bytes(size, '\0');
-    return RAND_bytes(bytesOf(bytes), static_cast<int>(size)) == 1 ? bytes : "";
-}
-
 std::string readKey(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW);
     if (file < 0) return "";
@@ -63,6 +58,11 @@ Cipher start(const std::string& key, const std::string& nonce, const std::string
 }
 
 } // namespace
+
+std::string randomBytes(size_t size) {
+    std::string bytes(size, '\0');
+    return RAND_bytes(bytesOf(bytes), static_cast<int>(size)) == 1 ? bytes : "";
+}
 
 std::string sealSecret(const std::string& secret, const std::string& owner) {
     std::string key = readKey(keyPath());

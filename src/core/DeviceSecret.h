@@ -13,3 +13,6 @@ std::string openSecret(const std::string& sealed, const std::string& owner);
 
 // Whether a text was made by sealSecret.
 bool isSealedSecret(const std::string& text);
+
+// From the system's secure source; empty when that fails.
+std::string randomBytes(size_t size);

@@ -55,6 +55,8 @@ void paintPanel(Canvas& canvas, const Picture& picture) {
                       false);
         paintHeadings(canvas, picture, head * 0.62f);
     }
+    if (picture.has("text"))
+        paintCaption(canvas, picture.text("text"), w / 2, h * 0.42f, picture.value("size", 20), CaptionLook::Cream);
     canvas.stroke(Path::box(m, m, w - 2 * m, h - 2 * m, 5), 3, Color{0.05f, 0.03f, 0.02f, 1});
     canvas.stroke(Path::box(m, m, w - 2 * m, h - 2 * m, 5), 1.5f, edge);
     if (std::min(w, h) < 60) return;

@@ -1,11 +1,70 @@
-// Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "screens/login/AccountForm.h"
 
-// The game's own login and registration. The opener hears updateState() once the player is logged in.
-class EnterLayer : public PlaceholderPanel {
+class AgreementTick;
+class UserNameTableView;
+
+// Logs the player into an account of the game's own, or registers one in the same panel.
+// Accounts that were used on this device are offered to pick. The opener hears
+// updateState() once the player is logged in.
+class EnterLayer : public AccountForm {
 public:
-    static EnterLayer* create(EventDelegate*) { return createRef<EnterLayer>(); }
+    static EnterLayer* create(EventDelegate* opener) { return createRef<EnterLayer>(opener); }
     const char* className() const override { return "EnterLayer"; }
+    EnterLayer();
+
+    using YxLayer::init;
+    virtual bool init(EventDelegate* delegate);
+
+    // 1 and 2: the player is logged in.
+    void connectingCallBack(int result) override;
+    // The list of accounts was closed.
+    void ChildCloseLayer(int) override;
+    // An account to fill in: 0 its name, 1 its password.
+    void updateRTDate(std::string account) override;
+    void updateRTDate(std::map<int, std::string> login) override;
+
+    // --- without a button of their own ------------------------------------
+    void callBackGuest(Ref*);  // an account that is made for him
+    void callBackGuest2(Ref*); // takes the account's field for an open id
+    void callBackUserClean(Ref*);
+    void callBackPassClean(Ref*);
+    void onHttpRequestCompleted(Node*, void* response);
+
+private:
+    enum Box { kAccount, kPassword };
+
+    void initControl();
+    void addFields();
+    void addButtons();
+    void addLinks();
+    void addSavedAccounts();
+    MenuItemSprite* addButton(MenuItemSprite* button, const char* name, const Vec2& place);
+
+    void callBackRequest(Ref* button);
+    void callBackRegister(Ref*);
+    void callBackScene(Ref*);
+    void callBackPullDown(Ref*) { updateMenu(); }
+    static bool isRegistrationOpen();
+    void updateMenu();
+    void clear(Box box, const char* hint);
+    void showRegistration(bool shown);
+    void fillIn(const std::string& account, const std::string& password);
+    void closeSavedAccounts();
+    void finish(); // tells the opener and closes
+
+    Sprite* panel = nullptr;
+    Menu* menu = nullptr;
+    Sprite* divider = nullptr;
+    MenuItemSprite* registerButton = nullptr;
+    MenuItemSprite* loginButton = nullptr;
+    MenuItemSprite* guestButton = nullptr;
+    MenuItemSprite* confirmButton = nullptr;
+    MenuItemSprite* backButton = nullptr;
+    MenuItemSprite* pullDownButton = nullptr;
+    AgreementTick* agreement = nullptr;
+    UserNameTableView* savedAccounts = nullptr;
+    bool hasRegistered = false; // was in the registration once
+    bool hasReturned = false;   // and left it
 };

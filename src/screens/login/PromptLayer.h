@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/YxLayer.h"
+#include "screens/login/UserNameCell.h"
+
+// Asks whether an account shall be forgotten on this device.
+class PromptLayer : public YxLayer {
+public:
+    static PromptLayer* create(UserNameCell* row) { return createRef<PromptLayer>(row); }
+    const char* className() const override { return "PromptLayer"; }
+
+    using YxLayer::init;
+    virtual bool init(UserNameCell* asked);
+    // The tutorial and the layer manager know nothing of it.
+    void onEnter() override { Layer::onEnter(); }
+    void onExit() override { Layer::onExit(); }
+
+private:
+    void callbackClose(bool isConfirmed);
+
+    Weak<UserNameCell> row;
+};
