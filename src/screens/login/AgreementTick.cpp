@@ -12,6 +12,12 @@ namespace {
 constexpr float kBoxScale = 0.8f;
 constexpr float kFontSize = 16;
 
+Label* wording(const Color4B& color) {
+    Label* label = uiLabel(LL(funConst->GoogleChannel ? "qdjckplomysxyft" : "qdjckplomysxy"), kFontSize, color);
+    label->enableOutline(Color4B::BLACK, 1);
+    return label;
+}
+
 void openAgreements(Ref*) {
     PlayEffect(kClickSound);
     ChessApplication::getInstance()->AddFunctionLayer(PrivacyAgreementLayer::create(nullptr, 0));
@@ -33,9 +39,7 @@ bool AgreementTick::init(const Vec2& place, bool ticked) {
     box->setName("agreementBox");
     uiAdd(this, box, place, {0, 0.5f});
 
-    const char* const text = LL(funConst->GoogleChannel ? "qdjckplomysxyft" : "qdjckplomysxy");
-    MenuItemSprite* words = MenuItemSprite::create(uiLabel(text, kFontSize, Color4B::GREEN),
-                                                   uiLabel(text, kFontSize, Color4B::BLUE), openAgreements);
+    MenuItemSprite* words = MenuItemSprite::create(wording(Color4B::GREEN), wording(Color4B::BLUE), openAgreements);
     words->setName("agreementText");
     uiAdd(this, words, place + Vec2(size.width - 8, -6), {0, 0.5f});
     return true;

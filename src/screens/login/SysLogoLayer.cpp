@@ -12,6 +12,7 @@
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "platform/AndroidChannelTool.h"
+#include "screens/login/AgreementTick.h"
 #include "screens/login/EnterLayer.h"
 #include "screens/login/NoticeLayer.h"
 #include "screens/login/RoleCreateLayer.h"
@@ -40,7 +41,6 @@ bool SysLogoLayer::init(bool isClosed) {
     vxData->loadSettingFlag();
     ChessPlayMp3(kLoginMusic, false);
     history->settingFlags[kMoveSpeedSetting] = 0;
-    isAgreed = history->loginInfo->loadMiAgreeLogin();
     initControl();
     if (!isClosed) scheduleOnce(&SysLogoLayer::getServerState, kAskDelay);
     GuidePlayLayer::getInstance();
@@ -110,7 +110,7 @@ void SysLogoLayer::changeServer(Ref*) {
 
 void SysLogoLayer::callbackEnterGame(Ref*) {
     PlayEffect(0);
-    if (!isAgreed) return ITools::getInstance()->createGlobalPrompt(LL("noagree"), false);
+    if (!agreement->isTicked()) return ITools::getInstance()->createGlobalPrompt(LL("noagree"), false);
     history->loginInfo->saveAgreeLogin();
     testServerRole();
 }

@@ -2,6 +2,8 @@
 
 #include "core/YxLayer.h"
 
+class AgreementTick;
+
 // Where every start of the game arrives after the update, and every logout leads back to:
 // the logo, the server's notice and the login, then the choice of a server and the way
 // into the game. The account server says first whether the game is open; until then there
@@ -45,7 +47,6 @@ private:
     void addServerBar(Sprite* painting);
     void addButtons(const Size& size);
     void addPageLinks(const Vec2& first);
-    void addAgreement(const Vec2& place);
 
     void armTapLogin(bool armed);
     void showServer(int serverId);
@@ -55,7 +56,7 @@ private:
     Sprite* serverBar = nullptr;
     Sprite* tapPrompt = nullptr;
     Menu* menu = nullptr;
-    bool isAgreed = false;
+    AgreementTick* agreement = nullptr;
     bool isNoticePending = false;
     bool isTapLoginArmed = false;
 };

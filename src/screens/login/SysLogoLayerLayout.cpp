@@ -5,9 +5,10 @@
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
 #include "model/History.h"
+#include "model/LoginInfo.h"
 #include "platform/JavaCalls.h"
 #include "screens/login/AgeChildrenLayer.h"
-#include "screens/login/PrivacyAgreementLayer.h"
+#include "screens/login/AgreementTick.h"
 #include "screens/login/SysLogoLayer.h"
 #include "ui/PictureButton.h"
 
@@ -126,7 +127,8 @@ void SysLogoLayer::addButtons(const Size& size) {
     menu->addChild(place(enter, {size.width / 2, 70}));
 
     addPageLinks({bar.x + 350, size.height / 2 + 75});
-    addAgreement({size.width / 2 - 220, 120});
+    agreement = AgreementTick::create({size.width / 2 - 220, 120}, history->loginInfo->loadMiAgreeLogin());
+    menu->addChild(agreement);
 
     const char* const rating = funConst->MiChannel ? "img_ui/login/child16.png" : "img_ui/login/children_info.png";
     MenuItemSprite* age = uiShrinkingButton(rating, [](Ref*) {
@@ -151,29 +153,4 @@ void SysLogoLayer::addPageLinks(const Vec2& first) {
         }), next));
         next.y -= kStep;
     }
-}
-
-void SysLogoLayer::addAgreement(const Vec2& position) {
-    Sprite* box = uiPicture("img_ui/book_ui/icon2.png");
-    const Size size = box->getContentSize();
-    Sprite* tick = uiAdd(box, uiPicture("img_ui/book_ui/icon1.png"), {size.width / 2 + 4, size.height / 2});
-    tick->setVisible(isAgreed);
-    MenuItemSprite* item = MenuItemSprite::create(box, nullptr, [this, tick](Ref*) {
-        PlayEffect(0);
-        isAgreed = !isAgreed;
-        tick->setVisible(isAgreed);
-    });
-    item->setScale(0.8f);
-    menu->addChild(place(item, position, {0, 0.5f}));
-
-    const char* const text = funConst->GoogleChannel ? LL("qdjckplomysxyft") : LL("qdjckplomysxy");
-    Label* normal = outlined(uiLabel(text, 16));
-    normal->setColor(Color3B::GREEN);
-    Label* pressed = outlined(uiLabel(text, 16));
-    pressed->setColor(Color3B::BLUE);
-    MenuItemSprite* agreement = MenuItemSprite::create(normal, pressed, [](Ref*) {
-        PlayEffect(0);
-        ChessApplication::getInstance()->AddFunctionLayer(PrivacyAgreementLayer::create(nullptr, 0));
-    });
-    menu->addChild(place(agreement, position + Vec2(size.width - 8, -6), {0, 0.5f}));
 }
