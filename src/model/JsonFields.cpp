@@ -18,9 +18,10 @@ void forEachNumbered(const Json::Value& value, Function function) {
 } // namespace
 
 Json::Value parseJson(std::string_view text) {
+    static const Json::CharReaderBuilder readers;
     Json::Value value;
     try { // the reader throws at lists that are nested too deeply
-        const std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
+        const std::unique_ptr<Json::CharReader> reader(readers.newCharReader());
         if (reader->parse(text.data(), text.data() + text.size(), &value, nullptr)) return value;
     } catch (const Json::Exception&) {
     }

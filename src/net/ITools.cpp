@@ -97,10 +97,10 @@ std::vector<std::string> ITools::getConnectingNetHead(int serverId) {
 // --- sending ----------------------------------------------------------------
 
 void ITools::send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
-                  std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool waits) {
+                  std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId,
+                  bool takesWait) {
     if (serverId <= 0) serverId = ServerTool::getInstance()->getCurServer();
     if (headers.empty()) headers = getConnectingNetHead(serverId);
-    if (waits) addWaitLayer(true);
     HttpData data;
     data.url = baseUrl(serverId) + "/1.1/functions/" + function;
     data.type = type;
@@ -109,7 +109,7 @@ void ITools::send(const char* function, HttpRequest::Type type, ReplyHandler han
     data.tag = tag ? tag : lastSegment(data.url);
     data.handleAnyStatus = handleAnyStatus;
     data.serverId = serverId;
-    if (m_freshWaits > 0 && m_waitFrame == Director::getInstance()->getTotalFrames()) {
+    if (takesWait && m_freshWaits > 0 && m_waitFrame == Director::getInstance()->getTotalFrames()) {
         --m_freshWaits;
         claimWait(data);
         data.handlerEndsWait = true;
@@ -214,11 +214,22 @@ void ITools::reportError(const std::string& key, const Json::Value& reply, bool 
 }
 
 void ITools::offerRetry(const std::string& key) {
+    HttpData& data = m_httpDataMap.at(key);
+    // Polls go on while the player is offline: one dialog is enough for them.
+    if (!data.handlerEndsWait && isRetryOpen(data.tag)) return finish(key);
     Scene* scene = Director::getInstance()->getRunningScene();
     PopLayer* dialog = scene ? PopLayer::create(PopType::retry, nullptr, 0, 0) : nullptr;
     if (!dialog) return finish(key);
     dialog->setTag(key);
     scene->addChild(dialog, kRetryZ);
+    data.retryDialog = dialog;
+}
+
+bool ITools::isRetryOpen(const std::string& tag) const {
+    return std::any_of(m_httpDataMap.begin(), m_httpDataMap.end(), [&](const auto& entry) {
+        const Node* dialog = entry.second.retryDialog;
+        return entry.second.tag == tag && dialog && dialog->isRunning();
+    });
 }
 
 // The latest call of a tag stays: screens may ask for it by that.

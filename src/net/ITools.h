@@ -38,6 +38,7 @@ public:
     template <class Target>
     void call(const char* function, const NetForm& form, Target* target, void (Target::*handler)(Node*, void*),
               CallOptions options = {}) {
+        if (options.waits) addWaitLayer(true);
         send(function, HttpRequest::Type::POST, bind(target, handler), form.body(), {}, options.tag, false,
              options.serverId, options.waits);
     }
@@ -48,7 +49,7 @@ public:
                            void (Target::*handler)(Node*, void*), std::string body, std::vector<std::string> headers,
                            const char* tag, bool handleAnyStatus, int serverId) {
         send(function, type, bind(target, handler), std::move(body), std::move(headers), tag, handleAnyStatus, serverId,
-             false);
+             true);
     }
     std::vector<std::string> getConnectingNetHead(int serverId);
     int getAccountServer() const;
@@ -110,6 +111,7 @@ private:
         bool waits = false;           // one of the counted waits is this call's now
         bool isOpen = true;
         bool isDone = false; // nobody is offered to send it again
+        Weak<Node> retryDialog;
     };
 
     ITools();
@@ -124,8 +126,9 @@ private:
             return alive != nullptr;
         };
     }
+    // takesWait: a wait that was added just before is the call's.
     void send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
-              std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool waits);
+              std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool takesWait);
     std::string addHttpData(HttpData data);
     void post(const std::string& key, std::vector<std::string> headers);
     std::string baseUrl(int serverId) const;
@@ -134,6 +137,7 @@ private:
     void deliver(const std::string& key, HttpResponse* response);
     void reportError(const std::string& key, const Json::Value& reply, bool mayRetry);
     void offerRetry(const std::string& key);
+    bool isRetryOpen(const std::string& tag) const;
     void finish(const std::string& key);
 
     void forgetFormerScene();

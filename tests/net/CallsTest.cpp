@@ -193,6 +193,10 @@ TEST_F(CallsTest, ACallThatNobodyWaitsForLeavesOtherWaitsAlone) {
     caller->askQuietly("poll");
     ASSERT_TRUE(stepUntil([&] { return !retries().empty(); }));
     EXPECT_TRUE(isWaiting());
+    // While the player is offline the polls go on.
+    caller->askQuietly("poll");
+    ASSERT_TRUE(stepUntil([&] { return HttpClient::getInstance()->getOpenRequests() == 1; }));
+    EXPECT_EQ(retries().size(), 1u);
     released = true;
     ASSERT_TRUE(stepUntil([&] { return !caller->heard.empty(); }));
     EXPECT_FALSE(isWaiting());
