@@ -31,6 +31,7 @@ public:
     void callBackUserClean(Ref*);
     void callBackPassClean(Ref*);
     void onHttpRequestCompleted(Node*, void* response);
+    void removeWaitLayer(float); // as a timer
 
 private:
     enum Box { kAccount, kPassword };

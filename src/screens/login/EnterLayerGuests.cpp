@@ -50,6 +50,11 @@ void EnterLayer::callBackGuest2(Ref*) {
                              tools->getConnectingNetHead(tools->getAccountServer()), kOpenIdFunction, false, 0);
 }
 
+void EnterLayer::removeWaitLayer(float) {
+    unschedule(&EnterLayer::removeWaitLayer);
+    ITools::getInstance()->removeWaitLayer();
+}
+
 void EnterLayer::onHttpRequestCompleted(Node*, void* response) {
     ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);

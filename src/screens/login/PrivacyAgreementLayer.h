@@ -15,8 +15,8 @@ public:
 
     using YxLayer::init;
     virtual bool init(EventDelegate* delegate, int mode);
+    // The tutorial and the layer manager don't hear of it.
     void onEnter() override { Layer::onEnter(); }
-    void onExit() override { Layer::onExit(); }
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
 

@@ -49,7 +49,12 @@ TEST_F(PhoneCodeTest, AForgottenPasswordIsReplacedWithACode) {
     type("inputuser", "zhugekongming", dialog);
     type("qsrxmm", "newpassword", dialog);
     type("shoujihaoown", kPhone, dialog);
-    type("yanzhengma", askForCode(dialog), dialog);
+    const std::string code = askForCode(dialog);
+    type("yanzhengma", "1" + code, dialog);
+    click("confirm", dialog);
+    ASSERT_TRUE(until([&] { return told() == "验证码有误。"; }));
+    EXPECT_TRUE(opened<ChangePassLayer>());
+    type("yanzhengma", code, dialog);
     click("confirm", dialog);
     ASSERT_TRUE(until([&] { return !opened<ChangePassLayer>(); })) << told();
     EXPECT_EQ(told(), std::string(LL("czmm")) + LL("chenggong"));
