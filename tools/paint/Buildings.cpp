@@ -180,8 +180,8 @@ void paintOne(Canvas& canvas, const Picture& picture) {
     draw(shape);
     const Color light = picture.color("color", dye::shine);
     for (int i = 0; i < 16; ++i)
-        canvas.drawShape(shape, 4 * std::cos(float(i) * 0.3927f), 4 * std::sin(float(i) * 0.3927f), light.faded(0.05f));
-    canvas.drawShape(shape, 0, 0, light.faded(0.2f));
+        canvas.drawShape(shape, 4 * std::cos(float(i) * 0.3927f), 4 * std::sin(float(i) * 0.3927f), light.faded(0.03f));
+    canvas.drawShape(shape, 0, 0, light.faded(0.06f));
 }
 
 // The whole city: "places" names each building with the middle of its picture,

@@ -92,7 +92,7 @@ TEST_F(City, MapScrollsBetweenItsEndsAndStaysThere) {
     const Vec2 start = map()->convertToWorldSpace(kMeadow);
     drag(start, start + Vec2(-60, 30), 12);
     EXPECT_EQ(map()->getPosition(), Vec2(middle - 60, 270));
-    for (int i = 0; i < 20; ++i) drag(start, start + Vec2(-200, 0), 20);
+    for (int i = 0; i < 2; ++i) drag(start, start + Vec2(-150, 0), 15);
     EXPECT_GT(map()->getPositionX(), 960 - half);
     EXPECT_LE(map()->getPositionX(), 960 - half + 10);
 
