@@ -21,11 +21,18 @@ protected:
     }
 
     void enter(int level = 1) {
-        page = GameMainPage::create(true, false);
-        application->AddFunctionLayer(page);
-        frames();
+        show(GameMainPage::create(true, false));
         if (level > 1) history->setMasterLv(level);
-        ASSERT_TRUE(until([&] { return !opened("WaitingLayer"); })); // the first calls are answered
+    }
+    // Until its first calls are answered, also those for which nobody waits.
+    void show(GameMainPage* newPage) {
+        bool isGiftTold = false;
+        NotificationCenter::getInstance()->addObserver(this, [&](Ref*) { isGiftTold = true; }, "SETUPGIT");
+        page = newPage;
+        application->AddFunctionLayer(page);
+        EXPECT_TRUE(until([&] { return isGiftTold && !opened("WaitingLayer"); }));
+        NotificationCenter::getInstance()->removeAllObservers(this);
+        frames(2);
     }
     void leave() {
         page->removeFromParent();
@@ -293,9 +300,7 @@ TEST_F(City, TheGrowthFundHasItsButtonUntilAllIsPaid) {
     leave();
     std::map<int, int>& paid = history->playerInfo->conditionalPackages["QDRMB5"];
     paid = {{5, 5}};
-    page = GameMainPage::create(false, false);
-    application->AddFunctionLayer(page);
-    ASSERT_TRUE(until([&] { return !opened("WaitingLayer"); }));
+    show(GameMainPage::create(false, false));
     ActivityPackLayer* packs = all<ActivityPackLayer>(page).front();
     ASSERT_EQ(all<MenuItem>(packs).size(), 1u);
     MenuItem* fund = all<MenuItem>(packs).front();
