@@ -10,6 +10,7 @@
 #include "demo/Demo.h"
 #include "demo/FieldScreen.h"
 #include "gallery/Gallery.h"
+#include "screens/login/SysLogoLayer.h"
 #include "server/GameServer.h"
 #include "ui/PlaceholderPanel.h"
 
@@ -101,17 +102,22 @@ std::string gameFolder() {
     return folder;
 }
 
-// Whether the game's first screen is still to be built.
-bool isGameMissing() {
+// Whether the first pictures are still to be built: the game starts at its login then.
+bool isStartMissing() {
     auto* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
     return dynamic_cast<PlaceholderPanel*>(manager->getLayerWithClassName("AntiAddictionLayer"));
 }
 
 // In the first frame of the launched game.
-void showField(bool wanted) {
-    if (!wanted && !isGameMissing()) return;
+void showField() {
     ChessApplication::getInstance()->removeAllFunctionLayer();
     Chess::getInstance()->appendScreen(new FieldScreen);
+}
+
+void showLogin() {
+    vxData->ChessInitData();
+    ChessApplication::getInstance()->removeAllFunctionLayer();
+    ChessApplication::getInstance()->AddFunctionLayer(SysLogoLayer::create(false));
 }
 
 void showGallery(const std::string& state) {
@@ -168,7 +174,8 @@ int main(int argc, char** argv) {
     server.setGameHosts();
     Director::getInstance()->runOnMainThread([&] {
         if (options.gallery) showGallery(options.galleryState);
-        else showField(options.field);
+        else if (options.field) showField();
+        else if (isStartMissing()) showLogin();
     });
     if (options.frames == 0) return MyMain();
     MyMainAndroid();

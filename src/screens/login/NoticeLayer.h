@@ -9,8 +9,6 @@ public:
     static NoticeLayer* create() { return createRef<NoticeLayer>(); }
     const char* className() const override { return "NoticeLayer"; }
     bool init() override;
-    void onEnter() override { Layer::onEnter(); }
-    void onExit() override { Layer::onExit(); }
 
     void callBackClose(Ref*);
 

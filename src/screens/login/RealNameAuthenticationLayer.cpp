@@ -99,9 +99,12 @@ void RealNameAuthenticationLayer::addEntry(Sprite* box, Box which, const char* c
 }
 
 void RealNameAuthenticationLayer::addConfirm(Sprite* panel) {
+    constexpr float kPressed = 0.98f;
     MenuItemSprite* confirm =
         MenuItemSprite::create(confirmPicture(), confirmPicture(), [this](Ref* item) { clickConfirm(item); });
-    confirm->getSelectedImage()->setScale(0.98f);
+    const Size size = confirm->getContentSize();
+    confirm->getSelectedImage()->setScale(kPressed);
+    confirm->getSelectedImage()->setPosition(size.width * (1 - kPressed) / 2, size.height * (1 - kPressed) / 2);
     uiAddMenu(panel, confirm, {panel->getContentSize().width / 2, 44})->setLocalZOrder(1);
 }
 

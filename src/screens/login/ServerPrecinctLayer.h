@@ -11,8 +11,6 @@ public:
     const char* className() const override { return "ServerPrecinctLayer"; }
     using YxLayer::init;
     bool init(EventDelegate* opener);
-    void onEnter() override { Layer::onEnter(); }
-    void onExit() override { Layer::onExit(); }
 
     void updateRTDate(int serverId) override; // a server was tapped
     bool onTouchBegan(Touch* touch, Event* event) override;

@@ -12,8 +12,6 @@ public:
     const char* className() const override { return "ServerPrecinctTableView"; }
     using YxLayer::init;
     bool init(EventDelegate* opener);
-    void onEnter() override { Layer::onEnter(); }
-    void onExit() override { Layer::onExit(); }
 
     // By place in the list, from 0; null past its end.
     ServerElem* getElemByIndex(int place) const;
