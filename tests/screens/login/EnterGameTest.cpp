@@ -31,7 +31,6 @@ protected:
         }
         return nullptr;
     }
-    void agree() { tap(centreOf(label(LL("qdjckplomysxy"))) - Vec2(label(LL("qdjckplomysxy"))->getContentSize().width / 2 + 14, -6)); }
 };
 
 } // namespace
@@ -61,7 +60,7 @@ TEST_F(EnterGameTest, ANewPlayerNamesHisRoleAndStandsInTheCity) {
     readyLogo(LoginInfo::registering, "newplayer");
     ASSERT_TRUE(tapText(LL("jinruyouxi")));
     EXPECT_TRUE(label(LL("noagree"))) << "nothing is sent without the agreement";
-    agree();
+    tap(find("agreementBox"));
     ASSERT_TRUE(tapText(LL("jinruyouxi")));
     ASSERT_TRUE(opens<RoleCreateLayer>());
     EXPECT_TRUE(history->loginInfo->loadMiAgreeLogin());
