@@ -70,7 +70,7 @@ void askFirstTopUp(GameMainPage*) { FirstRechargeModel::getInstance()->sendGetNe
 
 struct Opening {
     void (*open)(GameMainPage* page);
-    const char* redPoint = ""; // has done its work
+    const char* redPoint = nullptr; // has done its work
 };
 
 const std::map<int, Opening> kOpenings{
@@ -195,8 +195,9 @@ void GameMainPage::addFunctionLayer(int function) {
     if (isLocked(function)) return addSysOpenTipDlg(function);
     const auto opening = kOpenings.find(function);
     if (opening == kOpenings.end()) return ITools::getInstance()->createGlobalPrompt(LL("jingqingqidai"), true);
-    showNamed(opening->second.redPoint, false);
-    opening->second.open(this);
+    const auto& [open, redPoint] = opening->second;
+    if (redPoint) showNamed(redPoint, false);
+    open(this);
 }
 
 std::string GameMainPage::getByMenuTitle(int function, std::string& text) const {

@@ -72,8 +72,8 @@ std::optional<int> untilGiftEnds() {
 std::optional<int> untilWheelStops() { return secondsUntil(player()->getLuckyTurntableTime()); }
 
 struct Countdown {
-    const char* name = nullptr; // of the text, and of its timer
-    const char* background = "";
+    const char* name = nullptr; // of its timer
+    const char* background = nullptr; // where others show and hide it
     std::optional<int> (*left)() = nullptr; // in seconds; none: nothing to show
     // Times that the player's record holds are counted down there, so that the next page
     // goes on from where this one ended.
@@ -133,7 +133,7 @@ const SideButton kSideButtons[] = {
      .isNew = true,
      .isOffered = [] { return player()->getSevenDaysActivityOpen() != 1; },
      .shown = Shown::ALWAYS,
-     .countdown = {"time", "", kept<&P::getSevenDaysActivityTime>, &P::setSevenDaysActivityTime, false, daysText}},
+     .countdown = {"time", nullptr, kept<&P::getSevenDaysActivityTime>, &P::setSevenDaysActivityTime, false, daysText}},
     {.function = 29,
      .name = "firstrecode",
      .picture = "main/first",
@@ -212,8 +212,7 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
     if (!countdown.name) return;
     Sprite* clock = addClock(button, kClockY);
     Label* text = addClockText(clock, countdown.text(countdown.left().value_or(0)));
-    namedNodes[countdown.background] = clock;
-    namedNodes[countdown.name] = text;
+    if (countdown.background) namedNodes[countdown.background] = clock;
     schedule(countdown.name, [=](float) { tick(countdown, clock, text); }, 1);
 }
 

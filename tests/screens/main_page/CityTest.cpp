@@ -162,6 +162,7 @@ TEST_F(City, ButtonsOpenTheirScreens) {
         tap(item);
         EXPECT_TRUE(opens(screen)) << function;
     }
+    EXPECT_TRUE(all<Label>(button(27)).front()->isVisibleInTree());
     page->addFunctionLayer(19); // none yet
     EXPECT_TRUE(opens("GlobalPrompt"));
 }
