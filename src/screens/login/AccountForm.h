@@ -6,6 +6,7 @@
 // them. The first thing that is wrong is told, and nothing is sent then.
 class AccountForm : public YxLayer, public EditBoxDelegate {
 public:
+    const char* className() const override { return "AccountForm"; }
     // Letters, digits and the signs between the two alphabets.
     static bool checkDataUsable(const std::string& text);
 

@@ -6,6 +6,9 @@
 // A dialog that changes something about the account once the player has typed the code
 // that was sent to his phone. He may ask for another code after a minute.
 class PhoneCodeForm : public AccountForm {
+public:
+    const char* className() const override { return "PhoneCodeForm"; }
+
 protected:
     enum Box { kPhone, kCode };
     enum Request { kSendCode, kConfirm }; // also the buttons' tags
