@@ -2,6 +2,7 @@
 #include "model/JsonFields.h"
 #include "server/City.h"
 #include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
 
 namespace {
 
@@ -12,6 +13,7 @@ const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     result["hasEmail"] = false;
     result["activities"] = Json::arrayValue;
     result["welfare"] = waitingWelfare(call.player, call.now);
+    result["noticeSystem"] = serverTable("server_systemNotice");
     return result;
 });
 

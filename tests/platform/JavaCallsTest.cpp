@@ -3,6 +3,7 @@
 #include "platform/AndroidChannelTool.h"
 #include "tests/GameTest.h"
 #include "tests/platform/JavaRecorder.h"
+#include "ui/GlobalPrompt.h"
 
 namespace {
 
@@ -92,6 +93,8 @@ TEST_F(JavaCallsTest, PaysByWeChatOnlyWithThePlayersLeave) {
     const JavaRecorder java({"VxGame"});
     EXPECT_EQ(payStartwxpay("c", "o", "n", "p", "6"), 0);
     EXPECT_EQ(java.calls, Lines());
+    const std::vector<Node*>& shown = scene->getChildren();
+    EXPECT_TRUE(std::any_of(shown.begin(), shown.end(), [](Node* node) { return dynamic_cast<GlobalPrompt*>(node); }));
 }
 
 } // namespace
