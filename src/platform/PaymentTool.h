@@ -13,4 +13,6 @@ public:
     std::string getOrderId() const { return {}; }
     void setIOSReceipt(std::string, std::string) {}
     void onPayResult(int, const char*, int, const char*, bool) {}
+    void onGooglePayResult(int, const char*, int, const char*, const char*, const char*) {}
+    void onHuaWeiPayResult(int, int, const char*, const char*, const char*, int, const char*, const char*) {}
 };
