@@ -27,3 +27,6 @@ using AccountFunction = std::function<Json::Value(AccountCall&)>;
 struct ServesAccountFunction {
     ServesAccountFunction(const char* name, AccountFunction function);
 };
+
+// Whom the channel's own server knows by that session; empty when it knows nobody.
+std::string channelUser(const AccountCall& call, const std::string& channel, const std::string& session);

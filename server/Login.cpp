@@ -50,7 +50,7 @@ Json::Value logInFromChannel(AccountCall& call) {
     const std::string channel = jsonText(call.fields, "name");
     const std::string userId = jsonText(call.fields, "password");
     const std::string session = jsonText(call.fields, "session");
-    if (userId.empty() || !call.options.checkSession || !call.options.checkSession(channel, userId, session))
+    if (userId.empty() || channelUser(call, channel, session) != userId)
         return call.refuseLogin("渠道登录验证失败，请重新登录。");
     const std::string name = channel + "/" + userId; // no account of our own has a "/"
     Account* account = call.accounts.findByName(name);

@@ -10,8 +10,9 @@ struct ServerOptions {
     // Codes that would be sent to a phone are written to the log.
     bool development = false;
     std::function<void(const std::string& line)> log = [](const std::string& line) { engine::log("%s", line.c_str()); };
-    // Asks a channel whether a login with its user id holds; without one no channel login does.
-    std::function<bool(const std::string& channel, const std::string& userId, const std::string& session)> checkSession;
+    // Asks a channel whose login a session proves; empty when it proves none. Without one no
+    // channel login holds.
+    std::function<std::string(const std::string& channel, const std::string& session)> userOfSession;
 
     // As the game's settings and server table have it. To be called before the game starts.
     static ServerOptions ofGame(const std::string& store);

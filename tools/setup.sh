@@ -9,6 +9,7 @@ packages=(
     libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
     libvorbis-dev libcurl4-openssl-dev libwebsockets-dev libssl-dev libpng-dev zlib1g-dev libminizip-dev
     libjsoncpp-dev nlohmann-json3-dev rapidjson-dev libgtest-dev libgmock-dev
+    openjdk-17-jdk-headless
     fonts-noto-cjk
 )
 

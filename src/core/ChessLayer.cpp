@@ -34,7 +34,7 @@ void ChessLayer::update(float) {
 }
 
 void ChessLayer::postNetMessage() {
-    NetMessage* message = qdavkit->removeNetMessage();
+    NetMessage* message = qdavkit ? qdavkit->removeNetMessage() : nullptr;
     if (!message) return;
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("NET_MESSAGE_EVENT", message);
     qdavkit->employRelease(message);

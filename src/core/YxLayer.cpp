@@ -10,7 +10,6 @@
 namespace {
 
 constexpr int kKeyPriority = 1;
-constexpr int kExitDialogZ = 999;
 constexpr Color4B kBlackVeil{0, 0, 0, 150};
 
 Vec2 screenCentre() { return ChessViewTool::getInstance()->getScreenCenterPoint(); }
@@ -22,12 +21,6 @@ void askChannel(const Event* release) {
     if (release && asked.get() == release) return;
     asked = Weak<const Event>(release);
     AndroidChannelTool::getInstance()->yijieExitGame();
-}
-
-void askPlayer() {
-    Scene* scene = Director::getInstance()->getRunningScene();
-    ExitGameLayer* dialog = scene ? ExitGameLayer::getInstance() : nullptr;
-    if (dialog && !dialog->isRunning()) scene->addChild(dialog, kExitDialogZ);
 }
 
 } // namespace
@@ -63,7 +56,7 @@ void YxLayer::onKeyReleased(int keyCode, Event* event) {
     if (keyCode == KEY_BACK) {
         const bool channelAsks = funConst && funConst->YijieChannel && !funConst->DouyinChannel;
         if (channelAsks) askChannel(event);
-        else askPlayer();
+        else ExitGameLayer::ask();
     }
     Layer::onKeyReleased(keyCode, event);
 }

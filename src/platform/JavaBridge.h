@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <variant>
 
 // What goes to the Java side and comes back. Nothing is what a void method answers.
@@ -20,7 +21,8 @@ public:
     virtual ~JavaBridge() = default;
 
     virtual bool hasMethod(const JavaMethod& method) = 0;
-    virtual JavaValue call(const JavaMethod& method, const std::vector<JavaValue>& arguments) = 0;
+    // Nothing when the call failed.
+    virtual std::optional<JavaValue> call(const JavaMethod& method, const std::vector<JavaValue>& arguments) = 0;
 
     static inline JavaBridge* current = nullptr;
 };

@@ -1,17 +1,19 @@
-// Placeholder
 #pragma once
 
-// Holds the analytics properties text.
-class ThinkingAnalyTool {
+// Holds what the Java side's analytics know of this device and install, a JSON text that
+// goes along with logins. Empty until they report it.
+class ThinkingAnalyTool : public Ref {
 public:
     static ThinkingAnalyTool* getInstance() {
-        static ThinkingAnalyTool instance;
-        return &instance;
+        static auto* const instance = new ThinkingAnalyTool;
+        return instance;
     }
 
-    void setStrThinkingAnaly(std::string text) { properties = std::move(text); }
-    const std::string& getStrThinkingAnaly() const { return properties; }
+    std::string getStrThinkingAnaly() const { return text; }
+    void setStrThinkingAnaly(std::string value) { text = std::move(value); }
 
 private:
-    std::string properties;
+    ThinkingAnalyTool() = default;
+
+    std::string text;
 };

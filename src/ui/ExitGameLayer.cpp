@@ -14,6 +14,7 @@ constexpr float kFontSize = 20;
 constexpr float kTextFromTop = 90;
 constexpr float kButtonHeight = 45;
 constexpr float kHalfGap = 27;
+constexpr int kDialogZ = 999;
 
 // The picture with its caption stands for both looks.
 MenuItemSprite* button(const char* picture, const char* key, std::function<void(Ref*)> callback) {
@@ -28,6 +29,12 @@ MenuItemSprite* button(const char* picture, const char* key, std::function<void(
 ExitGameLayer* ExitGameLayer::getInstance() {
     if (!m_pInstance) m_pInstance = createRef<ExitGameLayer>();
     return m_pInstance;
+}
+
+void ExitGameLayer::ask() {
+    Scene* scene = Director::getInstance()->getRunningScene();
+    ExitGameLayer* dialog = scene ? getInstance() : nullptr;
+    if (dialog && !dialog->isRunning()) scene->addChild(dialog, kDialogZ);
 }
 
 bool ExitGameLayer::init() {

@@ -9,6 +9,8 @@ public:
     // Made when there is none; whoever asks adds it to the scene. Null when it cannot be
     // built.
     static ExitGameLayer* getInstance();
+    // Puts it on the running scene unless it is there.
+    static void ask();
     const char* className() const override { return "ExitGameLayer"; }
 
     bool init() override;

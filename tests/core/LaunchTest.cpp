@@ -196,9 +196,11 @@ TEST_F(LaunchTest, ChatMessagesArriveOneAFrame) {
     CustomListener* listener = director->getEventDispatcher()->addCustomListener("NET_MESSAGE_EVENT", [&](EventCustom* event) {
         heard.push_back(static_cast<NetMessage*>(event->getUserData())->content);
     });
-    NetMessage first{"你好"}, second{"再见"};
-    qdavkit->addNetMessage(&first);
-    qdavkit->addNetMessage(&second);
+    for (const char* text : {"你好", "再见"}) {
+        NetMessage* message = qdavkit->employ();
+        message->content = text;
+        qdavkit->addNetMessage(message);
+    }
     frames();
     EXPECT_THAT(heard, ElementsAre("你好"));
     frames(3);

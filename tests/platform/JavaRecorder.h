@@ -12,7 +12,7 @@ public:
 
     bool hasMethod(const JavaMethod& method) override { return classes.count(shortName(method.className)) != 0; }
 
-    JavaValue call(const JavaMethod& method, const std::vector<JavaValue>& arguments) override {
+    std::optional<JavaValue> call(const JavaMethod& method, const std::vector<JavaValue>& arguments) override {
         std::string line = shortName(method.className) + "." + method.name + method.signature;
         for (const JavaValue& argument : arguments)
             line += " " + (std::holds_alternative<int>(argument) ? std::to_string(std::get<int>(argument))
