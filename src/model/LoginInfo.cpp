@@ -65,6 +65,8 @@ void LoginInfo::onHttpRequestCompleted(Node*, void* response) {
     if (jsonInt(reply, "code") == -1) {
         const std::string reason = jsonText(reply, "msg");
         ITools::getInstance()->createConfirmNode(reason.empty() ? LL("weizhicuowu") : reason, 0, nullptr);
+        // The channel's login is over: the screen must be ready to start it again.
+        if (isChannel(request.kind) && delegate) delegate->RunFunction(1);
         return;
     }
     if (takeLogin(jsonMember(reply, "result")) && delegate) delegate->connectingCallBack(1);

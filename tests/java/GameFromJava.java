@@ -16,7 +16,7 @@ public final class GameFromJava {
     private GameFromJava() {}
 
     public static void main(String[] arguments) throws Exception {
-        VxGame.setNoAgree(true); // loads the game
+        VxGame.nativeGameAgreeIn(); // loads the game, and is heard once that has a player
         TestGame.startServer(arguments[0], Vendor.USER, Vendor.SESSION);
         check(GameView.launch(), "the game launches");
         GameView.frame(FRAME);

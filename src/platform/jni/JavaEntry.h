@@ -2,6 +2,7 @@
 // the main thread in the next frame, what it asks is answered from a copy.
 #pragma once
 
+#include "model/History.h"
 #include "platform/jni/JniText.h"
 
 // The native method of a class, by the name that Java looks for.
@@ -9,4 +10,12 @@
 
 inline void onMainThread(std::function<void()> report) {
     Director::getInstance()->runOnMainThread(std::move(report));
+}
+
+// For what the player's state hears of: Java may be faster than the start of the game.
+inline void onceLoaded(std::function<void()> report) {
+    onMainThread([report = std::move(report)] {
+        if (history && history->loginInfo) report();
+        else onceLoaded(report);
+    });
 }

@@ -1,6 +1,5 @@
 // What the channels' services report of their players, and ask of ours.
 #include "core/Host.h"
-#include "model/History.h"
 #include "model/LoginInfo.h"
 #include "platform/AndroidChannelTool.h"
 #include "platform/JavaAnswers.h"
@@ -10,7 +9,7 @@
 namespace {
 
 void reportLogin(JNIEnv* env, jstring app, jstring sdk, jstring uin, jstring sess) {
-    onMainThread([appText = textFromJava(env, app), sdkText = textFromJava(env, sdk), user = textFromJava(env, uin),
+    onceLoaded([appText = textFromJava(env, app), sdkText = textFromJava(env, sdk), user = textFromJava(env, uin),
                   session = textFromJava(env, sess)] {
         AndroidChannelTool::getInstance()->verificationYiJieLoginState(appText.c_str(), sdkText.c_str(), user.c_str(),
                                                                        session.c_str());
@@ -18,13 +17,13 @@ void reportLogin(JNIEnv* env, jstring app, jstring sdk, jstring uin, jstring ses
 }
 
 void reportToken(JNIEnv* env, jstring token) {
-    onMainThread([text = textFromJava(env, token)] {
+    onceLoaded([text = textFromJava(env, token)] {
         AndroidChannelTool::getInstance()->verificationLoginState(text.c_str());
     });
 }
 
 void reportLogout(jint type) {
-    onMainThread([type] { AndroidChannelTool::getInstance()->channelLoginout(type); });
+    onceLoaded([type] { AndroidChannelTool::getInstance()->channelLoginout(type); });
 }
 
 void grantWeChat(jboolean granted) {
@@ -61,14 +60,14 @@ JAVA_ENTRY(void, com_yijie_sdk_YijieTool_nativeX7GameLogin)(JNIEnv* env, jobject
 JAVA_ENTRY(void, com_uc_sdk_UCTool_nativeGameLogin)(JNIEnv* env, jobject, jstring sid) { reportToken(env, sid); }
 
 JAVA_ENTRY(void, com_huawei_android_hms_agent_HuaWeiSdkTool_nativeGameLogin)(JNIEnv* env, jobject, jstring playerId, jstring playerLevel, jstring playerSSign, jstring ts) {
-    onMainThread([id = textFromJava(env, playerId), level = textFromJava(env, playerLevel),
+    onceLoaded([id = textFromJava(env, playerId), level = textFromJava(env, playerLevel),
                   sign = textFromJava(env, playerSSign), time = textFromJava(env, ts)] {
         AndroidChannelTool::getInstance()->huaweiLoginSuccess(id.c_str(), level.c_str(), sign.c_str(), time.c_str());
     });
 }
 
 JAVA_ENTRY(void, com_tovira_vxgame_VxGame_nativeSetPlatformLoginInfo)(JNIEnv* env, jobject, jstring userData) {
-    onMainThread([data = textFromJava(env, userData)] { AndroidChannelTool::getInstance()->onLoginGoogleSucceed(data); });
+    onceLoaded([data = textFromJava(env, userData)] { AndroidChannelTool::getInstance()->onLoginGoogleSucceed(data); });
 }
 
 // --- logout and exit ------------------------------------------------------------
@@ -90,7 +89,7 @@ JAVA_ENTRY(void, com_google_sdk_GoogleTool_nativeOwnGameExit)(JNIEnv*, jobject) 
 // --- what the player agreed to, and who he is -------------------------------------
 
 JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_nativeGameAgreeIn)(JNIEnv*, jobject) {
-    onMainThread([] { history->loginInfo->saveAgreeLogin(); });
+    onceLoaded([] { history->loginInfo->saveAgreeLogin(); });
 }
 
 JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_setNoAgree)(JNIEnv*, jobject, jboolean granted) { grantWeChat(granted); }
@@ -98,7 +97,7 @@ JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_setNoAgree)(JNIEnv*, jobject, jboolean 
 JAVA_ENTRY(void, com_kelvo_hutmek_VxGame_setNoAgree)(JNIEnv*, jobject, jboolean granted) { grantWeChat(granted); }
 
 JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_setCertificationInfo)(JNIEnv*, jobject, jint children, jint cert) {
-    onMainThread([children, cert] { AndroidChannelTool::getInstance()->huaweiCertInfo(children, cert); });
+    onceLoaded([children, cert] { AndroidChannelTool::getInstance()->huaweiCertInfo(children, cert); });
 }
 
 // --- questions ----------------------------------------------------------------------

@@ -9,7 +9,7 @@ namespace {
 enum PayType { kWeChat = 2, kAlipay, kAggregator, kHuawei, kGoogle };
 
 void reportPayment(JNIEnv* env, PayType type, jstring orderId, jint status, jstring message) {
-    onMainThread([type, order = textFromJava(env, orderId), status, text = textFromJava(env, message)] {
+    onceLoaded([type, order = textFromJava(env, orderId), status, text = textFromJava(env, message)] {
         PaymentTool::getInstance()->onPayResult(type, order.c_str(), status, text.c_str(), false);
     });
 }
@@ -46,14 +46,14 @@ JAVA_ENTRY(void, com_kelvo_hutmek_VxGame_nativeyijiepayResult)(JNIEnv* env, jobj
 }
 
 JAVA_ENTRY(void, com_google_sdk_GoogleTool_nativegooglepayResult)(JNIEnv* env, jobject, jstring orderId, jint status, jstring extra, jstring transaction, jstring receipt) {
-    onMainThread([order = textFromJava(env, orderId), status, more = textFromJava(env, extra),
+    onceLoaded([order = textFromJava(env, orderId), status, more = textFromJava(env, extra),
                   payment = textFromJava(env, transaction), proof = textFromJava(env, receipt)] {
         PaymentTool::getInstance()->onGooglePayResult(kGoogle, order.c_str(), status, more.c_str(), payment.c_str(), proof.c_str());
     });
 }
 
 JAVA_ENTRY(void, com_huawei_android_hms_agent_HuaWeiSdkTool_nativenewhuaweipayResult)(JNIEnv* env, jobject, jstring consumeToken, jstring purchaseToken, jstring productId, jstring orderId, jint accountFlag, jint status, jstring purchaseKey) {
-    onMainThread([consume = textFromJava(env, consumeToken), purchase = textFromJava(env, purchaseToken),
+    onceLoaded([consume = textFromJava(env, consumeToken), purchase = textFromJava(env, purchaseToken),
                   product = textFromJava(env, productId), order = textFromJava(env, orderId), accountFlag, status,
                   key = textFromJava(env, purchaseKey)] {
         PaymentTool::getInstance()->onHuaWeiPayResult(kHuawei, status, consume.c_str(), purchase.c_str(), product.c_str(),
