@@ -20,15 +20,44 @@ UserDate::UserDate() {
         const Json::Value& entry = saved[orderId];
         if (!entry.isObject()) continue;
         receipts.push_back(std::make_unique<ReceiptInfo>(
-            ReceiptInfo{orderId, jsonText(entry, "receipt"), jsonText(entry, "transactionId")}));
+            ReceiptInfo{orderId, jsonText(entry, "receipt"), jsonText(entry, "transactionId"), jsonText(entry, "product"),
+                        jsonInt(entry, "payType"), jsonText(entry, "player")}));
     }
 }
 
 ReceiptInfo* UserDate::getPayInfo() { return receipts.empty() ? nullptr : receipts.front().get(); }
 
+ReceiptInfo* UserDate::find(const std::string& orderId) {
+    const auto found = std::ranges::find(receipts, orderId, [](const auto& receipt) { return receipt->orderId; });
+    return found == receipts.end() ? nullptr : found->get();
+}
+
+std::vector<std::string> UserDate::ordersOf(const std::string& player) const {
+    std::vector<std::string> orders;
+    for (const auto& receipt : receipts)
+        if (receipt->player == player) orders.push_back(receipt->orderId);
+    return orders;
+}
+
+ReceiptInfo& UserDate::open(const std::string& orderId) {
+    if (ReceiptInfo* known = find(orderId)) return *known;
+    receipts.push_back(std::make_unique<ReceiptInfo>());
+    receipts.back()->orderId = orderId;
+    return *receipts.back();
+}
+
+void UserDate::addOrder(const std::string& orderId, const std::string& productId, int payType, const std::string& player) {
+    ReceiptInfo& order = open(orderId);
+    order.productId = productId;
+    order.payType = payType;
+    order.player = player;
+    save();
+}
+
 void UserDate::addReceipt(std::string orderId, std::string receipt, std::string transactionId) {
-    std::erase_if(receipts, [&](const auto& other) { return other->orderId == orderId; });
-    receipts.push_back(std::make_unique<ReceiptInfo>(ReceiptInfo{orderId, receipt, transactionId}));
+    ReceiptInfo& order = open(orderId);
+    order.receipt = std::move(receipt);
+    order.transactionId = std::move(transactionId);
     save();
 }
 
@@ -42,6 +71,10 @@ void UserDate::save() const {
         Json::Value& entry = content[receipt->orderId];
         entry["receipt"] = receipt->receipt;
         entry["transactionId"] = receipt->transactionId;
+        if (receipt->player.empty()) continue;
+        entry["product"] = receipt->productId;
+        entry["payType"] = receipt->payType;
+        entry["player"] = receipt->player;
     }
     writeLocalFile(kFile, content);
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// A purchase that was paid for and is not booked yet.
+// A purchase that may have been paid for and is not settled yet.
 class ReceiptInfo {
 public:
     std::string getOrderID() const { return orderId; }
@@ -12,9 +12,15 @@ public:
     std::string orderId;
     std::string receipt;
     std::string transactionId;
+    // Known when the order was made on this device.
+    std::string productId;
+    int payType = 0;
+    std::string player; // whose it is
 };
 
-// The receipts of such purchases. They survive a restart: every change is saved.
+// These purchases, from before the payment until the server has settled them. They survive
+// a restart: every change is saved, as plain text, since losing a device's key must not
+// cost a player what he has paid for.
 class UserDate {
 public:
     static UserDate* getInstance();
@@ -22,10 +28,15 @@ public:
     UserDate(); // with what the last run saved
 
     ReceiptInfo* getPayInfo(); // the first, or null
+    ReceiptInfo* find(const std::string& orderId);
+    std::vector<std::string> ordersOf(const std::string& player) const;
+
+    void addOrder(const std::string& orderId, const std::string& productId, int payType, const std::string& player);
     void addReceipt(std::string orderId, std::string receipt, std::string transactionId);
     void deleteReceipt(std::string orderId);
 
 private:
+    ReceiptInfo& open(const std::string& orderId);
     void save() const;
 
     std::vector<std::unique_ptr<ReceiptInfo>> receipts;

@@ -10,11 +10,10 @@ inline MenuItemSprite* uiTintingButton(const std::string& name, MenuItem::Callba
 }
 
 // Smaller around its middle; the item lays its pictures at its corner, so it is moved after.
-inline void uiShrinkPressed(MenuItemSprite* button) {
-    constexpr float kPressed = 0.9f;
+inline void uiShrinkPressed(MenuItemSprite* button, float scale = 0.9f) {
     const Size size = button->getContentSize();
-    button->getSelectedImage()->setScale(kPressed);
-    button->getSelectedImage()->setPosition(size.width * (1 - kPressed) / 2, size.height * (1 - kPressed) / 2);
+    button->getSelectedImage()->setScale(scale);
+    button->getSelectedImage()->setPosition(size.width * (1 - scale) / 2, size.height * (1 - scale) / 2);
 }
 
 inline MenuItemSprite* uiShrinkingButton(const std::string& name, MenuItem::Callback callback) {

@@ -18,6 +18,7 @@
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "platform/JavaCalls.h"
+#include "platform/PaymentTool.h"
 #include "platform/QdAVKit.h"
 #include "screens/city_war/CityBattlePromptMessageLayer.h"
 #include "screens/limited_events/StrengthDayLayer.h"
@@ -94,6 +95,7 @@ void GameMainPage::initHistory() {
     ServerTool::getInstance()->sendConsumeShopList();
     GetNetDateTool::getInstance()->sendUnionRequest(true, false);
     if (funConst->HuaweiChannel) scheduleOnce("budan", [](float) { huaweiCheckPay(); }, 0);
+    PaymentTool::getInstance()->completePurchases();
     if (history->loginInfo->loadPerAgreeLogin()) QdAVKit::getInstance()->open(ServerTool::getInstance()->getClientId());
 }
 
