@@ -46,6 +46,19 @@ void rebuild(HistoryActor* general) {
     general->UpdateSkills(0);
 }
 
+std::pair<int, int> rankOf(const HistoryGoods& item) {
+    return {item.isGoods() ? item.getGoodAttr()->fit_lv : 0, item.getLevel()};
+}
+
+// Plain gear grows with its general: what he raised counts until that has overtaken it.
+void wearRaisedGear(HistoryActor* general, std::map<int, ConsumeElem> gear) {
+    for (auto& [slot, record] : gear) {
+        HistoryGoods raised(&record);
+        if (raised.isGoods() && rankOf(raised) >= rankOf(*general->equipSlots[slot])) general->equipSlots[slot]->setGoods(&raised);
+    }
+    if (!gear.empty()) general->UpdataGoodEffect(1);
+}
+
 } // namespace
 
 bool History::isOwnActor(int heroId) const {
@@ -92,6 +105,7 @@ void History::initNetHeroElem(HeroElem* elem, bool join, int position, HistoryAc
     date.openPassive = elem->openPassive;
     date.equipPassive = elem->equipPassive;
     date.jewelry = elem->jewelry;
+    date.gear = elem->gear;
     NewActorJoinOwn(&date, join, position, actor, copy);
 }
 
@@ -113,6 +127,7 @@ void History::NewActorJoinOwn(ActorJoinOwnDate* date, bool join, int position, H
     applyGrowth(general, *date);
     applySources(general, *date);
     rebuild(general);
+    wearRaisedGear(general, date->gear);
     if (!join) return;
     joinRoster(date->actorId, position);
     if (!copy && date->heroCE != 0) heroCEMap[date->actorId] = std::max(date->heroCE, 0);

@@ -9,6 +9,10 @@ namespace {
 constexpr int kStrengthenLevels[] = {6, 12, 18, 24, 30, 35, 40};
 constexpr int kEnchantLevels[] = {10, 20, 30, 35, 40};
 
+// Of the slots from 3 on.
+constexpr const char* kGearNames[] = {"one", "two", "three"};
+constexpr int kFirstGearSlot = 3;
+
 constexpr const char* kRandomAttrNames[] = {"atk", "ints", "def", "burst", "fortune"};
 
 template <size_t size>
@@ -56,6 +60,9 @@ void HeroElem::loadJson(Json::Value record) {
     trainBook = jsonIds(jsonMember(record, "trainBook"));
     openPassive = jsonIdSet(jsonMember(record, "openPassive"));
     equipPassive = jsonIds(jsonMember(record, "equipPassive"));
+    for (int i = 0; i < static_cast<int>(std::size(kGearNames)); ++i)
+        if (const Json::Value& item = jsonMember(jsonMember(record, "gear"), kGearNames[i]); item.isObject())
+            gear[kFirstGearSlot + i].loadJson(item);
     const Json::Value& sockets = jsonMember(record, "jewelry");
     if (!sockets.isObject()) return;
     for (auto socket = sockets.begin(); socket != sockets.end(); ++socket)

@@ -20,6 +20,30 @@ struct JewelryPos {
     std::map<int, int> stoneLvs;   // effect to the jewel's level
 };
 
+// Something gained, or a count of consumables.
+struct ConsumeElem {
+    void loadJson(Json::Value record);
+
+    int getGoodID() const { return goodID; }
+    int getCount() const { return count; }
+
+    int goodID = 0;
+    int count = 0;
+    std::string id; // of the instance, "" for plain goods
+    int reworkedNum = 0; // "m_iReworkedNum"
+    int boxID = 0;
+    int goodSTlv = 0;
+    int CE = 0;
+    int level = 1;       // "lv"
+    int exp = 0;         // "EXP"
+    int treasureLv = 0;  // "goodExpLv" {"lv", "exp"}
+    int treasureExp = 0;
+    int tatter = 0;
+    std::map<int, int> sts;    // strengthen level to effect; an array of the effects there
+    std::map<int, int> attach; // enchant level to effect; likewise
+    int RandomAttr[5] = {};    // "atk", "ints", "def", "burst", "fortune"
+};
+
 // A general. Maps are objects with numbers for names, sets are arrays.
 struct HeroElem {
     void loadJson(Json::Value record);
@@ -50,30 +74,7 @@ struct HeroElem {
     std::map<int, int> openPassive;  // set of open ids
     std::map<int, int> equipPassive; // position 1 to 3 to open id
     std::map<int, JewelryPos> jewelry; // by socket 0 to 4
-};
-
-// Something gained, or a count of consumables.
-struct ConsumeElem {
-    void loadJson(Json::Value record);
-
-    int getGoodID() const { return goodID; }
-    int getCount() const { return count; }
-
-    int goodID = 0;
-    int count = 0;
-    std::string id; // of the instance, "" for plain goods
-    int reworkedNum = 0; // "m_iReworkedNum"
-    int boxID = 0;
-    int goodSTlv = 0;
-    int CE = 0;
-    int level = 1;       // "lv"
-    int exp = 0;         // "EXP"
-    int treasureLv = 0;  // "goodExpLv" {"lv", "exp"}
-    int treasureExp = 0;
-    int tatter = 0;
-    std::map<int, int> sts;    // strengthen level to effect; an array of the effects there
-    std::map<int, int> attach; // enchant level to effect; likewise
-    int RandomAttr[5] = {};    // "atk", "ints", "def", "burst", "fortune"
+    std::map<int, ConsumeElem> gear;   // the plain gear that he raised: slot 3 to 5; "gear" {"one", "two", "three"}
 };
 
 // An item instance.
@@ -122,6 +123,7 @@ struct ActorJoinOwnDate {
     std::map<int, int> openPassive;
     std::map<int, int> equipPassive;
     std::map<int, JewelryPos> jewelry;
+    std::map<int, ConsumeElem> gear;
 };
 
 // A comment that flies over the battle.
