@@ -68,17 +68,61 @@ const ServesFunction equipment("equipment", [](ServerCall& call) {
     return done();
 });
 
-// The plain gear that he always has grows for jade seals.
+// --- the plain gear that he always has -------------------------------------
+
+constexpr struct {
+    const char* name;
+    const char* itemType; // of his class
+    bool grows;           // with his level
+} kGear[] = {{"one", "weapon_itid", true}, {"two", "armour_itid", true}, {"three", "assist_itid", false}};
+
+const Json::Value& jobClassOf(const Json::Value& general) {
+    const int job = jsonInt(general, "jobID");
+    for (const Json::Value& jobs : serverTable("dic_job_class"))
+        if (const int first = jsonInt(jobs, "jobid"); job >= first && job < first + jsonInt(jobs, "cval")) return jobs;
+    return Json::Value::nullSingleton();
+}
+
+// What his level gives him: the last plain item of the type, the more grown the longer he
+// could wear it.
+Json::Value gearOfLevel(const Json::Value& general, const char* itemType, bool grows) {
+    const int type = jsonInt(jobClassOf(general), itemType, -1);
+    const int level = jsonInt(general, "lv");
+    const Json::Value* chosen = nullptr;
+    for (const Json::Value& item : serverTable("dic_item")) {
+        if (jsonInt(item, "itid") != type || jsonInt(item, "star") != 0 || jsonInt(item, "treasure") > 0) continue;
+        if (jsonInt(item, "fit_lv") > level) continue;
+        if (!chosen || jsonInt(item, "good_id") > jsonInt(*chosen, "good_id")) chosen = &item;
+    }
+    if (!chosen) return Json::Value();
+    const int highest = jsonInt(*chosen, "max_lv");
+    const int span = jsonInt(serverTable("const")[0], "GENERAL_EQUIPMENT_DEFAULT_LEVEL");
+    const int grown = grows && span > 0 ? (level - jsonInt(*chosen, "fit_lv")) * highest / span + 1 : 1;
+    Json::Value gear;
+    gear["goodID"] = (*chosen)["good_id"];
+    gear["lv"] = std::min(grown, highest);
+    return gear;
+}
+
+std::pair<int, int> rankOf(const Json::Value& gear) { return {jsonInt(designOf(gear), "fit_lv"), jsonInt(gear, "lv")}; }
+
+// It grows for jade seals, too.
 const ServesFunction goodUp("goodUp", [](ServerCall& call) {
     Json::Value* general = findGeneral(call.player, jsonInt(call.fields, "heroID"));
     if (!general) return call.refuse(kNoGeneral);
     const std::string place = jsonText(call.fields, "type");
-    if (place != "one" && place != "two" && place != "three") return call.refuse(kNoItem);
-    const int level = jsonInt(jsonMember(*general, "gearLv"), place.c_str(), 1) + 1;
+    const auto kind = std::find_if(std::begin(kGear), std::end(kGear), [&](const auto& one) { return place == one.name; });
+    if (kind == std::end(kGear)) return call.refuse(kNoItem);
+    Json::Value gear = gearOfLevel(*general, kind->itemType, kind->grows);
+    const Json::Value& raised = jsonMember(jsonMember(*general, "gear"), place.c_str());
+    if (!raised.isNull() && rankOf(raised) >= rankOf(gear)) gear = raised;
+    if (gear.isNull()) return call.refuse(kNoItem);
+    const int level = jsonInt(gear, "lv") + 1;
     const int price = jsonInt(serverRow("net_equipup", "lv", level), "consume");
-    if (price <= 0) return call.refuse("装备已达最高等级。");
+    if (price <= 0 || level > jsonInt(designOf(gear), "max_lv")) return call.refuse("装备已达最高等级。");
     if (!takeGoods(call.player, {{kJadeSeal, price}})) return call.refuse("玉玺不足。");
-    (*general)["gearLv"][place] = level;
+    gear["lv"] = level;
+    (*general)["gear"][place] = gear;
     Json::Value result;
     result["jadeSeal"] = countOf(call.player, kJadeSeal);
     return result;
@@ -86,11 +130,11 @@ const ServesFunction goodUp("goodUp", [](ServerCall& call) {
 
 // --- a line-up's ----------------------------------------------------------
 // Kept apart from what the generals wear elsewhere, as "lineUpGoods": by line-up and slot,
-// item to general.
+// which count from 1 here, item to general.
 
 Json::Value& lineUp(Json::Value& player, const char* name) {
     Json::Value& slots = player["lineUpGoods"][name];
-    for (const char* slot : {"0", "1", "2"})
+    for (const char* slot : {"1", "2", "3"})
         if (!slots.isMember(slot)) slots[slot] = Json::Value(Json::objectValue);
     return slots;
 }
@@ -105,7 +149,7 @@ const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn)
         return nullptr;
     }
     Json::Value& slots = lineUp(call.player, name);
-    Json::Value& worn = slots[std::to_string(slotOf(*item))];
+    Json::Value& worn = slots[std::to_string(slotOf(*item) + 1)];
     worn.removeMember(id);
     if (!putsOn) return &slots;
     for (const std::string& other : worn.getMemberNames())

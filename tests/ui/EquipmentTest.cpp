@@ -135,6 +135,9 @@ TEST_F(EquipmentTest, PlainGearGrowsForJadeSeals) {
     ASSERT_TRUE(until([&] { return worn(1, 3)->getLevel() > level; }));
     EXPECT_EQ(worn(1, 3)->getLevel(), level + 1);
     EXPECT_LT(history->getJadeSeal(), seals);
+
+    logIn();
+    EXPECT_EQ(worn(1, 3)->getLevel(), level + 1);
 }
 
 TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
@@ -152,7 +155,7 @@ TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
     first->equipActorGoods(worn(2, 0), nullptr, 2);
     answer(true);
     EXPECT_EQ(worn(1, 0)->getGoodsId(), kSword);
-    EXPECT_EQ(jsonMember(heard, "goodObj")["0"][worn(1, 0)->getNetIdS()].asInt(), 1);
+    EXPECT_EQ(jsonMember(heard, "goodObj")["1"][worn(1, 0)->getNetIdS()].asInt(), 1);
     Director::getInstance()->getEventDispatcher()->removeListener(listener);
 }
 
