@@ -90,7 +90,7 @@ void GoodsElemSprite::build() {
     setContentSize(size);
     addPart(this, frameSprite, middle);
 
-    itemImage = addPart(frameSprite, uiPicture(itemPicture(0)), middle, false);
+    itemImage = addPart(frameSprite, itemSprite(0), middle, false);
     itemImage->setScale(iconScale);
     frameOverlay = addPart(frameSprite, uiPicture(frame.rim), middle);
     fragmentMark = addPart(frameSprite, uiPicture(brokenMark(kind)), middle, false);
@@ -154,7 +154,7 @@ void GoodsElemSprite::updateSprite(HistoryGoods* item) {
     itemImage->setVisible(hasItem());
     goodsId = hasItem() ? goods->getGoodsId() : 0;
     if (hasItem()) {
-        uiSetPicture(itemImage, itemPicture(goodsId));
+        showItem(itemImage, goodsId);
         showGrowth();
     } else {
         expBarBg->setVisible(false);
@@ -188,7 +188,7 @@ void GoodsElemSprite::updateSprite(int id, bool) {
     plusValue = plusFlag = goodsCount = 1;
     goodsId = id;
     setFrame(setIconFrame(size, size == IconSize::MIDDLE ? 5 : 1));
-    uiSetPicture(itemImage, itemPicture(id));
+    showItem(itemImage, id);
     itemImage->setVisible(true);
     hideMarks();
     starSprite->setVisible(false);
@@ -202,7 +202,7 @@ void GoodsElemSprite::updateSprite(int id, int count, int flag) {
     goodsCount = plusValue = count;
     plusFlag = flag;
     itemImage->setVisible(id > 0);
-    if (id > 0) uiSetPicture(itemImage, itemPicture(id));
+    if (id > 0) showItem(itemImage, id);
     showCount();
     const GoodsItem* item = vxData->m_mGoodsItem[id];
     const int stars = item ? item->GetUIStar() : 0;

@@ -55,7 +55,7 @@ void HumbleGoodsSprite::build() {
     const Vec2 foot(middle.x, 4);
     setContentSize(size);
     addPart(this, frameSprite, middle);
-    itemImage = addPart(frameSprite, uiPicture(itemPicture(0)), middle);
+    itemImage = addPart(frameSprite, itemSprite(0), middle);
     itemImage->setScale(iconScale);
     fragmentMark = addPart(frameSprite, uiPicture(brokenMark(kind)), middle, false);
     starSprite = addPart(frameSprite, uiPicture(starPicture(1)), foot, true, 5);
@@ -91,7 +91,7 @@ void HumbleGoodsSprite::updataShow(int id, int count) {
     if (qualityFrame) setFrame(goods.isConsume() ? plainIconFrame(size) : gradedIconFrame(size, goods.GetUIBgFrame()));
     itemImage->setVisible(goods.isGoods());
     if (!goods.isGoods()) return;
-    uiSetPicture(itemImage, itemPicture(id));
+    showItem(itemImage, id);
     if (goods.isConsume()) return showCount();
     starSprite->setVisible(goods.GetGoodsStar() > 0);
     if (starSprite->isVisible()) uiSetPicture(starSprite, starPicture(goods.GetUIStar()));
@@ -118,7 +118,7 @@ void HumbleGoodsSprite::updataRewardShow(int id, int count) {
         setFrame(frame);
     }
     itemImage->setVisible(true);
-    uiSetPicture(itemImage, itemPicture(id));
+    showItem(itemImage, id);
     if (goods.isConsume()) {
         countLabel->setVisible(count > 1);
         countStrip->setVisible(count > 1);

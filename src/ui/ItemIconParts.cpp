@@ -3,6 +3,7 @@
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
 #include "model/HistoryGoods.h"
+#include "net/ITools.h"
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 
@@ -60,6 +61,13 @@ std::string starPicture(int stars) { return Fmt("img_ui/star/star%d.png", std::m
 std::string itemPicture(int goodsId) {
     const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
     return item ? Fmt("img/Items/%d.png", item->image_id) : kUnknownItem;
+}
+
+// These lie with the game's own files, not with those of the interface.
+Sprite* itemSprite(int goodsId) { return ITools::getInstance()->getSpriteWithPath(itemPicture(goodsId)); }
+
+void showItem(Sprite* sprite, int goodsId) {
+    uiSetTexture(sprite, ITools::getInstance()->getTextureWithPath(itemPicture(goodsId)));
 }
 
 Label* iconLabel(const std::string& text, float size, const Color4B& color, const Color4B& outline) {

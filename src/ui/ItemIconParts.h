@@ -25,6 +25,8 @@ std::string starPicture(int stars);
 // --- nodes ----------------------------------------------------------------
 // The item's own picture, or the question mark of an unknown one.
 std::string itemPicture(int goodsId);
+Sprite* itemSprite(int goodsId);
+void showItem(Sprite* sprite, int goodsId);
 Label* iconLabel(const std::string& text, float size, const Color4B& color, const Color4B& outline);
 void showNode(Node* node, bool shown);
 

@@ -5,14 +5,12 @@
 #include "data/GoodsItem.h"
 #include "model/History.h"
 #include "model/PlayerInfo.h"
-#include "net/ITools.h"
+#include "ui/ItemIconParts.h"
 #include "ui/TakeGoodsTableView.h"
-#include "ui/UiParts.h"
 
 namespace {
 
 constexpr int kLordExperience = 5005;
-constexpr int kUnknownPicture = 1;
 constexpr Vec2 kFramePlace{12, 10};
 constexpr float kTextGap = 12;
 constexpr float kNameSize = 16;
@@ -45,10 +43,9 @@ bool TakeGoodsCell::init(int row, TakeGoodsTableView* owner) {
 void TakeGoodsCell::initElemShow() {
     Sprite* frame = uiAdd(this, uiPicture("img_ui/bg_frame/eq_frame48w.png"), kFramePlace, {0, 0});
     const Size size = frame->getContentSize();
-    Sprite* icon = uiAdd(frame, ITools::getInstance()->getSpriteWithPath(Fmt("img/Items/%d.png", kUnknownPicture)),
-                         Vec2(size.width / 2, size.height / 2));
+    Sprite* icon = uiAdd(frame, itemSprite(0), Vec2(size.width / 2, size.height / 2));
     icon->setScale(0.8f);
-    Sprite* star = uiAdd(frame, uiPicture("img_ui/star/star1.png"), Vec2(size.width / 2, 2), {0.5f, 0});
+    Sprite* star = uiAdd(frame, uiPicture(starPicture(1)), Vec2(size.width / 2, 2), {0.5f, 0});
     star->setScale(0.8f);
 
     const float textX = kFramePlace.x + size.width + kTextGap;
@@ -66,8 +63,7 @@ Label* TakeGoodsCell::label(const char* name) const { return static_cast<Label*>
 void TakeGoodsCell::UpDateCell(int row) {
     const int goodsId = view->getmyGoodIdList()[row];
     const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
-    const std::string picture = Fmt("img/Items/%d.png", item ? item->image_id : kUnknownPicture);
-    uiSetTexture(sprite("goodSp"), ITools::getInstance()->getTextureWithPath(picture));
+    showItem(sprite("goodSp"), goodsId);
     label("goodNameLab")->setString(item ? item->name : "");
     label("goodCountLab")->setString(amountText(goodsId, view->getmyGoodsList()[goodsId]));
     showQuality(item);
@@ -76,7 +72,7 @@ void TakeGoodsCell::UpDateCell(int row) {
 void TakeGoodsCell::showQuality(const GoodsItem* item) {
     const bool hasStars = item && item->star >= 1;
     sprite("goodStarSp")->setVisible(hasStars);
-    if (hasStars) uiSetPicture(sprite("goodStarSp"), Fmt("img_ui/star/star%d.png", item->GetUIStar()));
+    if (hasStars) uiSetPicture(sprite("goodStarSp"), starPicture(item->GetUIStar()));
     uiSetPicture(sprite("goodFrameSp"),
                  Fmt("img_ui/bg_frame/new_48/eq_frame48w_%d.png", hasStars ? item->GetUIBgFrame() : 0));
 }

@@ -106,7 +106,7 @@ void TreasureBoxSprite::addPictures(const Look& look) {
     if (look.style) keep("questionMarkSp", frameNode, uiPicture(emptyMark(look.style)), middle, true, 3);
     keep("MaxSp", this, uiPicture("img_ui/treasure/lianhua/sign_1.png"), middle, false, 1);
     const bool hasGoods = look.goodsId > 0;
-    keep("goodsImgSp", frameNode, uiPicture(itemPicture(look.goodsId)), middle, hasGoods, 0)->setScale(look.scale);
+    keep("goodsImgSp", frameNode, itemSprite(look.goodsId), middle, hasGoods, 0)->setScale(look.scale);
     keep("psSp", frameNode, uiPicture(brokenMark(look.isLarge ? IconSize::LARGE : IconSize::MIDDLE)), middle, false, 0);
     keep("starSp", frameNode, uiPicture(starPicture(look.star)), middle - Vec2(0, 22), look.star > 0, 2);
     keep("typeImgSp", frameNode, uiPicture(typePicture(look.type)), middle, look.type > 0, 1)->setScale(look.scale);
@@ -199,7 +199,7 @@ void TreasureBoxSprite::updateTBoxShow(HistoryGoods* treasure) {
     goodsId = typeId = 0;
     count = 1;
     picture("bgSp", kSmallFrame);
-    picture("goodsImgSp", itemPicture(goods->getGoodsId()));
+    showItem(static_cast<Sprite*>(namedNodes["goodsImgSp"]), goods->getGoodsId());
     picture("starSp", starPicture(goods->GetUIStar()));
     show({"numLab", "typeImgSp", "questionMarkSp", "MaxSp"}, false);
     show({"goodsImgSp"}, true);
@@ -216,7 +216,7 @@ void TreasureBoxSprite::updateTBoxShow(int id, int number) {
     goodsId = id;
     count = number;
     typeId = 0;
-    picture("goodsImgSp", itemPicture(id));
+    showItem(static_cast<Sprite*>(namedNodes["goodsImgSp"]), id);
     static_cast<Label*>(namedNodes["numLab"])->setString(Fmt("%d", count));
     show({"questionMarkSp", "starSp", "typeImgSp", "strLvLab", "strArmElem", "labLevel"}, false);
     show({"goodsImgSp"}, true);
