@@ -106,7 +106,9 @@ void x7SdkSetGuid(std::string id) { callJava({{kYijie, "x7SdkSetGuid"}}, kVoid, 
 
 void savePlayerInfo(std::string json) {
     log("savePlayerInfo -----------");
-    if (!callJava({{kYijie, "savePlayerInfo"}}, kVoid, {std::move(json)})) log("jni:savePlayerInfo not found");
+    const Arguments arguments{std::move(json)};
+    if (findJava({{kYijie, "savePlayerInfo"}}, arguments, kVoid)) callJava({{kYijie, "savePlayerInfo"}}, kVoid, arguments);
+    else log("jni:savePlayerInfo not found");
 }
 
 int yijieLoginActorInfo(std::string createdAt, std::string name, std::string level, std::string serverId,

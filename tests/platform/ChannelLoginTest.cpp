@@ -92,6 +92,15 @@ TEST_F(ChannelLoginTest, EveryChannelIsCheckedAndItsSessionProvesThePlayer) {
     EXPECT_EQ(outcomeOf(report("bad")), "failed");
 }
 
+// Its wrapper goes by the identity that the check has found, a failed one by the former.
+TEST_F(ChannelLoginTest, TheChannelHearsWhoLoggedIn) {
+    switchOn({&FunctionConst::YijieChannel});
+    const JavaRecorder java({"YijieTool"});
+    for (const char* session : {"good", "bad"}) outcomeOf([&] { channel->verificationLoginState(session); });
+    const std::string call = "YijieTool.x7SdkSetGuid(Ljava/lang/String;)V guan";
+    EXPECT_EQ(java.calls, (Lines{call, call}));
+}
+
 TEST_F(ChannelLoginTest, AsksTheChannelsOwnServersAndKeepsTheKeysToItself) {
     std::mutex lock;
     std::string asked, answer;
