@@ -4,6 +4,7 @@
 #include "net/ITools.h"
 #include "platform/AndroidChannelTool.h"
 #include "platform/JavaBridge.h"
+#include "platform/PayType.h"
 
 namespace {
 
@@ -21,8 +22,6 @@ constexpr const char* kVoid = "V";
 constexpr const char* kInt = "I";
 constexpr const char* kBool = "Z";
 constexpr const char* kText = "Ljava/lang/String;";
-
-enum PayType { kWeChat = 2, kAlipay, kAggregator, kHuaweiPay, kGooglePay };
 
 using Arguments = std::vector<JavaValue>;
 
@@ -136,14 +135,14 @@ void startPurchase(int payType, std::string orderId, std::string productName, st
     const char *order = orderId.c_str(), *name = productName.c_str(), *product = productString.c_str(),
                *price = amount.c_str();
     switch (payType) {
-    case kWeChat: payStartwxpay(kPayCode, order, name, product, price); break;
-    case kAlipay: payStartAlipay(kPayCode, order, name, product, price); break;
-    case kAggregator: payStartYijiepay(kPayCode, order, name, product, price); break;
-    case kHuaweiPay:
+    case kPayWeChat: payStartwxpay(kPayCode, order, name, product, price); break;
+    case kPayAlipay: payStartAlipay(kPayCode, order, name, product, price); break;
+    case kPayAggregator: payStartYijiepay(kPayCode, order, name, product, price); break;
+    case kPayHuawei:
         log("CPP Huawei Pay log: startPurchase");
         payStartHuaweipay(order, name, product, price);
         break;
-    case kGooglePay: payStartGooglepay(kPayCode, order, name, product, price); break;
+    case kPayGoogle: payStartGooglepay(kPayCode, order, name, product, price); break;
     default: break;
     }
 }

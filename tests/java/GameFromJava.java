@@ -22,6 +22,7 @@ public final class GameFromJava {
         GameView.frame(FRAME);
 
         logsInThroughTheChannel();
+        buysAProduct();
         hearsItsOwnMessages();
         check(TestGame.callThrowingMethod() == 1, "an exception is logged once and answers nothing");
         readsStrangeTexts();
@@ -37,6 +38,19 @@ public final class GameFromJava {
             return TestGame.loggedInUser().equals(Vendor.USER);
         });
         check(UCTool.nativeGetUserId().equals(Vendor.USER), "Java reads the user back");
+    }
+
+    private static void buysAProduct() throws Exception {
+        TestGame.enterGame("刘玄德");
+        until("the player is in the game", TestGame::isPlaying);
+        GameView.frame(FRAME);
+        int before = gold();
+        TestGame.buy("gold_68");
+        until("what was paid is booked", () -> gold() == before + 680);
+    }
+
+    private static int gold() {
+        return Integer.parseInt(YijieTool.nativeyiJieGetPlayerData(1));
     }
 
     private static void hearsItsOwnMessages() throws Exception {

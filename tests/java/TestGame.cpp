@@ -5,9 +5,11 @@
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "model/LoginInfo.h"
+#include "net/ITools.h"
 #include "net/ServerTool.h"
 #include "platform/AndroidChannelTool.h"
 #include "platform/JavaBridge.h"
+#include "platform/PaymentTool.h"
 #include "platform/QdAVKit.h"
 #include "platform/jni/JavaEntry.h"
 #include "server/GameServer.h"
@@ -17,6 +19,17 @@ namespace {
 std::unique_ptr<GameServer> server;
 std::string folder; // of the server's accounts and the game's own files
 std::string heardMessages;
+
+// Where the game's answer to a new role arrives.
+class Entrance : public Ref {
+public:
+    void onReply(Node*, void* response) {
+        ITools::getInstance()->removeWaitLayer();
+        ServerTool::getInstance()->loadPlayerInitData(NetReply(response).result, true);
+        history->loadUserData();
+        history->initNetDate();
+    }
+};
 
 } // namespace
 
@@ -53,6 +66,25 @@ JAVA_ENTRY(jstring, TestGame_loggedInUser)(JNIEnv* env, jclass) {
     const LoginElem* login = history->loginInfo->getLoginElem(LoginInfo::lastLogin);
     const bool isIn = login && !ServerTool::getInstance()->getMarkCode().empty();
     return textToJava(env, isIn ? login->getOpenId() : "");
+}
+
+JAVA_ENTRY(void, TestGame_enterGame)(JNIEnv* env, jclass, jstring nickname) {
+    static Entrance entrance;
+    const ServerTool* servers = ServerTool::getInstance();
+    const NetForm form = NetForm()
+                             .add("objID", servers->getObjID())
+                             .add("nickname", textFromJava(env, nickname))
+                             .add("deviceType", "android")
+                             .add("serverID", servers->getCurServer())
+                             .add("channelType", "test")
+                             .add("markCode", servers->getMarkCode(), kBodyOnly);
+    ITools::getInstance()->call("playerInit", form, &entrance, &Entrance::onReply);
+}
+
+JAVA_ENTRY(jboolean, TestGame_isPlaying)(JNIEnv*, jclass) { return !ServerTool::getInstance()->getCurCode().empty(); }
+
+JAVA_ENTRY(void, TestGame_buy)(JNIEnv* env, jclass, jstring productId) {
+    PaymentTool::getInstance()->startPay(textFromJava(env, productId), "", nullptr, 0);
 }
 
 JAVA_ENTRY(void, TestGame_openChat)(JNIEnv* env, jclass, jstring player) {

@@ -16,6 +16,11 @@ final class TestGame {
     /** The channel's user who is logged in at the account server; empty before. */
     static native String loggedInUser();
 
+    /** With a new role. */
+    static native void enterGame(String nickname);
+    static native boolean isPlaying();
+    static native void buy(String productId);
+
     static native void openChat(String player);
     static native void say(String room, String text);
     /** What has come into the frame loop since the last question, line by line. */
