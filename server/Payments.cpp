@@ -110,7 +110,8 @@ const ServesFunction setStatus("setOrderStatus", [](ServerCall& call) {
     return Json::Value(Json::objectValue);
 });
 
-// Each purchase pays one order: the one that it paid before, the one that it names, or a new one.
+// Each purchase pays one order: the one that it paid before, the one that it names, or a new
+// one. Another player's stays as it is until he comes.
 const ServesFunction verify("huaweiVerifyPay", [](ServerCall& call) {
     const std::string token = jsonText(call.fields, "purchaseToken"), product = jsonText(call.fields, "productId");
     if (token.empty()) return call.refuse("支付凭证有误。");
@@ -119,6 +120,7 @@ const ServesFunction verify("huaweiVerifyPay", [](ServerCall& call) {
     if (id.empty()) {
         id = jsonText(call.fields, "orderId");
         const Json::Value* named = findOrder(call, id);
+        if (!id.empty() && !named) return Json::Value(Json::objectValue);
         if (!named || jsonInt(*named, "status") == kPaid || jsonText(*named, "product") != product) {
             if (productOf(product).isNull()) return call.refuse("没有此商品。");
             id = addOrder(call, product, "HUAWEIPAY");

@@ -199,12 +199,12 @@ bool PaymentTool::onStatus(const std::string& id, const NetReply& reply, const J
 
 // The server names the order that the purchase pays, which came without one or has paid
 // another before.
-bool PaymentTool::onHuaWeiVerified(const std::string& id, const NetReply& reply, const Json::Value&) {
+bool PaymentTool::onHuaWeiVerified(const std::string& id, const NetReply& reply, const Json::Value& asked) {
     const std::string key = jsonText(reply.result, "msg");
     const std::string named = jsonText(reply.result, "payID");
     const std::string& paid = named.empty() ? id : named;
     if (paid.empty()) return false;
-    if (openOrder(paid).productId.empty()) openOrder(paid).productId = receipt;
+    if (openOrder(paid).productId.empty()) openOrder(paid).productId = jsonText(asked, "productId");
     if (key.empty()) {
         SendAndroidSuccessDate(paid);
     } else {

@@ -8,6 +8,7 @@
 #include "platform/AndroidTools.h"
 #include "platform/PayType.h"
 #include "platform/SelectPayLayer.h"
+#include "screens/main_page/GameMainPage.h"
 #include "tests/ServerTest.h"
 #include "tests/platform/JavaRecorder.h"
 #include "ui/TakeGoodsLayer.h"
@@ -126,9 +127,10 @@ TEST_F(PaymentTest, CompletesACutOffPurchaseOnceAtTheNextStart) {
         EXPECT_NE(UserDate().find(id), nullptr) << "it is on the disk";
         logIn();
         EXPECT_EQ(gained(), wasBooked ? kGold : 0);
-        tool->completePurchases();
+        application->AddFunctionLayer(GameMainPage::create(true, false));
         EXPECT_TRUE(until([&] { return !UserDate::getInstance()->find(id); }));
         EXPECT_EQ(gained(), kGold);
+        application->removeAllFunctionLayer();
         tool->completePurchases();
         frames(10);
         EXPECT_EQ(storedGold(), kGold);
@@ -176,6 +178,7 @@ TEST_F(PaymentTest, ConsumesAPurchaseOnlyWhenItIsCredited) {
     const auto consumed = [&] {
         return std::ranges::count_if(java.calls, [](const std::string& call) { return call.find("toConsumHuaWeiPay") != std::string::npos; });
     };
+    tool->onHuaWeiPayResult(kPayHuawei, 1, "his-token", "his-purchase", kProduct, 0, "someone-else's", "his-key");
     for (int start = 1; start <= 2; ++start) { // the second time its consumption got lost
         tool->onHuaWeiPayResult(kPayHuawei, 1, "consume-token", "purchase-token", kProduct, 0, "", "key");
         EXPECT_EQ(consumed(), start - 1);
