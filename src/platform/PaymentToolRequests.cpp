@@ -36,12 +36,15 @@ constexpr const char* kPurchasableTag = "TEST_IOS_ENABLE_PURCHASE";
 // --- orders and their waits -----------------------------------------------------
 
 PaymentTool::Order& PaymentTool::openOrder(const std::string& id) {
-    const auto [found, isNew] = orders.try_emplace(id);
-    if (!isNew) return found->second;
+    const bool isNew = !orders.count(id);
+    Order& order = orders[id];
+    if (!isNew) return order;
+    order.player = ServerTool::getInstance()->getClientId();
     const ReceiptInfo* known = UserDate::getInstance()->find(id);
-    found->second.productId = known ? known->productId : "";
-    found->second.player = known && !known->player.empty() ? known->player : ServerTool::getInstance()->getClientId();
-    return found->second;
+    if (!known) return order;
+    order.productId = known->productId;
+    if (!known->player.empty()) order.player = known->player;
+    return order;
 }
 
 // Another player may have logged in since; the order stays for its owner's next start.
