@@ -197,10 +197,9 @@ void ITools::deliver(const std::string& key, HttpResponse* response) {
 }
 
 void ITools::reportError(const std::string& key, const Json::Value& reply, bool mayRetry) {
-    bool isOffered = false;
+    const bool asksToSendAgain = ServerError::read(reply).kind == ServerError::retry;
     if (!reply.empty() && history) {
-        isOffered = ServerError::read(reply).kind == ServerError::retry;
-        history->parseErrorMsg(reply, key);
+        if (!asksToSendAgain) history->parseErrorMsg(reply, key);
         for (const char* screen : {"AthleticsResultLayer_removeLayer", "CityBattleResultLayer_removeLayer"})
             Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(screen);
     }
@@ -208,8 +207,7 @@ void ITools::reportError(const std::string& key, const Json::Value& reply, bool 
     const bool namesGift = !jsonMember(error, "isGift").isNull() && !jsonMember(error, "gifttype").isNull();
     if (mayRetry && namesGift && history && history->playerInfo)
         history->playerInfo->setGift(jsonInt(error, "isGift"), jsonInt(error, "gifttype"));
-    if (isOffered) return;
-    if (mayRetry && jsonInt(reply, "code") != kNoRetryCode) offerRetry(key);
+    if (asksToSendAgain || (mayRetry && jsonInt(reply, "code") != kNoRetryCode)) offerRetry(key);
     else finish(key);
 }
 

@@ -19,6 +19,7 @@
 namespace {
 
 constexpr int kAccountServer = 999;
+constexpr int kRetryZ = 997;
 constexpr int kNoticeZ = 998;
 
 constexpr const char* kNoticeTag = "NET_SERVER_INIT_DATA";
@@ -26,6 +27,19 @@ constexpr const char* kReportTag = "NET_SERVER_IDFA_DATA";
 constexpr const char* kShopTag = "GET_CONSUME_SHOP_DATA";
 
 std::string deviceParam(StatDeviceParamType which) { return statGetDeviceParams(which).getChar(); }
+
+PopLayer* openDialog(PopType type, int z) {
+    Scene* scene = Director::getInstance()->getRunningScene();
+    PopLayer* dialog = scene ? PopLayer::create(type, nullptr, 0, 0) : nullptr;
+    if (dialog) scene->addChild(dialog, z);
+    return dialog;
+}
+
+// The start screen goes on only with the notice, and what answered may have been the page
+// of a public network.
+void offerToAskAgain() {
+    if (PopLayer* dialog = openDialog(PopType::retry, kRetryZ)) dialog->setTag(kNoticeTag);
+}
 
 } // namespace
 
@@ -229,6 +243,7 @@ void ServerTool::sendConsumeShopList() {
 void ServerTool::onHttpRequestCompleted(Node*, void* response) {
     ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
+    if (reply.tag == kNoticeTag && reply.result.isNull()) return offerToAskAgain();
     if (!reply) return;
     if (reply.tag == kShopTag) return loadConsumeShopListData(reply.result);
     if (reply.tag != kNoticeTag) return;
@@ -238,13 +253,11 @@ void ServerTool::onHttpRequestCompleted(Node*, void* response) {
 }
 
 void ServerTool::showClosedNotice(const std::string& reason) const {
-    Scene* scene = Director::getInstance()->getRunningScene();
-    PopLayer* notice = scene ? PopLayer::create(PopType::notice, nullptr, 0, 0) : nullptr;
+    PopLayer* notice = openDialog(PopType::notice, kNoticeZ);
     if (!notice) return;
     notice->setTitle(reason.c_str());
     const bool hasOwnStore = funConst && (funConst->HuaweiChannel || funConst->YijieChannel || funConst->GoogleChannel);
     notice->setShoppingMenuVisibal(!hasOwnStore);
-    scene->addChild(notice, kNoticeZ);
 }
 
 void ServerTool::loadServerInitData(Json::Value result) {

@@ -183,8 +183,10 @@ TEST_F(CallsTest, ARefusalOffersToSendAgainOnceOrNotAtAll) {
 
 TEST_F(CallsTest, ACallThatNobodyWaitsForLeavesOtherWaitsAlone) {
     std::atomic<bool> released{false};
+    std::atomic<int> polls{0};
     serve([&](const std::string& request) -> std::string {
-        if (request.find("functions/poll") != std::string::npos) return "";
+        const bool isPoll = request.find("functions/poll") != std::string::npos;
+        if (isPoll) return polls++ == 1 ? httpReply(R"({"code":124,"error":"slow"})", 400) : "";
         while (!released) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return httpReply(good());
     });
@@ -193,7 +195,8 @@ TEST_F(CallsTest, ACallThatNobodyWaitsForLeavesOtherWaitsAlone) {
     caller->askQuietly("poll");
     ASSERT_TRUE(stepUntil([&] { return !retries().empty(); }));
     EXPECT_TRUE(isWaiting());
-    // While the player is offline the polls go on.
+    // While the player is offline, or the server is busy, the polls go on.
+    caller->askQuietly("poll");
     caller->askQuietly("poll");
     ASSERT_TRUE(stepUntil([&] { return HttpClient::getInstance()->getOpenRequests() == 1; }));
     EXPECT_EQ(retries().size(), 1u);

@@ -119,6 +119,20 @@ TEST_F(NoticeTest, TheNoticeReachesWhoAskedAndAClosedServerSaysSo) {
     EXPECT_FALSE(isWaiting());
 }
 
+// A public network answers with a page of its own until the player has signed in there.
+TEST_F(NoticeTest, AnAnswerThatIsNoneIsAskedForAgain) {
+    std::atomic<int> count{0};
+    serve([&](auto&) {
+        return httpReply(count++ == 0 ? "<html>Wi-Fi</html>" : checkedReply(R"("title":"公告","content":"欢迎")"));
+    });
+    servers().SendNoticInitData(this);
+    ASSERT_TRUE(stepUntil([&] { return !retries().empty(); }));
+    EXPECT_FALSE(isWaiting());
+    retries().front()->sureMenu(nullptr);
+    ASSERT_TRUE(stepUntil([&] { return !heard.empty(); }));
+    EXPECT_FALSE(isWaiting());
+}
+
 TEST_F(NoticeTest, TheShopOfConsumablesIsReadByPlace) {
     servers().loadConsumeShopListData(parseJson(R"({"dicSign":{"3":{"goodID":5012,"price":20,"type":1},"x":7}})"));
     EXPECT_EQ(servers().getConsumeShopList()[3], (std::map<int, int>{{0, 5012}, {1, 20}, {2, 1}}));
