@@ -1,11 +1,8 @@
 // What the screens and polls read while the feature behind them answers nothing yet. Who
 // serves a function from his feature's file deletes its line here.
-#include "server/FormOrder.h"
 #include "server/Registry.h"
 
 namespace {
-
-const FormOrder athleticsForm("getMyBloodInfo", "gameToken&flag=0");
 
 const AnswersEmpty kEmptyAnswers[] = {
     {"getHeroServantInfo", R"({"open": false})"},

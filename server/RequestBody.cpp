@@ -29,11 +29,8 @@ std::string RequestBody::formText(const std::string& order) const {
     }
     std::istringstream names(order);
     for (std::string name; std::getline(names, name, '&');) {
-        const size_t equals = name.find('=');
-        const std::string fixed = equals == std::string::npos ? "" : name.substr(equals + 1);
-        name.resize(std::min(equals, name.size()));
         const auto field = std::find_if(texts.begin(), texts.end(), [&](const auto& entry) { return entry.first == name; });
-        append(name, field == texts.end() ? fixed : field->second);
+        append(name, field == texts.end() ? "" : field->second);
     }
     return form;
 }
