@@ -3,6 +3,7 @@
 #include <csignal>
 #include <sys/epoll.h>
 #include <sys/eventfd.h>
+#include <sys/socket.h>
 #include <unistd.h>
 
 namespace engine {
@@ -30,6 +31,39 @@ size_t receive(char* bytes, size_t size, size_t count, void* transfer) {
 size_t receiveHeader(char* bytes, size_t size, size_t count, void* transfer) {
     static_cast<Transfer*>(transfer)->receiveHeader(bytes, size * count);
     return size * count;
+}
+
+// A connection to a server: what is watched for there, and whether no request has it.
+struct Connection {
+    uint32_t events = 0;
+    bool isResting = true;
+};
+
+// By socket. Of the network's thread, and of who takes it down.
+std::unordered_map<int, Connection>& connections() {
+    static auto* const all = new std::unordered_map<int, Connection>();
+    return *all;
+}
+
+curl_socket_t openConnection(void*, curlsocktype, curl_sockaddr* address) {
+    const int socket = ::socket(address->family, address->socktype | SOCK_CLOEXEC, address->protocol);
+    if (socket >= 0) connections()[socket] = {};
+    return socket;
+}
+
+int closeConnection(void*, curl_socket_t socket) {
+    connections().erase(socket);
+    return ::close(socket);
+}
+
+// False when no request has it: its server has closed it, which the library finds out
+// before it uses it again.
+bool isInUse(int socket, int events) {
+    const auto connection = connections().find(socket);
+    if (connection == connections().end() || !connection->second.isResting) return true;
+    epoll_ctl(events, EPOLL_CTL_DEL, socket, nullptr);
+    connection->second.events = 0;
+    return false;
 }
 
 } // namespace
@@ -112,6 +146,7 @@ void Transfers::waitForEvents() {
             eventfd_read(doorbell, &rings);
             continue;
         }
+        if (!isInUse(event.data.fd, events)) continue;
         const int what = (event.events & EPOLLIN ? CURL_CSELECT_IN : 0) | (event.events & EPOLLOUT ? CURL_CSELECT_OUT : 0) |
                          (event.events & (EPOLLERR | EPOLLHUP) ? CURL_CSELECT_ERR : 0);
         curl_multi_socket_action(multi, event.data.fd, what, &open);
@@ -121,16 +156,24 @@ void Transfers::waitForEvents() {
     curl_multi_socket_action(multi, CURL_SOCKET_TIMEOUT, 0, &open);
 }
 
+// A connection that rests stays watched for answers: the next request wants just that.
+// Other sockets are the library's own, which closes them without a word.
 int Transfers::watchSocket(CURL*, curl_socket_t socket, int what, void* self, void*) {
     const int watch = static_cast<Transfers*>(self)->events;
-    if (what == CURL_POLL_REMOVE) {
+    const bool isDone = what == CURL_POLL_REMOVE;
+    uint32_t wanted = (what & CURL_POLL_IN ? EPOLLIN : 0u) | (what & CURL_POLL_OUT ? EPOLLOUT : 0u);
+    if (const auto connection = connections().find(socket); connection != connections().end()) {
+        if (isDone) wanted = EPOLLIN;
+        connection->second.isResting = isDone;
+        if (std::exchange(connection->second.events, wanted) == wanted) return 0;
+    } else if (isDone) {
         epoll_ctl(watch, EPOLL_CTL_DEL, socket, nullptr);
         return 0;
     }
-    epoll_event wanted{};
-    wanted.events = (what & CURL_POLL_IN ? EPOLLIN : 0u) | (what & CURL_POLL_OUT ? EPOLLOUT : 0u);
-    wanted.data.fd = socket;
-    if (epoll_ctl(watch, EPOLL_CTL_MOD, socket, &wanted) != 0) epoll_ctl(watch, EPOLL_CTL_ADD, socket, &wanted);
+    epoll_event event{};
+    event.events = wanted;
+    event.data.fd = socket;
+    if (epoll_ctl(watch, EPOLL_CTL_MOD, socket, &event) != 0) epoll_ctl(watch, EPOLL_CTL_ADD, socket, &event);
     return 0;
 }
 
@@ -161,6 +204,8 @@ void Transfers::begin(std::shared_ptr<Transfer> transfer, const std::string& tru
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, kMostRedirects);
+    curl_easy_setopt(curl, CURLOPT_OPENSOCKETFUNCTION, openConnection);
+    curl_easy_setopt(curl, CURLOPT_CLOSESOCKETFUNCTION, closeConnection);
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer->error);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, transfer.get());

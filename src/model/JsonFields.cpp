@@ -17,11 +17,11 @@ void forEachNumbered(const Json::Value& value, Function function) {
 
 } // namespace
 
+// Making a reader takes as long as reading a usual reply, so each thread keeps its own.
 Json::Value parseJson(std::string_view text) {
-    static const Json::CharReaderBuilder readers;
+    thread_local const std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
     Json::Value value;
     try { // the reader throws at lists that are nested too deeply
-        const std::unique_ptr<Json::CharReader> reader(readers.newCharReader());
         if (reader->parse(text.data(), text.data() + text.size(), &value, nullptr)) return value;
     } catch (const Json::Exception&) {
     }
