@@ -56,14 +56,14 @@ int closeConnection(void*, curl_socket_t socket) {
     return ::close(socket);
 }
 
-// False when no request has it: its server has closed it, which the library finds out
-// before it uses it again.
-bool isInUse(int socket, int events) {
+// True for a connection that no request has. It speaks up only to end, which the library
+// finds out before it uses it again; until then nothing more is watched there.
+bool dropResting(int events, int socket) {
     const auto connection = connections().find(socket);
-    if (connection == connections().end() || !connection->second.isResting) return true;
+    if (connection == connections().end() || !connection->second.isResting) return false;
     epoll_ctl(events, EPOLL_CTL_DEL, socket, nullptr);
     connection->second.events = 0;
-    return false;
+    return true;
 }
 
 } // namespace
@@ -146,7 +146,7 @@ void Transfers::waitForEvents() {
             eventfd_read(doorbell, &rings);
             continue;
         }
-        if (!isInUse(event.data.fd, events)) continue;
+        if (dropResting(events, event.data.fd)) continue;
         const int what = (event.events & EPOLLIN ? CURL_CSELECT_IN : 0) | (event.events & EPOLLOUT ? CURL_CSELECT_OUT : 0) |
                          (event.events & (EPOLLERR | EPOLLHUP) ? CURL_CSELECT_ERR : 0);
         curl_multi_socket_action(multi, event.data.fd, what, &open);

@@ -71,6 +71,16 @@ TEST(Http, FaultsAreNoConnection) {
     }
 }
 
+// Servers close kept connections when they like. Looking a name up takes sockets too, which
+// get the numbers of closed ones.
+TEST(Http, GoesOnWhenItsServerClosesRestingConnections) {
+    TestServer server([](Peer& peer) { peer.write(httpReply(peer.readRequest())); });
+    for (int i = 0; i < 20; ++i) {
+        const char* host = i % 2 ? "localhost" : "127.0.0.1";
+        EXPECT_EQ(ask("http://" + std::string(host) + ":" + std::to_string(server.port)).status, 200) << i;
+    }
+}
+
 TEST(Http, ChecksItsPeer) {
     TestFolder folder;
     TestServer server(echo, folder / "peer.pem");
