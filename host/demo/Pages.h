@@ -1,7 +1,7 @@
 // What the demonstration's pages share.
 #pragma once
 
-inline constexpr const char* kDemoFont = "fonts/SourceHanSansCN-Regular.ttf";
+inline constexpr const char* kDemoFont = "globalres/fonts/SourceHanSansCN-Regular.ttf";
 inline constexpr Color4B kDemoText{240, 226, 192, 255};
 inline constexpr Color4B kDemoDim{176, 160, 130, 255};
 inline constexpr Size kDemoPage{730, 410};
