@@ -73,13 +73,12 @@ Node::~Node() {
     scheduler()->unscheduleAll(this);
     actionManager()->forget(this);
     if (hasListeners) Director::getInstance()->getEventDispatcher()->removeListenersOf(this);
-    for (auto* list : {&children, &ownChildren}) {
-        for (Node* child : *list) {
-            child->parent = nullptr;
-            child->release();
-        }
-        list->clear();
-    }
+    // Off the tree before the first one goes: a child may take its siblings away with it.
+    std::vector<Node*> orphans = std::exchange(children, {});
+    orphans.insert(orphans.end(), ownChildren.begin(), ownChildren.end());
+    ownChildren.clear();
+    for (Node* child : orphans) child->parent = nullptr;
+    for (Node* child : orphans) child->release();
 }
 
 bool Node::init() { return true; }

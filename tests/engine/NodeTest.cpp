@@ -103,6 +103,24 @@ TEST_F(NodeTest, LeavesOnceWhateverItRemovesMeanwhile) {
     EXPECT_EQ(scene->getChildrenCount(), 0);
 }
 
+// Every node goes once, also when another takes it away while their parent dies.
+TEST_F(NodeTest, MayTakeASiblingAlongAsTheParentDies) {
+    struct Keeper : Node {
+        ~Keeper() override { kept->removeFromParent(); }
+        RefPtr<Node> kept;
+    };
+    std::string diary;
+    RefPtr<Node> parent = Node::create();
+    auto* keeper = createRef<Keeper>();
+    keeper->kept = Witness::create(&diary, "a");
+    parent->addChild(keeper);
+    parent->addChild(keeper->kept);
+    parent->addChild(Witness::create(&diary, "b"));
+    frames();
+    parent = nullptr;
+    EXPECT_EQ(diary, "~a~b");
+}
+
 TEST_F(NodeTest, MayCloseTheScreenThatItEnters) {
     struct Closer : Node {
         void onEnter() override {
