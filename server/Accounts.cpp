@@ -113,11 +113,12 @@ Role Accounts::findByToken(const std::string& gameToken) {
     return found == tokens.end() ? Role() : Role{find(found->second.first), found->second.second};
 }
 
-bool Accounts::isNicknameTaken(const std::string& server, const std::string& nickname) const {
-    return std::any_of(accounts.begin(), accounts.end(), [&](const auto& entry) {
-        const Json::Value& role = jsonMember(jsonMember(entry.second->record, "roles"), server.c_str());
-        return jsonText(jsonMember(role, "player"), "nickname") == nickname;
-    });
+Role Accounts::findByNickname(const std::string& server, const std::string& nickname) const {
+    for (const auto& [id, account] : accounts) {
+        const Json::Value& role = jsonMember(jsonMember(account->record, "roles"), server.c_str());
+        if (jsonText(jsonMember(role, "player"), "nickname") == nickname) return {account.get(), server};
+    }
+    return {};
 }
 
 Account* Accounts::create(const std::string& name, const std::string& password) {

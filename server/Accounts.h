@@ -32,7 +32,7 @@ public:
     // Who holds the mark of this account's last login.
     Account* findByMark(const std::string& id, const std::string& markCode);
     Role findByToken(const std::string& gameToken);
-    bool isNicknameTaken(const std::string& server, const std::string& nickname) const;
+    Role findByNickname(const std::string& server, const std::string& nickname) const;
 
     // Saved with save(); null when the name is taken.
     Account* create(const std::string& name, const std::string& password);

@@ -10,6 +10,7 @@ constexpr int kLordExp = 5005;
 constexpr int kRecruitLevel = 3;
 constexpr int kCountedPlace = 3; // of an item type: such goods are a number, not an item
 constexpr size_t kItemIdBytes = 8;
+constexpr int kLevelsForDouble = 10; // a general is worth twice as much then
 
 const std::map<int, const char*> kBalances = {
     {5001, "gold"},      {5002, "silver"},     {5003, "jadeSeal"},     {5004, "vip"},          {kLordExp, "EXP"},
@@ -106,4 +107,11 @@ void addGeneral(Json::Value& player, int heroId, int level) {
     general["jobID"] = jsonInt(row, "jobid");
     general["grade"] = jsonInt(row, "hero_grade");
     player["heroes"].append(general);
+}
+
+int combatPower(const Json::Value& general) {
+    const Json::Value& row = serverRow("dic_hero", "hid", jsonInt(general, "heroID"));
+    int abilities = 0;
+    for (const char* ability : {"atk", "def", "ints", "burst", "fortune"}) abilities += jsonInt(row, ability);
+    return abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
 }

@@ -17,3 +17,5 @@ std::map<int, int> goodsOfText(const std::string& text);
 Json::Value* findGeneral(Json::Value& player, int heroId);
 // A general as he joins; he is had once, whoever brings him again.
 void addGeneral(Json::Value& player, int heroId, int level);
+// What he is worth in battle by himself; the client adds what he wears.
+int combatPower(const Json::Value& general);

@@ -66,6 +66,7 @@ Json::Value enter(AccountCall& call, Account& account, const std::string& server
     record["t"] = kHasRole;
     record["gametoken"] = token;
     record["serverTime"] = Json::Int64(call.now);
+    for (Json::Value& general : record["heroes"]) general["CE"] = combatPower(general);
     tellEvents(record, call.now);
     return record;
 }
@@ -100,7 +101,7 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
     if (!isKnown) {
         if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname || isForbidden(nickname))
             return call.refuse("昵称不合规范。");
-        if (call.accounts.isNicknameTaken(server, nickname)) return call.refuse("昵称已被使用。");
+        if (call.accounts.findByNickname(server, nickname)) return call.refuse("昵称已被使用。");
         account->record["roles"][server]["player"] = newPlayer(call, nickname);
     }
     Json::Value record = enter(call, *account, server);

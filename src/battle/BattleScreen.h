@@ -15,6 +15,9 @@ public:
     BattleScreen() : Screen(kBattleScreen) {}
 
     void nextRound() {} // asks whether to end the round
+    // The clock of a turn that must end in time.
+    void endTime() {}
+    void startTime() {}
 
     BattleControler controler;
     BattlefieldInfoLayer* infoLayer = nullptr;

@@ -39,7 +39,6 @@ public:
 
 private:
     void showStopMessage(const Json::Value& result);
-    void returnToLogin();
 
     void LoadPromptTxt(const Json::Value& result);
     void LoadRedPointShow(const Json::Value& result);

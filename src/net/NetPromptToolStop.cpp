@@ -1,6 +1,5 @@
 // What happens when the server no longer lets the player play, such as until he has
 // proved his name.
-#include "core/Chess.h"
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
 #include "core/Host.h"
@@ -10,14 +9,12 @@
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "net/NetPromptTool.h"
-#include "net/ServerTool.h"
-#include "screens/login/SysLogoLayer.h"
+#include "screens/login/ReturnToLogin.h"
 #include "ui/DJPopLayer.h"
 
 namespace {
 
 constexpr int kDialogOrder = 999;
-constexpr int kNoServer = 999;
 
 } // namespace
 
@@ -33,21 +30,13 @@ void NetPromptTool::showStopMessage(const Json::Value& result) {
         dialog->setConfirmVisible();
     } else if (cert == 0 && children == 0) {
         dialog->setCancelTxt(LL("qianwangrenzheng"));
-        dialog->setCancelCallBack([this](Ref*) { returnToLogin(); });
+        dialog->setCancelCallBack([](Ref*) {
+            PlayEffect(0);
+            returnToLogin();
+        });
     }
     // Every poll says it again.
     if (stopDialog) stopDialog->removeFromParent();
     stopDialog = dialog;
     ChessApplication::getInstance()->AddFunctionLayer(dialog, kDialogOrder);
-}
-
-void NetPromptTool::returnToLogin() {
-    PlayEffect(0);
-    Chess::getInstance()->removeAllScreen();
-    ServerTool::getInstance()->setCurServer(kNoServer);
-    ChessApplication::getInstance()->removeAllFunctionLayer();
-    StopGetNetPrompt();
-    UserDefault::getInstance()->setIntegerForKey("TrialId", 1);
-    UserDefault::getInstance()->flush();
-    ChessApplication::getInstance()->AddFunctionLayer(SysLogoLayer::create(false));
 }

@@ -11,6 +11,7 @@ namespace {
 constexpr const char* kStandardGame = "com/kelvo/vxgame/VxGame";
 constexpr const char* kSecondGame = "com/kelvo/hutmek/VxGame";
 constexpr const char* kUtils = "com/kelvo/hutmek/VxUtils";
+constexpr const char* kEngine = "com/kelvo/vxgame/EngineHelper";
 constexpr const char* kYijie = "com/yijie/sdk/YijieTool";
 constexpr const char* kUC = "com/uc/sdk/UCTool";
 constexpr const char* kHuawei = "com/huawei/android/hms/agent/HuaWeiSdkTool";
@@ -196,4 +197,11 @@ void vxUtilsBridgeCall(const char* json) { callJava({{kUtils, "vxUtilsBridgeCall
 
 bool vxBridgeGetBool(const char* json) {
     return valueOf<bool>(callJava({{kUtils, "vxBridgeGetBool"}}, kBool, {text(json)}));
+}
+
+// --- the device ------------------------------------------------------------------
+
+void copyToClipboard(std::string text) {
+    if (!JavaBridge::current) return Application::setClipboard(text);
+    if (!callJava({{kEngine, "copyToClipboard"}}, kVoid, {text})) log("jni:copyToClipboard not found");
 }

@@ -58,6 +58,9 @@ void huaweiGetAllPayReq(std::string request);
 void vxUtilsBridgeCall(const char* json);
 bool vxBridgeGetBool(const char* json);
 
+// --- the device ------------------------------------------------------------
+void copyToClipboard(std::string text);
+
 // --- analytics: the packages of today count nothing ------------------------
 inline void vxToSetUserUniqueID(std::string) {}
 inline void vxToUploadRegister() {}

@@ -1,0 +1,71 @@
+// The profile cards: what others see of a player, and the five generals that he shows.
+#include "model/JsonFields.h"
+#include "server/AccountFunctions.h"
+#include "server/Accounts.h"
+#include "server/Belongings.h"
+#include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr int kSlots = 5;
+
+int vipLevel(const Json::Value& player) {
+    int level = 0;
+    for (const Json::Value& row : serverTable("net_vip"))
+        if (jsonInt(row, "exp") <= jsonInt(player, "vip")) level = std::max(level, jsonInt(row, "vip_vl"));
+    return level;
+}
+
+int totalPower(const Json::Value& player) {
+    int total = 0;
+    for (const Json::Value& general : player["heroes"]) total += combatPower(general);
+    return total;
+}
+
+// The generals that he shows, with what they wear.
+void showGenerals(Json::Value& player, Json::Value& card) {
+    card["heroes"] = card["goods"] = Json::arrayValue;
+    for (const auto& [slot, heroId] : jsonIds(jsonMember(player, "fiveHeroes"))) {
+        const Json::Value* general = findGeneral(player, heroId);
+        if (!general) continue;
+        card["heroes"].append(*general);
+        for (const Json::Value& item : player["goods"])
+            if (jsonInt(item, "heroID") == heroId) card["goods"].append(item);
+    }
+}
+
+const ServesAccountFunction getPlayerFaceInfo("getPlayerFaceInfo", [](AccountCall& call) {
+    const std::string server = jsonText(call.fields, "serverID");
+    const Role role = call.accounts.findByNickname(server, jsonText(call.fields, "nickname"));
+    if (!role) return call.refuse("查无此玩家。");
+    Json::Value& player = role.player();
+    Json::Value card;
+    for (const char* shown : {"IDCard", "nickname", "postInfo", "interiorArr"}) card[shown] = player[shown];
+    card["lv"] = jsonInt(player, "LV");
+    card["areaname"] = jsonText(serverRow("server_area", "id", std::atoi(server.c_str())), "name");
+    card["vip"] = std::to_string(vipLevel(player));
+    card["ce"] = totalPower(player);
+    card["unionName"] = jsonText(player, "unionName");
+    card["badge"] = jsonInt(player, "badge");
+    showGenerals(player, card);
+    return card;
+});
+
+// A general shows in one slot at a time.
+const ServesFunction changeFiveHero("changeFiveHero", [](ServerCall& call) {
+    const int slot = jsonInt(call.fields, "pos", -1), heroId = jsonInt(call.fields, "heroID");
+    if (slot < 0 || slot >= kSlots || !findGeneral(call.player, heroId)) return call.refuse("该武将不存在。");
+    std::map<int, int> shown = jsonIds(jsonMember(call.player, "fiveHeroes"));
+    for (auto& [place, general] : shown)
+        if (general == heroId) general = 0;
+    shown[slot] = heroId;
+    Json::Value generals(Json::arrayValue);
+    for (int place = 0; place < kSlots; ++place) generals.append(shown[place]);
+    call.player["fiveHeroes"] = generals;
+    Json::Value result;
+    result["fiveHeroes"] = generals;
+    return result;
+});
+
+} // namespace
