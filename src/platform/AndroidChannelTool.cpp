@@ -1,21 +1,18 @@
 #include "platform/AndroidChannelTool.h"
 
-#include "core/Chess.h"
-#include "core/ChessApplication.h"
 #include "core/ChessSound.h"
 #include "core/GameSettings.h"
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
-#include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "platform/JavaCalls.h"
+#include "screens/login/ReturnToLogin.h"
 #include "screens/login/SysLogoLayer.h"
 
 namespace {
 
-constexpr int kNoServer = 999;
 constexpr const char* kNothing = "null"; // for a number that stands for nothing
 
 // Secrets of the payment account among them: no build holds any, none is ever logged.
@@ -38,20 +35,11 @@ void AndroidChannelTool::sysYijieLoginout() {
 
 void AndroidChannelTool::channelLoginout(int type) {
     if (type == 1 && delegate) delegate->RunFunction(1);
-    if (type == 2 || type == 3) returnToLogin(type == 3);
-}
-
-void AndroidChannelTool::returnToLogin(bool logsInAgain) {
+    if (type != 2 && type != 3) return;
     PlayEffect(0);
-    Chess::getInstance()->removeAllScreen();
-    ServerTool::getInstance()->setCurServer(kNoServer);
-    ChessApplication* application = ChessApplication::getInstance();
-    application->removeAllFunctionLayer();
-    NetPromptTool::getInstance()->StopGetNetPrompt();
-    SysLogoLayer* login = SysLogoLayer::create(false);
-    if (logsInAgain) login->setLogoutAndLogin();
+    SysLogoLayer* login = returnToLogin();
+    if (type == 3) login->setLogoutAndLogin();
     delegate = login;
-    application->AddFunctionLayer(login);
 }
 
 void AndroidChannelTool::yijieExitGame() { androidYijieExitGame(); }

@@ -67,7 +67,6 @@ private:
     void takePlatformLogin(const NetReply& reply);
     void logIn(int kind, const char* channel);
     void fail(const Json::Value& reply, const char* tag);
-    void returnToLogin(bool logsInAgain);
 
     Weak<EventDelegate> delegate; // the screen that waits for the login
     std::string app;
