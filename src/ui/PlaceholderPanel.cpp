@@ -15,7 +15,7 @@ bool PlaceholderPanel::init() {
     if (!YxLayer::init()) return false;
     addBlackBackground();
     const Size screen = getContentSize();
-    Sprite* panel = picture("img_ui/bg/bg35.png");
+    Sprite* panel = picture("img_ui/bg/bg33.png");
     panel->setPosition(screen.width / 2, screen.height / 2);
     addChild(panel);
     const Size size = panel->getContentSize();

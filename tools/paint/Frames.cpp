@@ -62,7 +62,7 @@ void paintPanel(Canvas& canvas, const Picture& picture) {
     if (std::min(w, h) < 60) return;
     const float in = m + 5;
     canvas.stroke(Path::box(in, in, w - 2 * in, h - 2 * in, 2), 1, edge.faded(0.4f));
-    frets(canvas, in, in, w - 2 * in, h - 2 * in, 14, edge);
+    if (picture.value("frets", 1) != 0) frets(canvas, in, in, w - 2 * in, h - 2 * in, 14, edge);
 }
 
 // Paper with a worn edge, for letters, talk and lists on light ground.
