@@ -7,6 +7,7 @@
 #include "ui/DJPopLayer.h"
 #include "ui/DialogParts.h"
 #include "ui/GoodsElemSprite.h"
+#include "ui/ItemIconParts.h"
 
 namespace {
 
@@ -93,10 +94,8 @@ void DJPopLayer::addGoodImg(std::string text, int goodsId, int amount) {
     const Vec2 middle = middleOf(bgSprite);
     contentLabel->setPositionY(middle.y + 50);
     Sprite* plate = uiAdd(bgSprite, uiPicture("img_ui/actor_info/cont12.png"), middle);
-    if (const GoodsItem* item = vxData->m_mGoodsItem[goodsId]) {
-        const std::string path = Fmt("img/Items/%d.png", item->image_id);
-        uiAdd(bgSprite, ITools::getInstance()->getSpriteWithPath(path), middle + Vec2(-50, 0))->setScale(0.5f);
-    }
+    Sprite* picture = ITools::getInstance()->getSpriteWithPath(itemPicture(goodsId));
+    uiAdd(bgSprite, picture, middle + Vec2(-50, 0))->setScale(0.5f);
     const std::string shown = goodsId == kNeededAndOwned ? Fmt("%d/%d", amount, history->getConsumeNum(goodsId))
                                                          : std::to_string(amount);
     uiAdd(plate, uiLabel(shown, 18), middleOf(plate) + Vec2(10, 0));

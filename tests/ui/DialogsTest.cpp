@@ -213,6 +213,12 @@ TEST_F(DialogsTest, QuestionsNameWhatTheyCost) {
         dialog->addGoodImg("确定购买吗？", c.goods, c.amount);
         EXPECT_TRUE(textsOf(dialog).ends_with(c.shown)) << textsOf(dialog);
     }
+    const auto countPictures = [this](int goodsId) {
+        DJPopLayer* dialog = show(DJPopLayer::create());
+        dialog->addGoodImg("确定购买吗？", goodsId, 1);
+        return open<Sprite>(dialog).size();
+    };
+    EXPECT_EQ(countPictures(99999), countPictures(5001)); // an unknown item has one, too
     DJPopLayer* dialog = show(DJPopLayer::create());
     dialog->addGoodsListView("将得到", {{5001, 1}, {5002, 5}, {5003, 25000}});
     const std::string texts = textsOf(dialog);
