@@ -5,14 +5,11 @@
 #include "core/Chess.h"
 #include "core/ChessApplication.h"
 #include "core/Host.h"
-#include "core/LayerManager.h"
 #include "data/ChessData.h"
 #include "demo/Demo.h"
 #include "demo/FieldScreen.h"
 #include "gallery/Gallery.h"
-#include "screens/login/SysLogoLayer.h"
 #include "server/GameServer.h"
-#include "ui/PlaceholderPanel.h"
 
 namespace {
 
@@ -28,6 +25,8 @@ struct Options {
     bool development = false;
     Size frameSize;
 };
+
+constexpr int kPatchMilliseconds = 1500;
 
 constexpr const char* kUsage =
     "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--demo | --widgets | --gallery [PAGE/STATE] | --bench [NAME]]\n"
@@ -102,22 +101,10 @@ std::string gameFolder() {
     return folder;
 }
 
-// Whether the first pictures are still to be built: the game starts at its login then.
-bool isStartMissing() {
-    auto* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
-    return dynamic_cast<PlaceholderPanel*>(manager->getLayerWithClassName("AntiAddictionLayer"));
-}
-
 // In the first frame of the launched game.
 void showField() {
     ChessApplication::getInstance()->removeAllFunctionLayer();
     Chess::getInstance()->appendScreen(new FieldScreen);
-}
-
-void showLogin() {
-    vxData->ChessInitData();
-    ChessApplication::getInstance()->removeAllFunctionLayer();
-    ChessApplication::getInstance()->AddFunctionLayer(SysLogoLayer::create(false));
 }
 
 void showGallery(const std::string& state) {
@@ -170,12 +157,12 @@ int main(int argc, char** argv) {
     }
     ServerOptions serverOptions = ServerOptions::ofGame(FileUtils::getInstance()->getWritablePath() + "server/");
     serverOptions.development = options.development;
+    serverOptions.patchMilliseconds = kPatchMilliseconds;
     const GameServer server(serverOptions);
     server.setGameHosts();
     Director::getInstance()->runOnMainThread([&] {
         if (options.gallery) showGallery(options.galleryState);
         else if (options.field) showField();
-        else if (isStartMissing()) showLogin();
     });
     if (options.frames == 0) return MyMain();
     MyMainAndroid();

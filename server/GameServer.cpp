@@ -21,6 +21,9 @@ constexpr long kHalfRequestSeconds = 20;
 constexpr long kSilentSeconds = 300;
 constexpr std::string_view kFunctions = "/1.1/functions/";
 constexpr const char* kAccountPage = "/userLogout";
+constexpr const char* kUpdateCheck = "/checkupdate";
+constexpr std::string_view kPatchFiles = "/patchfiles/";
+constexpr int kPortionMilliseconds = 20;
 
 long now() {
     using namespace std::chrono;
@@ -36,7 +39,8 @@ void watch(int poller, int operation, int socket, uint32_t events) {
 
 } // namespace
 
-GameServer::GameServer(ServerOptions options) : cloud(std::move(options)), relay(cloud) {
+GameServer::GameServer(ServerOptions options)
+    : cloud(options), relay(cloud), update(options.patch), patchMilliseconds(options.patchMilliseconds) {
     if (!listen()) {
         engine::log("the local server finds no port: %s", std::strerror(errno));
         return;
@@ -58,6 +62,8 @@ GameServer::~GameServer() {
 void GameServer::setGameHosts() const {
     GameSettings::getInstance().set("cloudHost", getCloudHost());
     GameSettings::getInstance().set("channelHost", getChannelHost());
+    GameSettings::getInstance().set("updateCheck", getCloudHost() + kUpdateCheck);
+    GameSettings::getInstance().set("patchFiles", getCloudHost() + std::string(kPatchFiles));
 }
 
 bool GameServer::listen() {
@@ -81,13 +87,15 @@ bool GameServer::listen() {
 void GameServer::run() {
     std::array<epoll_event, 64> events;
     while (true) {
-        const int count = epoll_wait(poller, events.data(), events.size(), kSweepMilliseconds);
+        const int wait = slowOnes > 0 ? kPortionMilliseconds : kSweepMilliseconds;
+        const int count = epoll_wait(poller, events.data(), events.size(), wait);
         for (int i = 0; i < count; ++i) {
             const int socket = events[static_cast<size_t>(i)].data.fd;
             if (socket == stopper) return;
             if (socket == listener) accept();
             else if (connections.count(socket)) serve(socket, events[static_cast<size_t>(i)].events);
         }
+        if (slowOnes > 0) sendPortions();
         closeSilentOnes();
     }
 }
@@ -155,10 +163,40 @@ void GameServer::answer(int socket, Connection& connection, const HttpRequestTex
                          request.header("idempotency-key"));
         return reply(answer.status, "application/json", answer.text);
     }
+    if (answerUpdate(connection, request)) return;
     if (request.path == kAccountPage) return reply(200, "text/html", cloud.accountPage(request.body));
     const std::string key = request.header("sec-websocket-key");
     if (request.method == "GET" && !key.empty()) return openChannel(socket, connection, key);
     reply(404, "text/plain", "");
+}
+
+bool GameServer::answerUpdate(Connection& connection, const HttpRequestText& request) {
+    if (request.method == "POST" && request.path == kUpdateCheck) {
+        connection.leaving +=
+            httpReplyBytes(200, "application/json", update.answerCheck(request.body), request.staysOpen);
+        return true;
+    }
+    const std::string* file =
+        request.path.starts_with(kPatchFiles) ? update.find(request.path.substr(kPatchFiles.size())) : nullptr;
+    if (!file) return false;
+    connection.closesAfter = true;
+    connection.slowly = httpReplyBytes(200, "application/zip", *file, false);
+    connection.portion = connection.slowly.size() * kPortionMilliseconds /
+                             static_cast<size_t>(std::max(patchMilliseconds, kPortionMilliseconds)) + 1;
+    ++slowOnes;
+    return true;
+}
+
+void GameServer::sendPortions() {
+    std::vector<int> gone;
+    for (auto& [socket, connection] : connections) {
+        if (connection.slowly.empty()) continue;
+        connection.leaving += connection.slowly.substr(0, connection.portion);
+        connection.slowly.erase(0, connection.portion);
+        if (connection.slowly.empty()) --slowOnes;
+        if (!write(socket, connection)) gone.push_back(socket);
+    }
+    for (const int socket : gone) close(socket);
 }
 
 void GameServer::openChannel(int socket, Connection& connection, const std::string& key) {
@@ -202,11 +240,12 @@ bool GameServer::write(int socket, Connection& connection) {
     }
     const bool isWaiting = !connection.leaving.empty();
     watch(poller, EPOLL_CTL_MOD, socket, isWaiting ? EPOLLIN | EPOLLOUT : EPOLLIN);
-    return isWaiting || !connection.closesAfter;
+    return isWaiting || !connection.slowly.empty() || !connection.closesAfter;
 }
 
 void GameServer::close(int socket) {
     relay.onClose(socket);
+    if (!connections[socket].slowly.empty()) --slowOnes;
     connections.erase(socket);
     ::close(socket);
 }

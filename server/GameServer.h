@@ -3,9 +3,10 @@
 #include "server/Cloud.h"
 #include "server/HttpRequestText.h"
 #include "server/Relay.h"
+#include "server/UpdateFiles.h"
 
-// The local game server: the cloud functions, the page for deleting an account and the
-// message channel, on a free port of this machine alone. One thread does it all.
+// The local game server: the cloud functions, the page for deleting an account, the
+// update and the message channel, on a free port of this machine alone. One thread does it all.
 class GameServer {
 public:
     explicit GameServer(ServerOptions options);
@@ -28,6 +29,8 @@ private:
         bool mayContinue = false;  // the client was told to send its body
         bool closesAfter = false;  // once all has left
         std::string message;       // of a web socket, whose other frames are to come
+        std::string slowly;        // leaves a portion at a time, as over a long line
+        size_t portion = 0;
     };
 
     bool listen();
@@ -37,6 +40,8 @@ private:
     bool read(int socket, Connection& connection);
     void takeRequests(int socket, Connection& connection);
     void answer(int socket, Connection& connection, const HttpRequestText& request);
+    bool answerUpdate(Connection& connection, const HttpRequestText& request);
+    void sendPortions();
     void openChannel(int socket, Connection& connection, const std::string& key);
     void takeFrames(int socket, Connection& connection);
     bool write(int socket, Connection& connection);
@@ -45,11 +50,14 @@ private:
 
     Cloud cloud;
     Relay relay;
+    UpdateFiles update;
+    int patchMilliseconds;
     std::map<int, Connection> connections;
     int listener = -1;
     int poller = -1;
     int stopper = -1;
     int port = 0;
     long lastSweep = 0;
+    int slowOnes = 0; // connections with something that leaves slowly
     std::thread thread;
 };

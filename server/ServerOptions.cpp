@@ -9,6 +9,7 @@ ServerOptions ServerOptions::ofGame(const std::string& store) {
     ServerOptions options;
     options.store = store;
     options.tables = FileUtils::getInstance()->getResourceRoot() + "game/json/";
+    options.patch = FileUtils::getInstance()->getResourceRoot() + "globalres/update/";
     options.salt = settings.getText("validateSalt");
     options.keys[settings.getText("appId")] = settings.getText("appKey");
     ServerTables::use(options.tables);

@@ -6,6 +6,8 @@ struct ServerOptions {
     std::string tables; // the folder of the game's design tables
     std::string salt;   // goes before every text whose check value is made
     std::map<std::string, std::string> keys; // application id to its key
+    std::string patch;  // the folder of the pictures that an update brings
+    int patchMilliseconds = 0; // how long the update takes at least, for people to see it
 
     // Codes that would be sent to a phone are written to the log.
     bool development = false;

@@ -41,8 +41,8 @@ void Chess::Init() {
 
 void Chess::didFinishLaunching() {
     if (currentScreen) return;
-    Layer* first = funConst->GoogleChannel ? static_cast<Layer*>(createRef<AutoUpdateScene>())
-                                           : static_cast<Layer*>(createRef<AntiAddictionLayer>());
+    Layer* first = funConst->GoogleChannel ? static_cast<Layer*>(AutoUpdateScene::create())
+                                           : static_cast<Layer*>(AntiAddictionLayer::create());
     if (first) ChessApplication::getInstance()->AddFunctionLayer(first);
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/hud/ActionLayer.h"
 #include "core/Chess.h"
+#include "core/ChessFile.h"
 #include "core/ChessLayer.h"
 #include "core/ChessViewTool.h"
 #include "core/DBufferGraphics.h"
@@ -11,6 +12,7 @@
 #include "data/FunctionConst.h"
 #include "data/TurnUrlList.h"
 #include "platform/CrashReport.h"
+#include "platform/ResourcePatch.h"
 
 namespace {
 
@@ -44,10 +46,12 @@ ChessApplication::~ChessApplication() {
 
 void ChessApplication::initGLContextAttrs() { Director::setGLContextAttrs({8, 8, 8, 8, 24, 8}); }
 
-// The switches come before any other file, the kernel before the scene runs.
+// The patch and the switches come before any other file, the kernel before the scene runs.
 bool ChessApplication::applicationDidFinishLaunching() {
+    ResourcePatch::recover();
     addSearchPaths();
     FunctionConst::initInstance();
+    FontMetrics::setStandardFont(getRespath("fonts/SourceHanSansCN-Regular.ttf", 0, 1));
     TurnUrlList::initInstance();
     CrashReport::initCrashReport(GameSettings::getInstance().getText("crashReportId"), true);
     srand(static_cast<unsigned>(DebugPerformance::getCurrentTick()));

@@ -60,20 +60,18 @@ TEST_F(LaunchTest, TheSceneHasItsFourChildrenInOrder) {
 }
 
 TEST_F(LaunchTest, TheFirstScreenDependsOnTheChannel) {
-    const auto first = [&] {
-        Node* opened = container->getChildrenCount() ? container->getChildren()[0] : nullptr;
-        const std::string name = opened ? dynamic_cast<YxLayer*>(opened)->className() : "";
-        application->removeAllFunctionLayer();
-        return name;
+    const auto opened = [&] {
+        kernel->didFinishLaunching();
+        std::vector<std::string> names;
+        for (Node* screen : container->getChildren()) names.push_back(dynamic_cast<YxLayer*>(screen)->className());
+        return names;
     };
-    kernel->didFinishLaunching();
-    EXPECT_EQ(first(), "AntiAddictionLayer");
-    funConst->GoogleChannel = true;
-    kernel->didFinishLaunching();
-    EXPECT_EQ(first(), "AutoUpdateScene");
+    EXPECT_THAT(opened(), ElementsAre("AntiAddictionLayer"));
     kernel->appendScreen(new PaintedScreen(0));
-    kernel->didFinishLaunching();
-    EXPECT_EQ(first(), "");
+    EXPECT_THAT(opened(), ElementsAre("AntiAddictionLayer"));
+    kernel->removeAllScreen();
+    funConst->GoogleChannel = true;
+    EXPECT_THAT(opened(), ElementsAre("AntiAddictionLayer", "AutoUpdateScene"));
 }
 
 TEST_F(LaunchTest, APatchWinsOverTheShippedFiles) {
@@ -159,7 +157,7 @@ TEST_F(LaunchTest, TouchesBecomePointerEvents) {
     EXPECT_THAT(heard(), ElementsAre("press 100,50", "release 100,50"));
 
     // Dialogs keep their touches.
-    application->AddFunctionLayer(createRef<AntiAddictionLayer>());
+    application->AddFunctionLayer(AntiAddictionLayer::create());
     tap(place);
     EXPECT_THAT(heard(), IsEmpty());
 }
