@@ -5,6 +5,7 @@
 #include "server/Secrets.h"
 
 #include <filesystem>
+#include <fstream>
 #include <unistd.h>
 #include <zip.h>
 

@@ -1,5 +1,7 @@
 #include "platform/Sha256.h"
 
+#include "core/Fmt.h"
+
 namespace {
 
 constexpr size_t kBlock = 64;

@@ -1,3 +1,4 @@
+#include "core/Fmt.h"
 #include "platform/AutoUpdateWorker.h"
 #include "platform/ResourcePatch.h"
 #include "platform/Sha256.h"
@@ -66,7 +67,7 @@ TEST_F(ResourcePatchTest, OneWholePatchIsThereAfterAnEndAtAnyStep) {
         for (size_t done = 0; done <= steps; ++done) {
             SCOPED_TRACE(Fmt("%d steps, former patch: %d", static_cast<int>(done), hadPatch));
             ResourcePatch::wipe();
-            if (hadPatch) ASSERT_TRUE(ResourcePatch::install(archiveOf("former"), kFormer));
+            ASSERT_TRUE(!hadPatch || ResourcePatch::install(archiveOf("former"), kFormer));
             const std::vector<ResourcePatch::Step> installation = ResourcePatch::installation(archiveOf("new"), kNew);
             for (size_t i = 0; i < done; ++i) ASSERT_TRUE(installation[i]()) << i;
 
@@ -77,7 +78,7 @@ TEST_F(ResourcePatchTest, OneWholePatchIsThereAfterAnEndAtAnyStep) {
             EXPECT_EQ(word(), number == kNew ? "new" : number == kFormer ? "former" : "");
             EXPECT_EQ(isWhole(), number > 0);
             EXPECT_FALSE(std::filesystem::exists(own / "test_dir"));
-            if (done == steps) EXPECT_EQ(number, kNew);
+            EXPECT_TRUE(done < steps || number == kNew);
             EXPECT_TRUE(ResourcePatch::install(archiveOf("next"), kNew + 1));
             EXPECT_EQ(word(), "next");
         }

@@ -56,13 +56,12 @@ TEST_F(UpdateTest, TheAdviceMakesRoomForTheUpdateAfterFourSeconds) {
 }
 
 TEST_F(UpdateTest, ANewPatchComesOnceAndTheLoginFollows) {
-    options.patchMilliseconds = 300;
+    options.patchMilliseconds = 800;
     restartServer();
     openUpdate();
     EXPECT_EQ(statusText(shown<AutoUpdateScene>()), "");
-    ASSERT_TRUE(until([&] { return shown<AutoUpdateScene>()->getLodingPercent() > 40; }));
+    ASSERT_TRUE(until([&] { return shown<AutoUpdateScene>()->getLodingPercent() > 50; }));
     EXPECT_EQ(statusText(shown<AutoUpdateScene>()).find("正在更新资源("), 0u);
-    seconds(0.2f);
     picture("start-update");
     ASSERT_TRUE(opens<SysLogoLayer>());
     EXPECT_FALSE(shown<AutoUpdateScene>());
