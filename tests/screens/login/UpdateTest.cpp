@@ -47,11 +47,9 @@ TEST_F(UpdateTest, TheAdviceMakesRoomForTheUpdateAfterFourSeconds) {
     seconds(1);
     picture("start-advice");
     tap(Vec2(480, 270));
-    seconds(2.8f);
-    EXPECT_TRUE(shown<AntiAddictionLayer>());
-    EXPECT_FALSE(shown<AutoUpdateScene>());
-    seconds(0.3f);
-    EXPECT_FALSE(shown<AntiAddictionLayer>());
+    int shownFrames = 62;
+    for (; shown<AntiAddictionLayer>() && shownFrames < 300; ++shownFrames) frames();
+    EXPECT_NEAR(shownFrames, 240, 2);
     EXPECT_TRUE(shown<AutoUpdateScene>());
 }
 
