@@ -1,11 +1,27 @@
-// Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// The gift that a new level offers.
-class NewLvPayLayer : public PlaceholderPanel {
+// The pack that the server offers for a while after a new level, for real money. It is gone
+// before the purchase begins, which shows by itself what comes of it.
+class NewLvPayLayer : public YxLayer {
 public:
-    static NewLvPayLayer* create(Json::Value) { return createRef<NewLvPayLayer>(); }
+    // The offer as the server tells it: "img" its ground, "goods", "time" left in seconds,
+    // "key" the product.
+    static NewLvPayLayer* create(Json::Value offer) { return createRef<NewLvPayLayer>(std::move(offer)); }
     const char* className() const override { return "NewLvPayLayer"; }
+
+    using YxLayer::init;
+    virtual bool init(Json::Value offer);
+    void initControl(Json::Value offer);
+    void updateEndTime(float seconds); // that have passed
+
+private:
+    void addGoods(const Json::Value& goods);
+    void addButtons(const std::string& key);
+    void buy(const std::string& key);
+
+    Sprite* panel = nullptr;
+    Label* endTimeLabel = nullptr;
+    int time = 0;
 };
