@@ -6,15 +6,14 @@
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "model/History.h"
+#include "ui/DialogParts.h"
+#include "ui/PictureButton.h"
 #include "ui/SmallFaceSprite.h"
-#include "ui/UiParts.h"
 
 namespace {
 
-constexpr Color4B kVeil{0, 0, 0, 153};
 constexpr Color4B kTitleColor{247, 218, 129, 255};
 constexpr Color4B kHeadingColor{164, 202, 250, 255};
-constexpr int kCloseSound = 137;
 constexpr float kTapSlop = 3;
 constexpr float kRowHeight = 80;
 constexpr float kViewHeight = 265;
@@ -34,7 +33,7 @@ constexpr Column kColumns[] = {{kDealt, "shtj1", 200}, {2, "shtj2", 376}, {3, "s
 bool ActorListHurtLayer::init() {
     if (!YxLayer::init()) return false;
     initDataList();
-    addChild(LayerColor::create(kVeil));
+    addChild(LayerColor::create(kGuideVeil));
     panel = uiAdd(this, uiPicture("img_ui/jingjichang/frame_8.png"), uiScreenCentre());
     addHeadings();
     addRows();
@@ -118,13 +117,9 @@ void ActorListHurtLayer::addBar(Node* container, int kind, int value, float x, f
 }
 
 void ActorListHurtLayer::addCloseButton() {
-    constexpr const char* kPicture = "img_ui/actor_info/0_0003_icon_close.png";
-    Sprite* pressed = uiPicture(kPicture);
-    pressed->setColor(Color3B::GRAY);
-    MenuItem* item = MenuItemSprite::create(uiPicture(kPicture), pressed, [this](Ref*) { close(); });
-    item->setAnchorPoint(1, 1);
-    item->setPosition(panel->getContentSize().width - 8, panel->getContentSize().height - 8);
-    panel->addChild(Menu::create(item));
+    const Size size = panel->getContentSize();
+    uiAddMenu(panel, uiTintingButton("img_ui/actor_info/0_0003_icon_close.png", [this](Ref*) { close(); }),
+              {size.width - 8, size.height - 8}, {1, 1});
 }
 
 void ActorListHurtLayer::close() {

@@ -22,7 +22,6 @@ constexpr float kInsetTop = 73, kInsetBottom = 30, kInsetSide = 40;
 constexpr float kFirstRow = 30, kRowStep = 32;
 constexpr float kFontSize = 18;
 constexpr Color4B kOptionColor{225, 225, 225, 255};
-constexpr Color4B kDisabledColor{128, 128, 128, 255};
 
 float screenMiddle() { return ChessViewTool::getInstance()->getFullSize().height / 2; }
 
@@ -71,7 +70,7 @@ void ChoiceBoxLayer::addOptions() {
         highlights[option] = uiAdd(panel, uiPicture("img_ui/actor_info/choice_bg.png"), {size.width / 2 - 10, y});
         highlights[option]->setVisible(false);
         optionLabels[option] = uiAdd(panel, uiLabel(words, kFontSize), {size.width / 2 - 140, y}, {0, 0.5f});
-        optionLabels[option]->setTextColor(isEnabled(option) ? kOptionColor : kDisabledColor);
+        optionLabels[option]->setTextColor(isEnabled(option) ? kOptionColor : Color4B::GRAY);
     }
 }
 

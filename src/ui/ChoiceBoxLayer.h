@@ -15,6 +15,7 @@ public:
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
+    void onTouchCancelled(Touch*, Event*) override { select(-1); }
 
 private:
     void addSpeaker();

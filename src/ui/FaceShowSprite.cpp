@@ -8,8 +8,8 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "net/ITools.h"
+#include "ui/DialogParts.h"
 #include "ui/TrainingBall.h"
-#include "ui/UiParts.h"
 
 namespace {
 
@@ -25,8 +25,6 @@ constexpr float kBallScale = 0.28f, kArrowScale = 0.7f;
 constexpr int kRollSteps = 20;
 constexpr float kRollInterval = 0.125f;
 constexpr int kCardTapped = 1; // what the opener hears
-
-Vec2 middleOf(const Node* node) { return {node->getContentSize().width / 2, node->getContentSize().height / 2}; }
 
 // The tutorial finds the card's parts by name.
 template <class T>
@@ -182,16 +180,12 @@ bool FaceShowSprite::onTouchBegan(Touch* touch, Event*) {
     if (!isVisibleInTree()) return false;
     // The ball answers for itself: one tap opens one screen.
     const bool isOnBall = ball->isVisible() && Rect({}, ball->getContentSize()).containsPoint(ball->convertTouchToNodeSpace(touch));
-    if (isOnBall || !delegate || !isOnCard(touch)) return true;
+    if (isOnBall || !delegate || !isTouched(cardFrame, touch)) return true;
     PlayEffect(0);
     tapArmed = true;
     return true;
 }
 
 void FaceShowSprite::onTouchEnded(Touch* touch, Event*) {
-    if (std::exchange(tapArmed, false) && delegate && isOnCard(touch)) delegate->updateShow(kCardTapped);
-}
-
-bool FaceShowSprite::isOnCard(const Touch* touch) const {
-    return Rect({}, cardFrame->getBoundingBox().size).containsPoint(cardFrame->convertTouchToNodeSpace(touch));
+    if (std::exchange(tapArmed, false) && delegate && isTouched(cardFrame, touch)) delegate->updateShow(kCardTapped);
 }

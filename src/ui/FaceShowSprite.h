@@ -37,7 +37,6 @@ private:
     void showBallOrBadge(int heroType);
     void showPips(int quality);
     void showPower(const HistoryActor& general);
-    bool isOnCard(const Touch* touch) const;
 
     bool tapArmed = false;
     int generalId = 0;

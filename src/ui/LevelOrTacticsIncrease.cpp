@@ -21,11 +21,27 @@ constexpr Color4B kNewLevelColor{9, 182, 9, 255};
 
 } // namespace
 
-bool LevelOrTacticsIncrease::init(Growth growth, int what, int levelOrGeneral) {
+LevelOrTacticsIncrease* LevelOrTacticsIncrease::createSkill(int skillId, int actorId) {
+    auto* tip = new LevelOrTacticsIncrease;
+    tip->autorelease();
+    return tip->initSkill(skillId, actorId) ? tip : nullptr;
+}
+
+bool LevelOrTacticsIncrease::init(int goodsId, int newLevel) {
+    if (!initControl()) return false;
+    showItem(goodsId, newLevel);
+    return true;
+}
+
+bool LevelOrTacticsIncrease::initSkill(int skillId, int actorId) {
+    if (!initControl()) return false;
+    showStrategy(skillId, actorId);
+    return true;
+}
+
+bool LevelOrTacticsIncrease::initControl() {
     if (!YxLayer::init()) return false;
     addPanel("img_ui/war_ui/war_hero_bg10.png");
-    if (growth == Growth::item) showItem(what, levelOrGeneral);
-    else showStrategy(what, levelOrGeneral);
     closeSoon();
     return true;
 }

@@ -6,18 +6,17 @@
 class LevelOrTacticsIncrease : public GrowthTipLayer {
 public:
     static LevelOrTacticsIncrease* create(int goodsId, int newLevel) {
-        return createRef<LevelOrTacticsIncrease>(Growth::item, goodsId, newLevel);
+        return createRef<LevelOrTacticsIncrease>(goodsId, newLevel);
     }
     // Both count from 1.
-    static LevelOrTacticsIncrease* createSkill(int skillId, int actorId) {
-        return createRef<LevelOrTacticsIncrease>(Growth::strategy, skillId, actorId);
-    }
+    static LevelOrTacticsIncrease* createSkill(int skillId, int actorId);
     const char* className() const override { return "LevelOrTacticsIncrease"; }
 
-    enum class Growth { item, strategy };
-    bool init(Growth growth, int what, int levelOrGeneral);
+    bool init(int goodsId, int newLevel);
+    bool initSkill(int skillId, int actorId);
 
 private:
+    bool initControl();
     void showItem(int goodsId, int newLevel);
     void showStrategy(int skillId, int actorId);
 };

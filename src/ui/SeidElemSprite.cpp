@@ -6,12 +6,11 @@
 #include "data/Seid.h"
 #include "net/ITools.h"
 #include "screens/general_detail/GeneralSeidDialogLayer.h"
+#include "ui/DialogParts.h"
 #include "ui/SeidElemDialogLayer.h"
-#include "ui/UiParts.h"
 
 namespace {
 
-constexpr float kTapSlop = 4;
 constexpr int kPlaceholderImage = 1;
 constexpr int kNoEffectImage = 8359;
 constexpr const char* kLockPicture = "img_ui/bg_frame/lock_frame48.png";
@@ -45,19 +44,17 @@ bool SeidElemSprite::init(int seid, float iconScale, int iconLevel) {
 void SeidElemSprite::addParts() {
     frame = Sprite::create();
     showFrame(level > 0);
-    const Size size = frame->getContentSize();
-    const Vec2 middle(size.width / 2, size.height / 2);
+    const Vec2 middle = middleOf(frame);
     frame->setPosition(middle);
     addChild(frame, 1);
 
     icon = uiAdd(this, ITools::getInstance()->getSpriteWithPath(Fmt("img/Seid/%d.png", kPlaceholderImage)), middle);
     icon->setScale(scale);
     mask = uiAdd(this, uiPicture("img_ui/bg_frame/se_mask48.png"), middle);
-    const Size maskSize = mask->getContentSize();
-    uiAdd(mask, uiPicture("img_ui/actor_info/0_0008_icon11.png"), Vec2(maskSize.width / 2, maskSize.height / 2));
+    addCentred(mask, uiPicture("img_ui/actor_info/0_0008_icon11.png"));
     addSign = uiAdd(this, uiPicture("img_ui/treasure/icon3.png"), middle);
     addSign->setScale(scale);
-    setContentSize(size);
+    setContentSize(frame->getContentSize());
 }
 
 void SeidElemSprite::showPicture(int imageId) {
@@ -125,8 +122,7 @@ bool SeidElemSprite::onTouchBegan(Touch* touch, Event*) {
 }
 
 void SeidElemSprite::onTouchMoved(Touch* touch, Event*) {
-    const Vec2 way = touch->getLocation() - touch->getStartLocation();
-    if (std::abs(way.x) > kTapSlop || std::abs(way.y) > kTapSlop) pressed = false;
+    if (isDragged(touch)) pressed = false;
 }
 
 void SeidElemSprite::onTouchEnded(Touch*, Event*) {

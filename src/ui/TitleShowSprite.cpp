@@ -249,7 +249,7 @@ void TitleShowSprite::showVipLevel() {
 }
 
 void TitleShowSprite::updateState() {
-    face->setTexture(ITools::getInstance()->getTextureWithPath(facePicture()));
+    uiSetTexture(face, ITools::getInstance()->getTextureWithPath(facePicture()));
     uiSetPicture(faceFrame, faceFramePicture());
 }
 
@@ -265,6 +265,7 @@ void TitleShowSprite::setVipRedVisiable(bool visible) {
 // --- what the player taps -------------------------------------------------
 
 bool TitleShowSprite::onTouchBegan(Touch* touch, Event*) {
+    if (!isVisibleInTree()) return false;
     const Size shown = faceFrame->getBoundingBox().size;
     const Rect area(0, 0, shown.width * kFaceTouch, shown.height * kFaceTouch);
     if (!area.containsPoint(faceFrame->convertTouchToNodeSpace(touch))) return true;

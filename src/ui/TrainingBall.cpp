@@ -9,7 +9,7 @@
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
 #include "screens/general_growth/ChooseGeneralLayer.h"
-#include "ui/UiParts.h"
+#include "ui/DialogParts.h"
 
 namespace {
 
@@ -107,7 +107,7 @@ void TrainingBall::showProgress(Sprite* icon, int progress) {
 bool TrainingBall::onTouchBegan(Touch* touch, Event*) {
     tapArmed = false;
     if (!isVisibleInTree()) return false;
-    if (isOnBall(touch)) {
+    if (isTouched(ballImage, touch)) {
         PlayEffect(0);
         tapArmed = true;
     }
@@ -115,7 +115,7 @@ bool TrainingBall::onTouchBegan(Touch* touch, Event*) {
 }
 
 void TrainingBall::onTouchEnded(Touch* touch, Event*) {
-    if (!std::exchange(tapArmed, false) || !isOnBall(touch)) return;
+    if (!std::exchange(tapArmed, false) || !isTouched(ballImage, touch)) return;
     if (!history->playerInfo->getGeneralIsOpen()) {
         ITools::getInstance()->createGlobalPrompt(LL("gongnengweikaiqirank"), false);
     } else if (mode == 0) {
@@ -124,8 +124,4 @@ void TrainingBall::onTouchEnded(Touch* touch, Event*) {
     } else if (delegate) {
         delegate->updateShow(kBallTapped);
     }
-}
-
-bool TrainingBall::isOnBall(const Touch* touch) const {
-    return Rect({}, ballImage->getBoundingBox().size).containsPoint(ballImage->convertTouchToNodeSpace(touch));
 }

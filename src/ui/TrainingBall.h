@@ -26,7 +26,6 @@ private:
     void showBall(bool open);
     void showFull(Sprite* icon);
     void showProgress(Sprite* icon, int progress);
-    bool isOnBall(const Touch* touch) const;
 
     int generalId = 0;
     Weak<EventDelegate> delegate;

@@ -96,4 +96,8 @@ TEST_F(BattleGrowth, TheReferenceOpensWithItsFirstRow) {
         tap(open<MenuItem>(layer)[0]);
         EXPECT_TRUE(open<JobWalkOrPkOrTerrainLayer>().empty());
     }
+    Node* layer = show(JobWalkOrPkOrTerrainLayer::create(3));
+    const std::vector<Node*>& rows = open<ScrollView>(layer)[0]->getContainer()->getChildren();
+    EXPECT_EQ(texts(rows[rows.size() - 3])[1], "125"); // horse against archers
+    EXPECT_EQ(texts(rows[rows.size() - 2])[2], "85");  // archers against horse
 }

@@ -102,6 +102,9 @@ TEST_F(StatusBar, FaceAndButtonsOpenTheirScreens) {
     history->updateMoneyShow("OpenPlayerLayer");
     EXPECT_TRUE(closeOpened<PlayerLayer>());
 
+    bar->setVisible(false);
+    tap({40, 510});
+    EXPECT_FALSE(closeOpened<PlayerLayer>());
     bar->removeFromParent();
     add(true);
     tap({200, 520});

@@ -34,6 +34,8 @@ TEST_F(StoryMenus, AnAnswerIsThereForEveryCaseOfTheScript) {
     moveTo(first);
     moveTo(second); // slid off: only a new touch selects again
     release(second);
+    press(second); // this finger's release is lost
+    tap({480, 40});
     EXPECT_TRUE(kernel->choiceStack.empty());
     tap(second);
     EXPECT_EQ(kernel->choiceStack, (std::vector<int>{2, 2}));
