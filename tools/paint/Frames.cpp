@@ -256,6 +256,8 @@ void paintRim(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), m = w * 0.055f, thick = std::max(2.0f, w * 0.055f);
     const Color color = qualityOf(picture);
     const Path body = Path::box(m, m, w - 2 * m, h - 2 * m, w * 0.09f);
+    if (const float badge = picture.value("badge", 0); badge > 0)
+        canvas.fill(Path::circle(w / 6, h * 0.14f, badge / 2), Color{0, 0, 0, 0.6f});
     canvas.stroke(body, thick + 2, Color{0.07f, 0.05f, 0.03f, 1});
     canvas.stroke(
         body, thick,
