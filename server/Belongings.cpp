@@ -11,6 +11,8 @@ constexpr int kRecruitLevel = 3;
 constexpr int kCountedPlace = 3; // of an item type: such goods are a number, not an item
 constexpr size_t kItemIdBytes = 8;
 constexpr int kLevelsForDouble = 10; // a general is worth twice as much then
+constexpr int kItemPoint = 5;        // what an item's point is worth
+constexpr int kHpOfPoint = 10;
 
 const std::map<int, const char*> kBalances = {
     {5001, "gold"},      {5002, "silver"},     {5003, "jadeSeal"},     {5004, "vip"},          {kLordExp, "EXP"},
@@ -24,6 +26,12 @@ void raiseLordLevel(Json::Value& player) {
         player["EXP"] = jsonInt(player, "EXP") - needed;
         player["LV"] = jsonInt(player, "LV") + 1;
     }
+}
+
+int abilitiesOf(const Json::Value& design) {
+    int sum = 0;
+    for (const char* ability : {"atk", "def", "ints", "burst", "fortune"}) sum += jsonInt(design, ability);
+    return sum;
 }
 
 bool isCounted(const Json::Value& item) {
@@ -69,6 +77,7 @@ void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value
             player["specialGoods"][std::to_string(goodsId)] = countOf(player, goodsId) + count;
         } else {
             given["count"] = 1;
+            given["CE"] = itemPower(given);
             for (int i = 0; i < count; ++i) {
                 given["id"] = randomHex(kItemIdBytes);
                 player["goods"].append(given);
@@ -105,13 +114,21 @@ void addGeneral(Json::Value& player, int heroId, int level) {
     general["EXP"] = 0;
     general["STlv"] = 1;
     general["jobID"] = jsonInt(row, "jobid");
-    general["grade"] = jsonInt(row, "hero_grade");
+    general["quality"] = 1; // he rises by promotions, whatever his rank
     player["heroes"].append(general);
 }
 
 int combatPower(const Json::Value& general) {
-    const Json::Value& row = serverRow("dic_hero", "hid", jsonInt(general, "heroID"));
-    int abilities = 0;
-    for (const char* ability : {"atk", "def", "ints", "burst", "fortune"}) abilities += jsonInt(row, ability);
+    const int abilities = abilitiesOf(serverRow("dic_hero", "hid", jsonInt(general, "heroID")));
     return abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
+}
+
+int itemPower(const Json::Value& item) {
+    const Json::Value& design = serverRow("dic_item", "good_id", jsonInt(item, "goodID"));
+    return kItemPoint * (abilitiesOf(design) + jsonInt(design, "hp") / kHpOfPoint);
+}
+
+void tellPower(Json::Value& record) {
+    for (Json::Value& general : record["heroes"]) general["CE"] = combatPower(general);
+    for (Json::Value& item : record["goods"]) item["CE"] = itemPower(item);
 }

@@ -19,3 +19,6 @@ Json::Value* findGeneral(Json::Value& player, int heroId);
 void addGeneral(Json::Value& player, int heroId, int level);
 // What he is worth in battle by himself; the client adds what he wears.
 int combatPower(const Json::Value& general);
+int itemPower(const Json::Value& item);
+// Writes both into the generals and items of a record that is sent out.
+void tellPower(Json::Value& record);

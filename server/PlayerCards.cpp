@@ -20,6 +20,8 @@ int vipLevel(const Json::Value& player) {
 int totalPower(const Json::Value& player) {
     int total = 0;
     for (const Json::Value& general : player["heroes"]) total += combatPower(general);
+    for (const Json::Value& item : player["goods"])
+        if (jsonInt(item, "heroID") > 0) total += itemPower(item);
     return total;
 }
 
@@ -33,6 +35,7 @@ void showGenerals(Json::Value& player, Json::Value& card) {
         for (const Json::Value& item : player["goods"])
             if (jsonInt(item, "heroID") == heroId) card["goods"].append(item);
     }
+    tellPower(card);
 }
 
 const ServesAccountFunction getPlayerFaceInfo("getPlayerFaceInfo", [](AccountCall& call) {

@@ -6,6 +6,19 @@
 
 namespace {
 
+constexpr long kRumourSeconds = 180;
+
+// What other players are said to have done: something else every few minutes, and listed as
+// long as that.
+Json::Value rumours(long now) {
+    Json::Value notices(Json::arrayValue);
+    const Json::Value& known = serverTable("server_rumour");
+    if (known.empty()) return notices;
+    const auto turn = static_cast<Json::ArrayIndex>(now / kRumourSeconds);
+    notices.append(known[turn % known.size()])["index"] = static_cast<int>(turn);
+    return notices;
+}
+
 const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     Json::Value result;
     result["stock"] = levyStock(call.player, call.now);
@@ -13,6 +26,7 @@ const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     result["hasEmail"] = false;
     result["activities"] = Json::arrayValue;
     result["welfare"] = waitingWelfare(call.player, call.now);
+    result["notices"] = rumours(call.now);
     result["noticeSystem"] = serverTable("server_systemNotice");
     return result;
 });

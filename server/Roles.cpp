@@ -66,7 +66,7 @@ Json::Value enter(AccountCall& call, Account& account, const std::string& server
     record["t"] = kHasRole;
     record["gametoken"] = token;
     record["serverTime"] = Json::Int64(call.now);
-    for (Json::Value& general : record["heroes"]) general["CE"] = combatPower(general);
+    tellPower(record);
     tellEvents(record, call.now);
     return record;
 }

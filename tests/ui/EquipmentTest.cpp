@@ -94,6 +94,9 @@ TEST_F(EquipmentTest, AnItemGoesFromTheBagFromGeneralToGeneralAndBack) {
     second->equipActorGoods(worn(1, 0), nullptr, 1);
     ASSERT_TRUE(wears(2, kSword));
     EXPECT_FALSE(worn(1, 0)->isGoods());
+    logIn();
+    EXPECT_EQ(worn(2, 0)->getGoodsId(), kSword);
+    EXPECT_EQ(inBag(kSword), nullptr);
 
     second->unloadActorGoods(worn(2, 0));
     ASSERT_TRUE(until([] { return inBag(kSword) != nullptr; }));
