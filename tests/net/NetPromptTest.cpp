@@ -210,6 +210,16 @@ TEST_F(NetPromptTest, AStopMessageEndsTheGameOrLeadsToTheLogin) {
     history->loginInfo->setChildren(1);
     answer(stop);
     EXPECT_EQ(poll->getStockNum(), 5);
+
+    // Who has not told his name yet may go back and do it.
+    history->loginInfo->setCert(0);
+    history->loginInfo->setChildren(0);
+    answer(stop);
+    frames(20);
+    tap(Vec2(350, 152));
+    frames(2);
+    EXPECT_TRUE(open<DJPopLayer>().empty());
+    EXPECT_EQ(open<SysLogoLayer>().size(), 1u);
 }
 
 } // namespace
