@@ -40,12 +40,12 @@ const Gallery::Page prompts("公告横幅", 4, {
     state("长消息", message("各位主公，新的征战篇章“官渡之战”已经开启，通关全部关卡即可获得稀有武将与大量银两，活动截止到本周日晚上十二点，切勿错过！")),
     {"停止", []() -> Node* { banner()->StopPlay(); return nullptr; }, true},
     {"滚动公告", []() -> Node* {
-         banner()->UpdataSysTxtLab({"军团争霸赛今晚八点开战！", "限时商店已刷新，欢迎选购。"});
+         banner()->UpdataSysTxtLab({{0, "军团争霸赛今晚八点开战！"}, {1, "限时商店已刷新，欢迎选购。"}});
          return nullptr;
      }, true},
     {"两条横幅", []() -> Node* {
          banner()->UpdataTxtLab(deed(1, "恭喜Q获得了Q！", {{"Q1", "锦帆甘兴霸"}, {"Q2", "方天画戟"}}));
-         banner()->UpdataSysTxtLab({"军团争霸赛今晚八点开战！"});
+         banner()->UpdataSysTxtLab({{0, "军团争霸赛今晚八点开战！"}});
          return nullptr;
      }, true},
 });

@@ -29,14 +29,14 @@ Sprite* stripPicture() { return Sprite::create(getRespath(kStrip, 0, 1)); }
 
 bool NetPromptLayer::init() {
     if (!Layer::init()) return false;
-    promptBg = addStrip(kPromptHeight);
-    sysBg = addStrip(kNoticeHeight);
-    width = static_cast<int>(promptBg->getContentSize().width);
-    height = static_cast<int>(promptBg->getContentSize().height);
-    Node* clip = addClip(promptBg);
-    rows[kFirst] = addRow(clip, 0);
-    rows[kSecond] = addRow(clip, static_cast<float>(-height));
-    rows[kNotices] = addRow(addClip(sysBg), 0);
+    m_pPromptBg = addStrip(kPromptHeight);
+    m_pSysBg = addStrip(kNoticeHeight);
+    m_iBgWidth = static_cast<int>(m_pPromptBg->getContentSize().width);
+    m_iBgHeight = static_cast<int>(m_pPromptBg->getContentSize().height);
+    Node* clip = addClip(m_pPromptBg);
+    m_rowMap[kFirst] = addRow(clip, 0);
+    m_rowMap[kSecond] = addRow(clip, static_cast<float>(-m_iBgHeight));
+    m_rowMap[kNotices] = addRow(addClip(m_pSysBg), 0);
     return true;
 }
 
@@ -52,7 +52,7 @@ Sprite* NetPromptLayer::addStrip(float heightPart) {
 
 Node* NetPromptLayer::addClip(Sprite* strip) {
     DrawNode* window = DrawNode::create();
-    window->drawSolidRect(Vec2(), Vec2(static_cast<float>(width), static_cast<float>(height)), Color4B::WHITE);
+    window->drawSolidRect(Vec2(), Vec2(static_cast<float>(m_iBgWidth), static_cast<float>(m_iBgHeight)), Color4B::WHITE);
     ClippingNode* clip = ClippingNode::create(window);
     strip->addChild(clip);
     return clip;
@@ -71,8 +71,8 @@ Sprite* NetPromptLayer::addRow(Node* clip, float y) {
 Label* NetPromptLayer::addLabel(Row row, const std::string& text, float size) {
     Label* label = Label::createWithTTF(text, getRespath(kFont, 0, 1), size);
     label->setAnchorPoint(0, 0.5f);
-    label->setPosition(0, static_cast<float>(height / 2));
-    rows[row]->addChild(label);
+    label->setPosition(0, static_cast<float>(m_iBgHeight / 2));
+    m_rowMap[row]->addChild(label);
     return label;
 }
 
@@ -80,29 +80,29 @@ Label* NetPromptLayer::addLabel(Row row, const std::string& text, float size) {
 
 void NetPromptLayer::UpdataTxtLab(const NetPromptElem& prompt) {
     unschedule(&NetPromptLayer::DelayMoveLeft);
-    if (curRow != kNone) return scrollTo(curRow == kFirst ? kSecond : kFirst, prompt);
-    promptBg->stopAllActions();
-    promptBg->runAction(Sequence::create(FadeIn::create(kFade), CallFunc::create([this] { BgFadein(); })));
-    for (const Row row : {kFirst, kSecond}) rows[row]->stopAllActions();
-    rows[kFirst]->setPosition(0, 0);
-    rows[kSecond]->setPosition(0, static_cast<float>(-height));
-    curRow = kFirst;
-    if (UpdataPromptSpShow(prompt, curRow)) scheduleOnce(&NetPromptLayer::DelayMoveLeft, kReadingTime);
+    if (m_iCurRow != kNone) return scrollTo(m_iCurRow == kFirst ? kSecond : kFirst, prompt);
+    m_pPromptBg->stopAllActions();
+    m_pPromptBg->runAction(Sequence::create(FadeIn::create(kFade), CallFunc::create([this] { BgFadein(); })));
+    for (const Row row : {kFirst, kSecond}) m_rowMap[row]->stopAllActions();
+    m_rowMap[kFirst]->setPosition(0, 0);
+    m_rowMap[kSecond]->setPosition(0, static_cast<float>(-m_iBgHeight));
+    m_iCurRow = kFirst;
+    if (UpdataPromptSpShow(prompt, m_iCurRow)) scheduleOnce(&NetPromptLayer::DelayMoveLeft, kReadingTime);
 }
 
 void NetPromptLayer::scrollTo(Row next, const NetPromptElem& prompt) {
-    rows[next]->setPosition(0, static_cast<float>(-height));
+    m_rowMap[next]->setPosition(0, static_cast<float>(-m_iBgHeight));
     const bool isLong = UpdataPromptSpShow(prompt, next);
-    rows[curRow]->runAction(MoveTo::create(kScroll, Vec2(0, static_cast<float>(height))));
-    rows[next]->runAction(MoveTo::create(kScroll, Vec2()));
-    curRow = next;
+    m_rowMap[m_iCurRow]->runAction(MoveTo::create(kScroll, Vec2(0, static_cast<float>(m_iBgHeight))));
+    m_rowMap[next]->runAction(MoveTo::create(kScroll, Vec2()));
+    m_iCurRow = next;
     if (isLong) scheduleOnce(&NetPromptLayer::DelayMoveLeft, kReadingTime);
 }
 
-void NetPromptLayer::DelayMoveLeft(float) { rows[curRow]->runAction(MoveTo::create(kScroll, Vec2(-moveLeft, 0))); }
+void NetPromptLayer::DelayMoveLeft(float) { m_rowMap[m_iCurRow]->runAction(MoveTo::create(kScroll, Vec2(-m_fMoveLeft, 0))); }
 
 bool NetPromptLayer::UpdataPromptSpShow(const NetPromptElem& prompt, Row row) {
-    rows[row]->removeAllChildren();
+    m_rowMap[row]->removeAllChildren();
     if (prompt.geteISSYS()) return showPlain(prompt, row);
 
     float x = 0;
@@ -122,24 +122,24 @@ bool NetPromptLayer::UpdataPromptSpShow(const NetPromptElem& prompt, Row row) {
         if (value != prompt.infoMap.end()) append(value->second, kGap)->setColor(GetStringColor(prompt.geteTYPE(), n));
         from = mark + 1;
     }
-    const float spare = static_cast<float>(width) - (x - kGap);
+    const float spare = static_cast<float>(m_iBgWidth) - (x - kGap);
     if (spare < 0) {
-        moveLeft = kMargin - spare;
+        m_fMoveLeft = kMargin - spare;
         return true;
     }
-    for (Node* label : rows[row]->getChildren()) label->setPositionX(label->getPositionX() + spare / 2);
+    for (Node* label : m_rowMap[row]->getChildren()) label->setPositionX(label->getPositionX() + spare / 2);
     return false;
 }
 
 bool NetPromptLayer::showPlain(const NetPromptElem& prompt, Row row) {
     Label* label = addLabel(row, prompt.geteCONTENTS(), kPromptSize);
     const float length = label->getContentSize().width;
-    if (length > static_cast<float>(width)) {
-        moveLeft = std::floor(length) - static_cast<float>(width) + kMargin;
+    if (length > static_cast<float>(m_iBgWidth)) {
+        m_fMoveLeft = std::floor(length) - static_cast<float>(m_iBgWidth) + kMargin;
         return true;
     }
     label->setAnchorPoint(0.5f, 0.5f);
-    label->setPositionX(static_cast<float>(width / 2));
+    label->setPositionX(static_cast<float>(m_iBgWidth / 2));
     return false;
 }
 
@@ -151,33 +151,33 @@ Color3B NetPromptLayer::GetStringColor(int type, int n) {
 
 void NetPromptLayer::StopPlay() {
     unschedule(&NetPromptLayer::DelayMoveLeft);
-    for (const Row row : {kFirst, kSecond}) rows[row]->removeAllChildren();
-    curRow = kNone;
-    promptBg->stopAllActions();
-    promptBg->runAction(Sequence::create(FadeOut::create(kFade), CallFunc::create([this] { BgFadeOut(); })));
+    for (const Row row : {kFirst, kSecond}) m_rowMap[row]->removeAllChildren();
+    m_iCurRow = kNone;
+    m_pPromptBg->stopAllActions();
+    m_pPromptBg->runAction(Sequence::create(FadeOut::create(kFade), CallFunc::create([this] { BgFadeOut(); })));
 }
 
 // --- notices of the server ------------------------------------------------
 
-void NetPromptLayer::UpdataSysTxtLab(std::vector<std::string> notices) {
-    sysIndex = 0;
-    sysNotices = std::move(notices);
-    sysBg->setVisible(true);
+void NetPromptLayer::UpdataSysTxtLab(std::map<int, std::string> notices) {
+    m_iSysIndex = 0;
+    m_sysShowMap = std::move(notices);
+    m_pSysBg->setVisible(true);
     UpdataSysCallFunc();
 }
 
 void NetPromptLayer::UpdataSysCallFunc() {
-    rows[kNotices]->removeAllChildren();
-    if (sysIndex >= sysNotices.size()) {
-        sysIndex = 0;
-        sysNotices.clear();
-        sysBg->setVisible(false);
+    m_rowMap[kNotices]->removeAllChildren();
+    if (m_iSysIndex >= static_cast<int>(m_sysShowMap.size())) {
+        m_iSysIndex = 0;
+        m_sysShowMap.clear();
+        m_pSysBg->setVisible(false);
         return;
     }
-    Label* label = addLabel(kNotices, sysNotices[sysIndex++], kNoticeSize);
+    Label* label = addLabel(kNotices, m_sysShowMap[m_iSysIndex++], kNoticeSize);
     label->setTag(1);
-    label->setPositionX(static_cast<float>(width));
-    const float way = static_cast<float>(width) + label->getContentSize().width;
+    label->setPositionX(static_cast<float>(m_iBgWidth));
+    const float way = static_cast<float>(m_iBgWidth) + label->getContentSize().width;
     label->runAction(Sequence::create(MoveBy::create(kNoticeTime, Vec2(-way, 0)),
                                       CallFunc::create([this] { UpdataSysCallFunc(); })));
 }

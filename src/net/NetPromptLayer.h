@@ -15,7 +15,7 @@ public:
     void UpdataTxtLab(const NetPromptElem& prompt);
     void StopPlay();
     // Runs these notices one after the other; whatever ran before ends.
-    void UpdataSysTxtLab(std::vector<std::string> notices);
+    void UpdataSysTxtLab(std::map<int, std::string> notices);
 
     // The colour of the n-th value in a prompt of that type.
     static Color3B GetStringColor(int type, int n);
@@ -23,7 +23,7 @@ public:
 private:
     enum Row { kNone, kFirst, kSecond, kNotices };
 
-    Sprite* addStrip(float height);
+    Sprite* addStrip(float heightPart);
     Sprite* addRow(Node* clip, float y);
     Node* addClip(Sprite* strip);
     Label* addLabel(Row row, const std::string& text, float size);
@@ -33,16 +33,16 @@ private:
     bool showPlain(const NetPromptElem& prompt, Row row);
     void DelayMoveLeft(float);
     void UpdataSysCallFunc();
-    void BgFadein() { promptBg->setVisible(true); }
-    void BgFadeOut() { promptBg->setVisible(false); }
+    void BgFadein() { m_pPromptBg->setVisible(true); }
+    void BgFadeOut() { m_pPromptBg->setVisible(false); }
 
-    Sprite* promptBg = nullptr; // hidden while nothing is shown
-    Sprite* sysBg = nullptr;
-    Sprite* rows[4] = {};
-    Row curRow = kNone; // with the prompt on show
-    int width = 0;      // of a strip
-    int height = 0;
-    float moveLeft = 0; // to the end of the present prompt
-    size_t sysIndex = 0;
-    std::vector<std::string> sysNotices;
+    Sprite* m_pPromptBg = nullptr; // hidden while nothing is shown
+    Sprite* m_pSysBg = nullptr;
+    std::map<int, Sprite*> m_rowMap;
+    Row m_iCurRow = kNone; // with the prompt on show
+    int m_iBgWidth = 0;    // of a strip
+    int m_iBgHeight = 0;
+    float m_fMoveLeft = 0; // to the end of the present prompt
+    int m_iSysIndex = 0;
+    std::map<int, std::string> m_sysShowMap;
 };

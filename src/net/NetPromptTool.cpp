@@ -58,15 +58,15 @@ NetPromptTool* NetPromptTool::getInstance() {
 
 bool NetPromptTool::init() {
     if (!Node::init()) return false;
-    promptLayer = NetPromptLayer::create();
+    m_pPromptLayer = NetPromptLayer::create();
     Scene* scene = Director::getInstance()->getRunningScene();
-    if (scene) scene->addChild(promptLayer, kBannerOrder);
+    if (scene) scene->addChild(m_pPromptLayer, kBannerOrder);
     return true;
 }
 
 NetPromptTool::~NetPromptTool() {
     if (m_instance == this) m_instance = nullptr;
-    if (promptLayer) promptLayer->removeFromParent();
+    if (m_pPromptLayer) m_pPromptLayer->removeFromParent();
 }
 
 // --- the poll -------------------------------------------------------------
@@ -147,17 +147,17 @@ void NetPromptTool::LoadCityBattleOutPut(const Json::Value& result) {
 // --- the stock ------------------------------------------------------------
 
 void NetPromptTool::setStockNum(int value) {
-    stockNum = value;
+    m_iStockNum = value;
     // Whoever hears it may open and close screens, which come and go here.
-    const auto listeners = stockListeners;
+    const auto listeners = m_stockElemList;
     for (const Weak<EventDelegate>& listener : listeners)
         if (listener) listener->updateMoneyShow();
 }
 
-void NetPromptTool::setStockElem(EventDelegate* listener) { stockListeners.emplace_back(listener); }
+void NetPromptTool::setStockElem(EventDelegate* listener) { m_stockElemList.emplace_back(listener); }
 
 void NetPromptTool::removeStockElem(EventDelegate* listener) {
-    std::erase_if(stockListeners, [=](const Weak<EventDelegate>& other) { return !other || other == listener; });
+    std::erase_if(m_stockElemList, [=](const Weak<EventDelegate>& other) { return !other || other == listener; });
 }
 
 // --- prompts and notices --------------------------------------------------
@@ -171,18 +171,18 @@ void NetPromptTool::LoadPromptNoticesTxt(const Json::Value& result) {
     }
     loadNotices(jsonMember(result, "notices"));
     showCityAttack(jsonMember(result, "cityArr"));
-    if (!prompts.empty()) StartLoopPromptList();
+    if (!m_promptMap.empty()) StartLoopPromptList();
 }
 
 // The server lists a notice for several minutes. It is shown once, and again only after
 // it was gone.
 void NetPromptTool::loadNotices(const Json::Value& notices) {
     if (!notices.isArray()) return;
-    std::set<int> listed;
+    std::map<int, int> listed;
     for (const Json::Value& notice : notices) {
         const int index = jsonInt(notice, "index");
-        listed.insert(index);
-        if (listedNotices.count(index)) continue;
+        listed[index] = 1;
+        if (m_noticeIndexMap.count(index)) continue;
         NetPromptElem prompt;
         prompt.seteINDEX(index);
         prompt.seteNUM(jsonInt(notice, "num"));
@@ -192,7 +192,7 @@ void NetPromptTool::loadNotices(const Json::Value& notices) {
             for (const std::string& name : info.getMemberNames()) prompt.infoMap[name] = jsonText(info, name.c_str());
         addPrompt(std::move(prompt));
     }
-    listedNotices = std::move(listed);
+    m_noticeIndexMap = std::move(listed);
 }
 
 void NetPromptTool::showCityAttack(const Json::Value& cities) {
@@ -216,41 +216,41 @@ void NetPromptTool::LaodSystemNotics(const Json::Value& result) {
     for (const Json::Value& entry : entries) {
         if (!jsonMember(entry, "text").isString()) continue;
         const int id = jsonInt(entry, "id");
-        const auto [known, isNew] = systemNotices.try_emplace(id);
+        const auto [known, isNew] = m_sysNoticeMap.try_emplace(id);
         if (isNew || known->second.text != jsonText(entry, "text")) known->second.load(entry, now);
         listed.insert(id);
     }
-    std::vector<std::string> due;
+    std::map<int, std::string> due;
     for (const int id : listed) {
-        SystemNoticElem& notice = systemNotices[id];
+        SystemNoticElem& notice = m_sysNoticeMap[id];
         if (!notice.isDue(now)) continue;
         notice.preShowTime = now;
-        due.push_back(notice.text);
+        due.emplace(static_cast<int>(due.size()), notice.text);
     }
-    if (!due.empty()) promptLayer->UpdataSysTxtLab(std::move(due));
+    if (!due.empty()) m_pPromptLayer->UpdataSysTxtLab(std::move(due));
 }
 
 void NetPromptTool::StartLoopPromptList() {
-    if (promptIndex >= 0) return;
-    promptIndex = 0;
+    if (m_iPromptIndex >= 0) return;
+    m_iPromptIndex = 0;
     UpdataOrdinaryTxt(0);
     schedule(&NetPromptTool::UpdataOrdinaryTxt, kPromptTime);
 }
 
 void NetPromptTool::UpdataOrdinaryTxt(float) {
-    if (promptIndex >= static_cast<int>(prompts.size())) return StopUpdataOrdinaryTxt();
-    promptLayer->UpdataTxtLab(prompts[static_cast<size_t>(promptIndex++)]);
+    if (m_iPromptIndex >= static_cast<int>(m_promptMap.size())) return StopUpdataOrdinaryTxt();
+    m_pPromptLayer->UpdataTxtLab(m_promptMap[m_iPromptIndex++]);
 }
 
 void NetPromptTool::StopUpdataOrdinaryTxt() {
     unschedule(&NetPromptTool::UpdataOrdinaryTxt);
     clearAllPromptList();
-    promptLayer->StopPlay();
+    m_pPromptLayer->StopPlay();
 }
 
 void NetPromptTool::clearAllPromptList() {
-    promptIndex = -1;
-    prompts.clear();
+    m_iPromptIndex = -1;
+    m_promptMap.clear();
 }
 
 // --- the player's own deeds -----------------------------------------------

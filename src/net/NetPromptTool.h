@@ -25,7 +25,7 @@ public:
 
     // --- the stock, and who shows it --------------------------------------
     void setStockNum(int value);
-    int getStockNum() const { return stockNum; }
+    int getStockNum() const { return m_iStockNum; }
     // They hear updateMoneyShow().
     void setStockElem(EventDelegate* listener);
     void removeStockElem(EventDelegate* listener);
@@ -49,7 +49,7 @@ private:
     void LaodSystemNotics(const Json::Value& result);
 
     // --- the banner's prompts, one every few seconds ----------------------
-    void addPrompt(NetPromptElem prompt) { prompts.push_back(std::move(prompt)); }
+    void addPrompt(NetPromptElem prompt) { m_promptMap.emplace(static_cast<int>(m_promptMap.size()), std::move(prompt)); }
     void StartLoopPromptList();
     void UpdataOrdinaryTxt(float);
     void StopUpdataOrdinaryTxt();
@@ -57,12 +57,12 @@ private:
 
     static inline NetPromptTool* m_instance = nullptr;
 
-    int stockNum = 0;
-    std::vector<Weak<EventDelegate>> stockListeners;
-    RefPtr<NetPromptLayer> promptLayer;
+    int m_iStockNum = 0;
+    std::vector<Weak<EventDelegate>> m_stockElemList;
+    RefPtr<NetPromptLayer> m_pPromptLayer;
     Weak<Node> stopDialog;
-    int promptIndex = -1; // the next prompt to show; -1 while none are shown
-    std::vector<NetPromptElem> prompts;
-    std::set<int> listedNotices;                   // in the last reply
-    std::map<int, SystemNoticElem> systemNotices; // by id; all that ever came
+    int m_iPromptIndex = -1; // the next prompt to show; -1 while none are shown
+    std::map<int, NetPromptElem> m_promptMap;
+    std::map<int, int> m_noticeIndexMap;           // those in the last reply
+    std::map<int, SystemNoticElem> m_sysNoticeMap; // by id; all that ever came
 };

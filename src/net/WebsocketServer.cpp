@@ -14,10 +14,10 @@ constexpr int kMostPings = 2;
 enum FuncType { kEvent = 0, kNamedEvent = 2, kPrompt = 999 };
 
 // The relay listens at the server's web address. What was safe there stays safe here.
-std::string socketAddress(const std::string& url) {
-    if (url.starts_with("https://")) return "wss" + url.substr(5);
-    if (url.starts_with("http://")) return "ws" + url.substr(4);
-    return url;
+std::string socketAddress(const std::string& address) {
+    if (address.starts_with("https://")) return "wss" + address.substr(5);
+    if (address.starts_with("http://")) return "ws" + address.substr(4);
+    return address;
 }
 
 } // namespace
@@ -32,25 +32,25 @@ WebsocketServer* WebsocketServer::getInstance() {
 
 void WebsocketServer::openWebsocketServer(std::string address) {
     if (address.empty()) return;
-    url = socketAddress(address);
+    m_sUrl = socketAddress(address);
     closeWebsocketServer();
-    socket = std::make_unique<WebSocket>();
-    socket->init(*this, url);
+    m_pSocket = std::make_unique<WebSocket>();
+    m_pSocket->init(*this, m_sUrl);
 }
 
 void WebsocketServer::reconnect() {
-    if (reconnecting) return;
-    timer = 0;
-    reconnecting = true;
-    openWebsocketServer(url);
+    if (m_bReconnect) return;
+    m_iTimer = 0;
+    m_bReconnect = true;
+    openWebsocketServer(m_sUrl);
 }
 
 void WebsocketServer::closeWebsocketServer() {
-    if (!socket) return;
-    timer = 0;
-    reconnecting = true;
-    socket->close();
-    socket = nullptr;
+    if (!m_pSocket) return;
+    m_iTimer = 0;
+    m_bReconnect = true;
+    m_pSocket->close();
+    m_pSocket = nullptr;
 }
 
 void WebsocketServer::onOpen(WebSocket*) {
@@ -60,9 +60,9 @@ void WebsocketServer::onOpen(WebSocket*) {
 }
 
 void WebsocketServer::OnTimer() {
-    if (timer <= 0 || ++timer != kHeartbeat) return;
-    if (headCheck < kMostPings) {
-        ++headCheck;
+    if (m_iTimer <= 0 || ++m_iTimer != kHeartbeat) return;
+    if (m_iHeadCheck < kMostPings) {
+        ++m_iHeadCheck;
         resetTimer();
         send("ws-ping");
         return;
@@ -74,7 +74,7 @@ void WebsocketServer::OnTimer() {
 // --- messages to the relay ------------------------------------------------
 
 void WebsocketServer::sendMessage(const std::string& json, const std::string& data, WebsocketHandler callback) {
-    if (!socket || socket->getReadyState() != WebSocket::State::OPEN) return;
+    if (!m_pSocket || m_pSocket->getReadyState() != WebSocket::State::OPEN) return;
     const Json::Value message = parseJson(json);
     if (message.size() == 0) return;
     registerCallback(jsonText(message, "funcname"), data, std::move(callback));
@@ -82,7 +82,7 @@ void WebsocketServer::sendMessage(const std::string& json, const std::string& da
 }
 
 void WebsocketServer::registerCallback(const std::string& funcname, const std::string& data, WebsocketHandler callback) {
-    callbacks[funcname] = {data, std::move(callback)};
+    m_callbackMap[funcname] = {data, std::move(callback)};
 }
 
 void WebsocketServer::announceReconnect() {
@@ -91,7 +91,7 @@ void WebsocketServer::announceReconnect() {
 }
 
 void WebsocketServer::send(const std::string& text) {
-    if (socket) socket->send(text);
+    if (m_pSocket) m_pSocket->send(text);
 }
 
 // --- messages from the relay ----------------------------------------------
@@ -127,7 +127,7 @@ void WebsocketServer::onMessage(WebSocket*, const WebSocket::Data& data) {
 
 bool WebsocketServer::control(const std::string& funcname, const Json::Value& messageData) {
     if (funcname == "ws-pong") resetHeadCheck();
-    else if (funcname == "reconnect") connectId = jsonText(messageData, "id");
+    else if (funcname == "reconnect") m_sConnectId = jsonText(messageData, "id");
     else if (funcname == "pvpReconnect") PVPDataManager::getInstance()->pvpReconnect(messageData);
     else if (funcname == "ws-listening") announceReconnect();
     else return false;
@@ -144,8 +144,8 @@ void WebsocketServer::handler(const std::string& funcname, const std::string& fu
         return;
     default: break;
     }
-    const auto found = callbacks.find(funcname);
-    if (found == callbacks.end() || !found->second.callback) return;
+    const auto found = m_callbackMap.find(funcname);
+    if (found == m_callbackMap.end() || !found->second.callback) return;
     // A copy, since the callback may ask again, and so replace itself.
     const WebsocketHandler callback = found->second.callback;
     callback(&found->second.data, messageData);

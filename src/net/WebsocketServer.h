@@ -21,8 +21,8 @@ public:
     static WebsocketServer* getInstance();
 
     // Takes the server's web address as well. An empty one leaves the connection alone.
-    void openWebsocketServer(std::string url);
-    void startWebsocketServer() { openWebsocketServer(url); }
+    void openWebsocketServer(std::string address);
+    void startWebsocketServer() { openWebsocketServer(m_sUrl); }
     void reconnect();
     void closeWebsocketServer();
     void OnTimer(); // once a frame
@@ -46,16 +46,16 @@ private:
     void announceReconnect();
     void send(const std::string& text);
 
-    void resetTimer() { timer = 1; }
-    void resetHeadCheck() { headCheck = 0; }
-    void resetConnect() { reconnecting = false; }
+    void resetTimer() { m_iTimer = 1; }
+    void resetHeadCheck() { m_iHeadCheck = 0; }
+    void resetConnect() { m_bReconnect = false; }
 
-    int timer = 0;     // frames of silence; 0 while the heartbeat is off
-    int headCheck = 0; // pings without an answer
+    int m_iTimer = 0;     // frames of silence; 0 while the heartbeat is off
+    int m_iHeadCheck = 0; // pings without an answer
     // Set from a loss or a closing until a connection stands: nothing is opened again meanwhile.
-    bool reconnecting = false;
-    std::string url;
-    std::string connectId; // how the relay knows this player
-    std::map<std::string, WebsocketCallback> callbacks;
-    std::unique_ptr<WebSocket> socket;
+    bool m_bReconnect = false;
+    std::string m_sUrl;
+    std::string m_sConnectId; // how the relay knows this player
+    std::map<std::string, WebsocketCallback> m_callbackMap;
+    std::unique_ptr<WebSocket> m_pSocket;
 };
