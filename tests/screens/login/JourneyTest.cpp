@@ -1,7 +1,10 @@
 #include "core/Chess.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
+#include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
+#include "platform/AutoUpdateScene.h"
+#include "screens/login/AntiAddictionLayer.h"
 #include "screens/login/EnterLayer.h"
 #include "screens/login/NoticeLayer.h"
 #include "screens/login/PrivacyAgreementLayer.h"
@@ -16,13 +19,37 @@ namespace {
 // A player with nothing but his finger and his keyboard, from the game's start.
 class JourneyTest : public LoginScreenTest {
 protected:
+    void SetUp() override {
+        LoginScreenTest::SetUp();
+        UserDefault::getInstance()->reload();
+        options.patchMilliseconds = 1000; // long enough to be seen
+        restartServer();
+    }
+
+    // As in a new process: only what is saved is left of the former game.
     void startGame() {
+        NetPromptTool::getInstance()->StopGetNetPrompt();
+        HttpClient::getInstance()->cancelAll();
         application->removeAllFunctionLayer();
         frames(2);
         delete std::exchange(history, new History);
-        vxData->ChessInitData();
-        ServerTool::getInstance()->setCurServer(999);
-        application->AddFunctionLayer(SysLogoLayer::create(false));
+        ServerTool* servers = ServerTool::getInstance();
+        servers->setCurServer(999);
+        for (auto forget : {&ServerTool::setObjID, &ServerTool::setMarkCode, &ServerTool::setGameToken})
+            (servers->*forget)("");
+        kernel->didFinishLaunching();
+        ASSERT_TRUE(shown<AntiAddictionLayer>());
+        seconds(4.1f);
+        ASSERT_FALSE(shown<AntiAddictionLayer>());
+    }
+    // How far the update's bar came until the login opened, in percent.
+    float waitForLogin() {
+        float furthest = 0;
+        EXPECT_TRUE(until([&] {
+            if (AutoUpdateScene* update = shown<AutoUpdateScene>()) furthest = std::max(furthest, update->getLodingPercent());
+            return shown<EnterLayer>() != nullptr;
+        }));
+        return furthest;
     }
     void type(const std::string& box, const std::string& text) { type(find<EditBox>(box, shown<EnterLayer>()), text); }
     void type(EditBox* box, const std::string& text) {
@@ -41,7 +68,8 @@ protected:
 
 TEST_F(JourneyTest, ANewPlayerComesToTheCityAndTheNextTimeWithOneTap) {
     startGame();
-    ASSERT_TRUE(opens<EnterLayer>());
+    EXPECT_GT(waitForLogin(), 0) << "the first start brings a patch";
+    EXPECT_EQ(history->patchNumber, 1);
     tap(find("agreementBox", shown<EnterLayer>()));
     tap(find("register", shown<EnterLayer>()));
     type("inputuser", "zhugeliang");
@@ -73,7 +101,7 @@ TEST_F(JourneyTest, ANewPlayerComesToTheCityAndTheNextTimeWithOneTap) {
     picture("journey-city");
 
     startGame();
-    ASSERT_TRUE(opens<EnterLayer>());
+    EXPECT_EQ(waitForLogin(), 0);
     EXPECT_EQ(find<EditBox>("inputuser", shown<EnterLayer>())->getText(), "zhugeliang");
     tap(find("login", shown<EnterLayer>()));
     readNotice();
