@@ -7,6 +7,7 @@
 #include "model/History.h"
 #include "model/JsonFields.h"
 #include "net/ITools.h"
+#include "net/NetPromptTool.h"
 #include "screens/login/SysLogoLayer.h"
 #include "ui/PopLayer.h"
 
@@ -30,6 +31,7 @@ void backToLogin(const std::string& notice) {
     ChessApplication* application = ChessApplication::getInstance();
     if (!application) return;
     application->removeAllFunctionLayer();
+    NetPromptTool::getInstance()->StopGetNetPrompt(); // each answer would bring the notice again
     SysLogoLayer* login = SysLogoLayer::create(true);
     application->AddFunctionLayer(login);
     PopLayer* dialog = PopLayer::create(PopType::notice, login, 0, 0);

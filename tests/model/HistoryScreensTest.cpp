@@ -4,6 +4,7 @@
 #include "data/ModConst.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
+#include "net/NetPromptTool.h"
 #include "screens/login/SysLogoLayer.h"
 #include "tests/GameTest.h"
 #include "tests/data/TableFolder.h"
@@ -85,9 +86,12 @@ TEST_F(HistoryScreens, RefusalsAskToSendAgainOrLeadToTheLogin) {
     reply["error"]["error"] = "closed";
     reply["error"]["isOpen"] = 1;
     application->AddFunctionLayer(createRef<BattleTitleLayer>());
+    NetPromptTool* poll = NetPromptTool::getInstance();
+    poll->schedule(&NetPromptTool::StartSendNetData, 60.0f);
     history->parseErrorMsg(reply, "tag");
     EXPECT_TRUE(above<PopLayer>(998));
     EXPECT_TRUE(only<SysLogoLayer>(container));
+    EXPECT_FALSE(poll->isScheduled(&NetPromptTool::StartSendNetData)) << "it would tell the same every minute";
 }
 
 TEST_F(HistoryScreens, UnitSheetsAreLoadedForEachCamp) {
