@@ -35,7 +35,6 @@ protected:
     Scale9Sprite* panel = nullptr;
 
 private:
-    MenuItemSprite* addButton(Node* normal, Node* pressed, const char* name, MenuItem::Callback callback);
     void updateTime(float elapsed);
 
     Menu* menu = nullptr;

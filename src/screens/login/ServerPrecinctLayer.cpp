@@ -22,7 +22,7 @@ void ServerPrecinctLayer::initControl() {
     uiAdd(panel, uiLabel(LL("fuwuqiliebiao"), 20), {100, size.height - 26})->setColor({255, 205, 11});
     addLastServer();
     uiAdd(panel, uiPicture("img_ui/login/line3.png"), middle);
-    ServerPrecinctTableView* list = ServerPrecinctTableView::create(this);
+    list = ServerPrecinctTableView::create(this);
     list->setPosition(middle);
     panel->addChild(list);
 }
@@ -44,7 +44,7 @@ void ServerPrecinctLayer::updateRTDate(int serverId) {
 
 bool ServerPrecinctLayer::onTouchBegan(Touch* touch, Event*) {
     const Vec2 point = panel->convertToNodeSpace(touch->getLocation());
-    isCloseArmed = Rect(Vec2(), panel->getContentSize()).containsPoint(point);
+    isCloseArmed = Rect(Vec2(), panel->getContentSize()).containsPoint(point) && !list->hasServerAt(touch);
     return true;
 }
 

@@ -2,6 +2,8 @@
 
 #include "core/YxLayer.h"
 
+class ServerPrecinctTableView;
+
 // The list of game servers, over the logo and login screen. Tells its opener the server
 // that was tapped, or by updateState() that none was, and closes. Which server is current
 // is the opener's affair.
@@ -21,7 +23,8 @@ private:
     void addLastServer();
 
     Sprite* panel = nullptr;
-    bool isCloseArmed = false; // the touch began on the panel
+    ServerPrecinctTableView* list = nullptr;
+    bool isCloseArmed = false; // the touch began on the panel, beside the servers
     Weak<EventDelegate> opener;
     std::map<std::string, Label*> namedLabels;
 };

@@ -21,6 +21,7 @@ bool ServerPrecinctTableView::init(EventDelegate* delegate) {
     table->setPosition(kViewPlace);
     table->setDelegate(this);
     table->setVerticalFillOrder(TableView::VerticalFillOrder::TOP_DOWN);
+    table->setTouchEnabled(static_cast<float>(rowCount) * kRowSize.height > kViewSize.height); // nothing to scroll otherwise
     addChild(table);
     return true;
 }
@@ -39,6 +40,15 @@ void ServerPrecinctTableView::callbackCell(int place) {
     const ServerElem* server = getElemByIndex(place);
     EventDelegate* waiting = opener;
     if (server && waiting) waiting->updateRTDate(server->getIndex());
+}
+
+bool ServerPrecinctTableView::hasServerAt(const Touch* touch) const {
+    if (!table->opensTouchesAt(touch->getLocation())) return false;
+    for (int row = 0; row < rowCount; ++row) {
+        const auto* cell = dynamic_cast<ServerPrecinctTableViewCell*>(table->cellAtIndex(row));
+        if (cell && cell->halfAt(touch) != ServerPrecinctTableViewCell::kNone) return true;
+    }
+    return false;
 }
 
 Size ServerPrecinctTableView::tableCellSizeForIndex(TableView*, long) { return kRowSize; }

@@ -16,6 +16,7 @@ public:
     // By place in the list, from 0; null past its end.
     ServerElem* getElemByIndex(int place) const;
     void callbackCell(int place);
+    bool hasServerAt(const Touch* touch) const;
 
     long numberOfCellsInTableView(TableView*) override { return rowCount; }
     Size tableCellSizeForIndex(TableView*, long) override;

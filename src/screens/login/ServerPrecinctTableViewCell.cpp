@@ -46,13 +46,17 @@ void ServerPrecinctTableViewCell::UpDateCell(int index) {
 
 void ServerPrecinctTableViewCell::initTouches() { listenToTouches(this, false); }
 
-bool ServerPrecinctTableViewCell::onTouchBegan(Touch* touch, Event*) {
-    pressedHalf = kNone;
-    for (int half = 0; half < kHalves && pressedHalf == kNone; ++half) {
-        const Node* slot = namedNodes[Fmt("bgSp%d", half + 1)];
+int ServerPrecinctTableViewCell::halfAt(const Touch* touch) const {
+    for (int half = 0; half < kHalves; ++half) {
+        const Node* slot = namedNodes.at(Fmt("bgSp%d", half + 1));
         const Vec2 point = slot->convertToNodeSpace(touch->getLocation());
-        if (slot->isVisible() && Rect(Vec2(), slot->getContentSize()).containsPoint(point)) pressedHalf = half;
+        if (slot->isVisible() && Rect(Vec2(), slot->getContentSize()).containsPoint(point)) return half;
     }
+    return kNone;
+}
+
+bool ServerPrecinctTableViewCell::onTouchBegan(Touch* touch, Event*) {
+    pressedHalf = halfAt(touch);
     return true;
 }
 

@@ -12,6 +12,9 @@ public:
     using TableViewCell::init;
     bool init(ServerPrecinctTableView* list, int row);
     void UpDateCell(int row);
+    // The half whose server a finger is on: 0 left, 1 right.
+    static constexpr int kNone = -1;
+    int halfAt(const Touch* touch) const;
 
     bool onTouchBegan(Touch* touch, Event* event);
     void onTouchMoved(Touch* touch, Event* event);
@@ -19,13 +22,11 @@ public:
     void onTouchCancelled(Touch*, Event*) { pressedHalf = kNone; }
 
 private:
-    static constexpr int kNone = -1;
-
     void addSlot(int half, float x);
     void initTouches();
 
     ServerPrecinctTableView* list = nullptr; // holds the row
     int row = 0;
-    int pressedHalf = kNone; // 0 left, 1 right
+    int pressedHalf = kNone;
     std::map<std::string, Node*> namedNodes;
 };

@@ -147,6 +147,12 @@ TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
     EXPECT_EQ(servers->getCurServer(), 1);
     EXPECT_TRUE(label(LL("jinruyouxi")));
 
+    // So does one on the list where no server stands.
+    ASSERT_TRUE(openList());
+    tap(place("s7") + Vec2(340, 0));
+    EXPECT_FALSE(shown<ServerPrecinctLayer>());
+    EXPECT_EQ(servers->getCurServer(), 1);
+
     // A closed server can be entered all the same.
     ASSERT_TRUE(openList());
     tap(place("s7"));
@@ -155,6 +161,21 @@ TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
     ASSERT_TRUE(label("s7"));
     ASSERT_TRUE(label(LL("guanbi")));
     EXPECT_EQ(label(LL("guanbi"))->getColor(), Color3B::GRAY);
+
+    // Scrolling through many neither chooses one nor closes the list.
+    Json::Value many;
+    for (int number = 1; number <= 20; ++number) {
+        many[number - 1]["num"] = number;
+        many[number - 1]["areaName"] = "t" + std::to_string(number);
+        many[number - 1]["status"] = 1;
+    }
+    servers->loadServerData(many);
+    ASSERT_TRUE(openList());
+    const Vec2 start = place("t9");
+    drag(start, start + Vec2(0, 80));
+    frames(30);
+    ASSERT_TRUE(shown<ServerPrecinctLayer>());
+    EXPECT_GT(place("t9").y, start.y + 40);
 }
 
 TEST_F(EnterGameTest, ChannelsLogInAfterATap) {
