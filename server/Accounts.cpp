@@ -1,7 +1,7 @@
 #include "server/Accounts.h"
 
 #include "model/JsonFields.h"
-#include "server/JsonText.h"
+#include "core/JsonText.h"
 #include "server/Secrets.h"
 
 #include <fcntl.h>

@@ -1,7 +1,7 @@
 #include "server/Cloud.h"
 
 #include "model/JsonFields.h"
-#include "server/JsonText.h"
+#include "core/JsonText.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
 

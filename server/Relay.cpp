@@ -1,7 +1,7 @@
 #include "server/Relay.h"
 
 #include "model/JsonFields.h"
-#include "server/JsonText.h"
+#include "core/JsonText.h"
 
 namespace {
 

@@ -12,15 +12,6 @@
 
 namespace {
 
-Gallery::State opened(const char* caption, std::function<Layer*()> make) {
-    return {caption,
-            [make = std::move(make)]() -> Node* {
-                ChessApplication::getInstance()->AddFunctionLayer(make());
-                return nullptr;
-            },
-            true};
-}
-
 void press(Node* screen, const char* button) {
     if (auto* item = dynamic_cast<MenuItem*>(findChildNode(button, screen))) item->activate();
 }
@@ -41,33 +32,33 @@ EnterLayer* loginOfKnownPlayers() {
 const Gallery::Page accounts(
     "账号", 3,
     {
-        opened("登录", [] { return EnterLayer::create(nullptr); }),
-        opened("注册",
+        Gallery::screen("登录", [] { return EnterLayer::create(nullptr); }),
+        Gallery::screen("注册",
                [] {
                    EnterLayer* screen = EnterLayer::create(nullptr);
                    press(screen, "agreementBox");
                    press(screen, "register");
                    return screen;
                }),
-        opened("已存账号",
+        Gallery::screen("已存账号",
                [] {
                    EnterLayer* screen = loginOfKnownPlayers();
                    press(screen, "pullDown");
                    return screen;
                }),
-        opened("删除账号记录",
+        Gallery::screen("删除账号记录",
                [] {
                    EnterLayer* screen = loginOfKnownPlayers();
                    press(screen, "pullDown");
                    ChessApplication::getInstance()->AddFunctionLayer(screen);
                    return PromptLayer::create(dynamic_cast<UserNameCell*>(findChildNode("row1", screen)));
                }),
-        opened("重置密码", [] { return ChangePassLayer::create(nullptr); }),
-        opened("绑定手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kBind, nullptr); }),
-        opened("更换手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kChange, nullptr); }),
-        opened("阅读协议", [] { return PrivacyAgreementLayer::create(nullptr, 0); }),
-        opened("同意协议", [] { return PrivacyAgreementLayer::create(nullptr, 1); }),
-        opened("注销账号", [] { return DeleteLayer::create(); }),
+        Gallery::screen("重置密码", [] { return ChangePassLayer::create(nullptr); }),
+        Gallery::screen("绑定手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kBind, nullptr); }),
+        Gallery::screen("更换手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kChange, nullptr); }),
+        Gallery::screen("阅读协议", [] { return PrivacyAgreementLayer::create(nullptr, 0); }),
+        Gallery::screen("同意协议", [] { return PrivacyAgreementLayer::create(nullptr, 1); }),
+        Gallery::screen("注销账号", [] { return DeleteLayer::create(); }),
     });
 
 } // namespace

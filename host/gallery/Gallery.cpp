@@ -1,5 +1,6 @@
 #include "gallery/Gallery.h"
 
+#include "core/ChessApplication.h"
 #include "demo/Pages.h"
 
 namespace {
@@ -17,6 +18,14 @@ std::vector<Gallery::Page>& pages() {
 Gallery::Page::Page(const char* title, int columns, std::vector<State> states)
     : title(title), columns(columns), states(std::move(states)) {
     pages().push_back(*this);
+}
+
+Gallery::State Gallery::screen(const char* caption, std::function<Layer*()> make) {
+    const auto open = [make = std::move(make)]() -> Node* {
+        ChessApplication::getInstance()->AddFunctionLayer(make());
+        return nullptr;
+    };
+    return {caption, open, true};
 }
 
 Gallery* Gallery::create(const std::string& wanted) { return createRef<Gallery>(wanted); }

@@ -14,6 +14,8 @@ public:
         std::function<Node*()> make;
         bool opensItself = false;
     };
+    // A state that is a screen.
+    static State screen(const char* caption, std::function<Layer*()> make);
     // Adds a page, from its widgets' own file in this folder:
     //     static const Gallery::Page dialogs("对话框", 4, {{"一个按钮", [] { … }, true}, …});
     struct Page {

@@ -14,15 +14,6 @@
 
 namespace {
 
-Gallery::State opened(const char* caption, std::function<Layer*()> make) {
-    return {caption,
-            [make = std::move(make)]() -> Node* {
-                ChessApplication::getInstance()->AddFunctionLayer(make());
-                return nullptr;
-            },
-            true};
-}
-
 void loadServers() {
     ServerTool::getInstance()->loadServerData(parseJson(
         R"([{"num": 1, "areaName": "桃园结义", "status": 1}, {"num": 2, "areaName": "虎牢雄关", "status": 4},
@@ -52,12 +43,12 @@ Layer* notice() {
 }
 
 const Gallery::Page page("登录界面", 3,
-                         {opened("标志", [] { return logo(); }), opened("进入游戏", [] { return readyLogo(); }),
-                          opened("服务器", servers), opened("公告", notice),
-                          opened("创建角色", [] { return RoleCreateLayer::create(nullptr); }),
-                          opened("实名认证", [] { return RealNameAuthenticationLayer::create(nullptr); }),
-                          opened("适龄提示", [] { return AgeChildrenLayer::create(); }),
-                          opened("海外登录", [] { return GoogleEnterLayer::create(); }),
-                          opened("海外登录二", [] { return AppleEnterLayer::create(); })});
+                         {Gallery::screen("标志", [] { return logo(); }), Gallery::screen("进入游戏", [] { return readyLogo(); }),
+                          Gallery::screen("服务器", servers), Gallery::screen("公告", notice),
+                          Gallery::screen("创建角色", [] { return RoleCreateLayer::create(nullptr); }),
+                          Gallery::screen("实名认证", [] { return RealNameAuthenticationLayer::create(nullptr); }),
+                          Gallery::screen("适龄提示", [] { return AgeChildrenLayer::create(); }),
+                          Gallery::screen("海外登录", [] { return GoogleEnterLayer::create(); }),
+                          Gallery::screen("海外登录二", [] { return AppleEnterLayer::create(); })});
 
 } // namespace

@@ -10,15 +10,6 @@
 
 namespace {
 
-Gallery::State opened(const char* caption, std::function<Layer*()> make) {
-    return {caption,
-            [make = std::move(make)]() -> Node* {
-                ChessApplication::getInstance()->AddFunctionLayer(make());
-                return nullptr;
-            },
-            true};
-}
-
 SetLayer* settings(int fullScreen) {
     ServerTool::getInstance()->setCurCode("3f9a07c2");
     ServerTool::getInstance()->setUploadAuthority(1);
@@ -49,8 +40,8 @@ PlayerLayer* othersCard() {
 }
 
 const Gallery::Page page("设置与名片", 3,
-                         {opened("设置", [] { return settings(-1); }),
-                          opened("战场设置", [] { return settings(kBattleScreen); }),
-                          opened("自己的名片", [] { return ownCard(); }), opened("他人的名片", [] { return othersCard(); })});
+                         {Gallery::screen("设置", [] { return settings(-1); }),
+                          Gallery::screen("战场设置", [] { return settings(kBattleScreen); }),
+                          Gallery::screen("自己的名片", [] { return ownCard(); }), Gallery::screen("他人的名片", [] { return othersCard(); })});
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "core/Host.h"
 
 #include "core/ChessApplication.h"
+#include "core/JsonText.h"
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "model/UserDate.h"
@@ -25,13 +26,6 @@ bool bookReceipt(std::string& orderId, const std::string& receipt, const std::st
 // Hosts leave out what they do not have.
 std::string textOf(const char* text) { return text ? text : ""; }
 
-std::string compactText(const Json::Value& value) {
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    writer["emitUTF8"] = true;
-    return Json::writeString(writer, value);
-}
-
 } // namespace
 
 void ChessExit() { Director::getInstance()->end(); }
@@ -55,7 +49,7 @@ void ThinkingAnalyCallBackDATA(const char* json, const char* distinctId) {
     if (Json::Reader().parse(text, properties, false) && properties.isObject()) {
         properties["channel"] = funConst->getChannelId();
         properties["distinct_id"] = textOf(distinctId);
-        text = compactText(properties);
+        text = jsonToText(properties);
     }
     ThinkingAnalyTool::getInstance()->setStrThinkingAnaly(text);
 }

@@ -1,4 +1,5 @@
 #include "core/ChessFile.h"
+#include "core/JsonText.h"
 #include "data/ChessData.h"
 #include "data/TableLoader.h"
 #include "model/History.h"
@@ -20,9 +21,7 @@ void ChessData::saveSettingFlag() {
         flags[keyOf(flag)] = history->settingFlags[flag];
     Json::Value document(Json::arrayValue);
     document.append(flags);
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    const std::string text = Json::writeString(writer, document) + "\n";
+    const std::string text = jsonToText(document) + "\n";
     ChessWriteFile(kFile, text.c_str(), static_cast<int>(text.size()));
 }
 

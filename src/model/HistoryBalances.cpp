@@ -1,5 +1,6 @@
 // What the player has and is, and who hears of its changes.
 #include "core/EventDelegate.h"
+#include "core/JsonText.h"
 #include "model/History.h"
 #include "model/PlayerInfo.h"
 #include "net/ServerTool.h"
@@ -82,8 +83,5 @@ void History::updateChannelData(std::string event, std::string id, int value) {
     report["roleName"] = playerInfo->getName();
     report["roleLevel"] = getMasterLv();
     report["serverID"] = ServerTool::getInstance()->getCurServer();
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    writer["emitUTF8"] = true;
-    savePlayerInfo(Json::writeString(writer, report));
+    savePlayerInfo(jsonToText(report));
 }

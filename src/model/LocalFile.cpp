@@ -1,6 +1,7 @@
 #include "model/LocalFile.h"
 
 #include "core/ChessFile.h"
+#include "core/JsonText.h"
 #include "model/JsonFields.h"
 
 Json::Value readLocalFile(const char* name) {
@@ -14,10 +15,7 @@ Json::Value readLocalFile(const char* name) {
 }
 
 bool writeLocalFile(const char* name, const Json::Value& content) {
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    writer["emitUTF8"] = true;
-    const std::string text = Json::writeString(writer, content);
+    const std::string text = jsonToText(content);
     if (ChessWriteFile(name, text.data(), static_cast<int>(text.size()))) return true;
     log("%s could not be written", name);
     return false;

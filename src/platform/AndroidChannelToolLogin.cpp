@@ -1,5 +1,6 @@
 // From the channel's login to the login at the account server.
 #include "core/GameSettings.h"
+#include "core/JsonText.h"
 #include "core/MD5Digest.h"
 #include "data/FunctionConst.h"
 #include "model/History.h"
@@ -20,13 +21,6 @@ constexpr const char* kPlatformTag = "REQ_GOOGLESENDLOGIN";
 constexpr const char* kUCTag = "UCCHANNEL_GAME_LOGIN";
 
 std::string textOf(const char* text) { return text ? text : ""; }
-
-std::string compactText(const Json::Value& value) {
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    writer["emitUTF8"] = true;
-    return Json::writeString(writer, value);
-}
 
 // Identities come as texts or as numbers.
 std::string identityIn(const Json::Value& reply, const char* member) {
@@ -81,7 +75,7 @@ void AndroidChannelTool::huaweiLoginSuccess(const char* playerId, const char* pl
     proof["playerLevel"] = textOf(playerLevel);
     proof["playerSSign"] = textOf(playerSSign);
     proof["ts"] = textOf(ts);
-    session = compactText(proof);
+    session = jsonToText(proof);
     const NetForm form = NetForm()
                              .add("playerId", userId)
                              .add("playerLevel", textOf(playerLevel))
@@ -104,7 +98,7 @@ void AndroidChannelTool::onLoginGoogleSucceed(std::string userData) {
     NetForm form;
     form.add("channelID", funConst->getChannelId());
     if (data.isNull()) form.add("userData", platformData);
-    else form.add("userData", platformData, kFormOnly).add("userData", compactText(data), kBodyOnly | kRawJson);
+    else form.add("userData", platformData, kFormOnly).add("userData", jsonToText(data), kBodyOnly | kRawJson);
     ITools::getInstance()->call("channelLogin", form, this, &AndroidChannelTool::onHttpRequestCompleted,
                                 {.tag = kPlatformTag});
 }
@@ -136,7 +130,7 @@ void AndroidChannelTool::askUC() {
     HttpRequest* request = HttpRequest::create();
     request->setRequestType(HttpRequest::Type::POST);
     request->setUrl(settings.getText("ucHost") + "/cp/account.verifySession");
-    request->setRequestData(compactText(body));
+    request->setRequestData(jsonToText(body));
     request->setTag(kUCTag);
     request->setResponseCallback([this](HttpClient*, HttpResponse* response) { onucHttpRequestCompleted(nullptr, response); });
     HttpClient::getInstance()->send(request);

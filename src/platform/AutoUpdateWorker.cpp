@@ -1,6 +1,7 @@
 #include "platform/AutoUpdateWorker.h"
 
 #include "core/GameSettings.h"
+#include "core/JsonText.h"
 #include "model/JsonFields.h"
 #include "net/PrivateAddress.h"
 #include "platform/JavaCalls.h"
@@ -26,10 +27,7 @@ std::string checkRequest() {
     request["package_name"] = statGetDeviceParams(kStatPackage).getChar();
     request["version"] = statGetDeviceParams(kStatVersion).getChar();
     request["patch_version"] = 0; // the answer's number is compared here
-    Json::StreamWriterBuilder writer;
-    writer["indentation"] = "";
-    writer["emitUTF8"] = true;
-    return Json::writeString(writer, request);
+    return jsonToText(request);
 }
 
 void postJson(const std::string& url, const std::string& body, std::function<void(bool, const std::string&)> callback) {

@@ -1,7 +1,7 @@
 #include "tests/server/CloudClient.h"
 
 #include "model/JsonFields.h"
-#include "server/JsonText.h"
+#include "core/JsonText.h"
 #include "server/Secrets.h"
 
 #include <arpa/inet.h>

@@ -1,4 +1,4 @@
-#include "server/JsonText.h"
+#include "core/JsonText.h"
 
 std::string jsonToText(const Json::Value& value) {
     static const Json::StreamWriterBuilder builder = [] {
