@@ -167,7 +167,7 @@ const std::map<std::string, Draw>& buildings() {
 }
 
 // A building 160 wide stands in a picture of 170 x 170, with free ground below it.
-constexpr float kFoot = 16, kMiddle = 85 - kFoot;
+constexpr float kFoot = 16;
 
 void paintOne(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), scale = w / 170;
@@ -184,8 +184,8 @@ void paintOne(Canvas& canvas, const Picture& picture) {
     canvas.drawShape(shape, 0, 0, light.faded(0.06f));
 }
 
-// The whole city: "places" names each building with the middle of its picture,
-// counted from the lower left corner as the game does.
+// The whole city: "places" names each building with the middle of its picture, counted
+// from the lower left corner as the game does, and the picture's height.
 class Town {
 public:
     Town(Canvas& canvas, const Picture& picture)
@@ -193,10 +193,12 @@ public:
           w(float(canvas.width)),
           h(float(canvas.height)),
           horizon(h * 0.27f),
-          scale(picture.value("size", 170) / 170) {
+          scale(picture.value("size", 170) / 170),
+          bank(h - picture.value("river", 0)) {
         std::istringstream words(picture.text("places"));
-        for (Place place; words >> place.name >> place.x >> place.y;)
-            places.push_back({place.name, place.x, h - place.y + kMiddle * scale});
+        float height = 0;
+        for (Place place; words >> place.name >> place.x >> place.y >> height;)
+            places.push_back({place.name, place.x, h - place.y + height / 2 - kFoot * scale});
         // Streets run where two buildings are near each other.
         for (const Place& a : places)
             for (const Place& b : places)
@@ -206,6 +208,7 @@ public:
     void paint(const Picture& picture) {
         hills(picture);
         ground();
+        river();
         for (const Place& place : places)
             items.push_back({place.y, [this, &place] { paintBuilding(canvas, place.name, place.x, place.y, 160 * scale); }});
         for (int i = 0; i < 420; ++i) growOrSettle(i);
@@ -259,12 +262,26 @@ private:
         });
     }
 
+    float bankAt(float x) const { return bank + (clouds(x / 70, 5, 94, 3) - 0.5f) * 26; }
+
+    // Quiet water along the lower edge, on which the game's buttons are easy to read.
+    void river() {
+        canvas.shade([this](float x, float y) {
+            const float depth = y - bankAt(x);
+            if (depth < 0) return Color{0, 0, 0, 0};
+            if (depth < 5) return hex(0x6b5c43);
+            const float wave = clouds(x / 60, y / 6, 95, 2), light = clouds(x / 150, y / 60, 96, 2);
+            const Color water = mix(hex(0x6a9c98), hex(0x2b5664), std::min(1.0f, depth / 60) * 0.8f + light * 0.2f);
+            return lighter(water, std::clamp((wave - 0.55f) * 1.2f, -0.04f, 0.14f));
+        });
+    }
+
     // Fills the free ground with trees and small houses.
     void growOrSettle(int i) {
         const float x = chance.between(10, w - 10), y = chance.between(horizon * 1.5f, h - 6),
                     size = 0.62f + 0.5f * (y / h);
         const float free = awayFromStreet(x, y);
-        if (free < 40) return;
+        if (free < 40 || y > bankAt(x) - 3) return;
         if (free > 52 && chance.next() < 0.22f) {
             Materials m;
             m.tiles = i % 3 ? hex(0x5f686b) : hex(0x80624a);
@@ -289,6 +306,7 @@ private:
 
     Canvas& canvas;
     const float w, h, horizon, scale;
+    const float bank; // of the river
     std::vector<Place> places;
     std::vector<std::pair<Point, Point>> streets;
     std::vector<Item> items;
