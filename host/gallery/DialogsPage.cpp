@@ -40,6 +40,8 @@ Gallery::State notice(const char* caption, PopType type, const char* text = null
         PopLayer* dialog = PopLayer::create(type, &opener, 50, 0);
         if (text) dialog->setTitle(text);
         dialog->setShoppingMenuVisibal(shop);
+        // Players wait for the servers; who looks at the gallery wants to go on.
+        if (type == PopType::notice) dialog->runAction(Sequence::create(DelayTime::create(5), RemoveSelf::create()));
         return dialog;
     });
 }
@@ -94,7 +96,7 @@ const Gallery::Page questions("对话框", 5, {
 });
 
 const Gallery::Page notices("通告", 6, {
-    notice("公告", PopType::notice, "服务器维护中，预计今日十二时开放。维护期间无法登录，所有进度都会保留，给您带来不便，敬请谅解。", true),
+    notice("公告五秒", PopType::notice, "服务器维护中，预计今日十二时开放。维护期间无法登录，所有进度都会保留，给您带来不便，敬请谅解。", true),
     notice("重试", PopType::retry),
     notice("剧本提问", PopType::scriptQuestion),
     notice("刷新商店", PopType::shopRefresh),

@@ -143,21 +143,21 @@ void ITools::post(const std::string& key, std::vector<std::string> headers) {
     HttpClient::getInstance()->send(request);
 }
 
-void ITools::connectingAgain(const std::string& keyOrTag) {
+bool ITools::connectingAgain(const std::string& keyOrTag) {
     auto found = m_httpDataMap.find(keyOrTag);
     if (found == m_httpDataMap.end()) {
         const auto latest = m_latestCalls.find(keyOrTag);
         if (latest != m_latestCalls.end()) found = m_httpDataMap.find(latest->second);
     }
-    if (found == m_httpDataMap.end()) return;
+    if (found == m_httpDataMap.end() || found->second.isOpen) return false;
     // The dialog that asks for it shows the wait layer next.
     m_resentKey = found->first;
     m_waitFrame = Director::getInstance()->getTotalFrames();
     HttpData& data = found->second;
-    if (data.isOpen) return;
     data.isOpen = true;
     data.isDone = false;
     post(found->first, getConnectingNetHead(data.serverId));
+    return true;
 }
 
 // --- answers ----------------------------------------------------------------

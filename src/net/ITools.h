@@ -56,8 +56,9 @@ public:
     // Whether nobody can read on the way what a call to that server says. Stored passwords
     // go nowhere else.
     bool isSafeForPasswords(int serverId) const;
-    // By the key of one call, or by a tag: its latest call.
-    void connectingAgain(const std::string& keyOrTag);
+    // By the key of one call, or by a tag: its latest call. False when nothing is sent: there
+    // is no such call, or it is on its way already.
+    bool connectingAgain(const std::string& keyOrTag);
     bool VerificationNetData(const std::string& reply);
 
     // Counted. A wait of an open call ends with that call: removeWaitLayer() ends one that

@@ -93,13 +93,10 @@ void ActorDetailGuideLayer::addRules(const char* titleKey, const char* path) {
     view->setContentOffset(Vec2(0, kRulesHeight - rules->getContentSize().height));
     picture->addChild(view);
 
-    // The view keeps the touches that begin in it. A tap there counts like any other.
-    TouchListenerOneByOne* taps = TouchListenerOneByOne::create();
-    taps->onTouchBegan = [this](Touch* touch, Event* event) { return onTouchBegan(touch, event); };
-    taps->onTouchEnded = [this](Touch* touch, Event* event) {
-        if (!isDragged(touch)) onTouchEnded(touch, event);
-    };
-    Director::getInstance()->getEventDispatcher()->addListener(taps, page);
+    listenToTaps(page, [this](Touch* touch, Event* event) {
+        onTouchBegan(touch, event);
+        onTouchEnded(touch, event);
+    });
 }
 
 // A kind without a picture must not lock the player in.

@@ -1,6 +1,6 @@
 #include "ui/CheckBoxSprite.h"
 
-#include "core/ChessFile.h"
+#include "ui/UiParts.h"
 
 static constexpr Color3B kTextColor{102, 0, 0};
 
@@ -12,8 +12,8 @@ CheckBoxSprite* CheckBoxSprite::create(Sprite* unchecked, Sprite* checked, Label
 }
 
 CheckBoxSprite* CheckBoxSprite::create(Label* caption, Ref* target, Selector selector) {
-    Sprite* unchecked = Sprite::create(getRespath("new_ui/battle/box_no.png", 0, 1));
-    Sprite* checked = Sprite::create(getRespath("new_ui/battle/box_ok.png", 0, 1));
+    Sprite* unchecked = uiPicture("new_ui/battle/box_no.png");
+    Sprite* checked = uiPicture("new_ui/battle/box_ok.png");
     return create(unchecked, checked, caption, target, selector);
 }
 

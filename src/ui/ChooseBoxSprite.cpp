@@ -1,13 +1,13 @@
 #include "ui/ChooseBoxSprite.h"
 
-#include "core/ChessFile.h"
 #include "core/NodeTouches.h"
+#include "ui/UiParts.h"
 
 static constexpr float kCaptionX = 28;
 
 ChooseBoxSprite* ChooseBoxSprite::create(Label* caption, Ref* target, Selector selector) {
-    Sprite* unchecked = Sprite::create(getRespath("img_ui/treasure/frame_select0.png", 0, 1));
-    Sprite* checked = Sprite::create(getRespath("img_ui/treasure/frame_select1.png", 0, 1));
+    Sprite* unchecked = uiPicture("img_ui/treasure/frame_select0.png");
+    Sprite* checked = uiPicture("img_ui/treasure/frame_select1.png");
     return createRef<ChooseBoxSprite>(unchecked, checked, caption, target, selector);
 }
 

@@ -9,6 +9,7 @@ namespace {
 constexpr const char* kCancelPicture = "img_ui/actor_info/menu_btn28.png";
 constexpr const char* kConfirmPicture = "img_ui/actor_info/menu_btn27.png";
 constexpr float kPressedScale = 0.9f;
+constexpr float kTextMargin = 40;
 constexpr float kButtonsY = 47;
 constexpr float kButtonShift = 130;
 constexpr float kButtonShiftOfThree = 170;
@@ -26,6 +27,7 @@ bool DJPopLayer::init() {
     titleLabel = uiAdd(bgSprite, uiLabel(LL("tishi"), 22), {middle, size.height - 40});
     titleLabel->setLetterSpacing(15);
     contentLabel = uiAdd(bgSprite, uiLabel(LL("sfjxzdqxzsb"), 18), {middle, size.height / 2 + 44});
+    contentLabel->setMaxLineWidth(size.width - 2 * kTextMargin); // some texts come from the server
     addCloseButton();
 
     cancelItem = addButton(kCancelPicture, {middle - kButtonShift, kButtonsY}, "cancel");

@@ -20,8 +20,16 @@ bool isTouched(const Node* node, const Touch* touch) {
     return Rect({}, node->getBoundingBox().size).containsPoint(node->convertTouchToNodeSpace(touch));
 }
 
-bool isDragged(const Touch* touch) {
-    constexpr float kSlop = 4;
+bool isDragged(const Touch* touch, float slop) {
     const Vec2 way = touch->getLocation() - touch->getStartLocation();
-    return std::abs(way.x) > kSlop || std::abs(way.y) > kSlop;
+    return std::abs(way.x) > slop || std::abs(way.y) > slop;
+}
+
+void listenToTaps(Node* page, std::function<void(Touch*, Event*)> onTap) {
+    TouchListenerOneByOne* listener = TouchListenerOneByOne::create();
+    listener->onTouchBegan = [](Touch*, Event*) { return true; };
+    listener->onTouchEnded = [onTap = std::move(onTap)](Touch* touch, Event* event) {
+        if (!isDragged(touch)) onTap(touch, event);
+    };
+    Director::getInstance()->getEventDispatcher()->addListener(listener, page);
 }

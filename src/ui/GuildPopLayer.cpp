@@ -1,12 +1,11 @@
 #include "ui/GuildPopLayer.h"
 
-#include "core/ChessFile.h"
 #include "core/ChessSound.h"
+#include "ui/DialogParts.h"
 
 namespace {
 
 enum { kCancel = 1, kConfirm = 2 };
-enum { kConfirmSound = 0, kCancelSound = 1, kCloseSound = 137 };
 
 constexpr Color4B kVeil{0, 0, 0, 180};
 constexpr float kButtonFromMiddle = 98;
@@ -14,15 +13,9 @@ constexpr float kButtonHeight = 52;
 constexpr float kPressedScale = 0.9f;
 constexpr float kTapSlop = 5;
 
-Sprite* picture(const std::string& name) { return Sprite::create(getRespath(name.c_str(), 0, 1)); }
-
-Vec2 middleOf(const Node* node) { return {node->getContentSize().width / 2, node->getContentSize().height / 2}; }
-
-Sprite* buttonLook(const char* name, const char* captionName) {
-    Sprite* look = picture(name);
-    Sprite* caption = picture(captionName);
-    caption->setPosition(middleOf(look));
-    look->addChild(caption);
+Sprite* buttonLook(const char* name, const char* caption) {
+    Sprite* look = uiPicture(name);
+    addCentred(look, uiPicture(caption));
     return look;
 }
 
@@ -36,10 +29,7 @@ bool GuildPopLayer::init(EventDelegate* opener, std::string background) {
     if (!YxLayer::init()) return false;
     delegate = opener;
     addChild(LayerColor::create(kVeil));
-    panel = picture(background.empty() ? "img_ui/actor_info/bg52.png" : background);
-    const Size screen = Director::getInstance()->getVisibleSize();
-    panel->setPosition(Director::getInstance()->getVisibleOrigin() + Vec2(screen.width / 2, screen.height / 2));
-    addChild(panel);
+    panel = uiAdd(this, uiPicture(background.empty() ? "img_ui/actor_info/bg52.png" : background), uiScreenCentre());
     if (opener) opener->SetPopLayerElement(panel);
 
     Menu* menu = Menu::create();
@@ -64,20 +54,18 @@ void GuildPopLayer::addButton(Menu* menu, int tag, const char* name, const char*
 void GuildPopLayer::clickMenuCallBack(Ref* sender) {
     const auto* button = dynamic_cast<Node*>(sender);
     const bool confirmed = button && button->getTag() == kConfirm;
-    PlayEffect(confirmed ? kConfirmSound : kCancelSound);
+    PlayEffect(confirmed ? kClickSound : kCancelSound);
     if (EventDelegate* opener = confirmed ? delegate.get() : nullptr) opener->RunFunction(1);
     removeFromParent();
 }
 
 bool GuildPopLayer::onTouchBegan(Touch* touch, Event*) {
-    const Rect area(Vec2(), panel->getBoundingBox().size);
-    beganOutside = !area.containsPoint(panel->convertTouchToNodeSpace(touch));
+    beganOutside = !isTouched(panel, touch);
     return true;
 }
 
 void GuildPopLayer::onTouchMoved(Touch* touch, Event*) {
-    const Vec2 way = touch->getLocation() - touch->getStartLocation();
-    if (std::abs(way.x) > kTapSlop || std::abs(way.y) > kTapSlop) beganOutside = false;
+    if (isDragged(touch, kTapSlop)) beganOutside = false;
 }
 
 void GuildPopLayer::onTouchEnded(Touch*, Event*) {

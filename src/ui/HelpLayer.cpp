@@ -1,6 +1,6 @@
 #include "ui/HelpLayer.h"
 
-#include "ui/UiParts.h"
+#include "ui/DialogParts.h"
 
 HelpLayer* HelpLayer::create(std::string text, std::string title) {
     return create(kText, std::move(text), "", std::move(title));
@@ -47,6 +47,7 @@ void HelpLayer::initString() {
     window->setInnerContainerSize(Size(view.width, height));
     text->setAnchorPoint(0, 1);
     text->setPosition(Vec2(0, height));
+    listenToTaps(text, [this](Touch* touch, Event* event) { onTouchEnded(touch, event); });
 }
 
 void HelpLayer::initImg() {

@@ -1,16 +1,13 @@
 #include "ui/MenuListLayer.h"
 
-#include "core/ChessFile.h"
 #include "core/ChessSound.h"
+#include "ui/DialogParts.h"
 
 namespace {
 
-constexpr const char* kFont = "fonts/SourceHanSansCN-Regular.ttf";
 constexpr float kFontSize = 18;
 constexpr float kMargins = 8;
 constexpr float kTopMargin = 6;
-constexpr float kTapSlop = 4;
-constexpr int kClickSound = 0;
 
 } // namespace
 
@@ -24,16 +21,13 @@ bool MenuListLayer::init(bool dropsDown, const std::string& background, const st
     if (!YxLayer::init()) return false;
     delegate = button;
     entryCount = static_cast<int>(entries.size());
-    bg = Sprite::create(getRespath(background.c_str(), 0, 1));
-    bg->setAnchorPoint(0, dropsDown ? 1 : 0);
-    addChild(bg);
+    bg = uiAdd(this, uiPicture(background), {}, {0, dropsDown ? 1.0f : 0.0f});
 
     const Size size = bg->getContentSize();
     rowHeight = (size.height - kMargins) / static_cast<float>(std::max(entryCount, 1));
     for (const auto& [row, text] : entries) {
-        Label* label = Label::createWithTTF(text, getRespath(kFont, 0, 1), kFontSize);
-        label->setPosition(size.width / 2, size.height - kTopMargin - rowHeight * (static_cast<float>(row) + 0.5f));
-        bg->addChild(label);
+        const float fromTop = kTopMargin + rowHeight * (static_cast<float>(row) + 0.5f);
+        uiAdd(bg, uiLabel(text, kFontSize), {size.width / 2, size.height - fromTop});
     }
     return true;
 }
@@ -48,8 +42,7 @@ bool MenuListLayer::onTouchBegan(Touch* touch, Event*) {
 }
 
 void MenuListLayer::onTouchMoved(Touch* touch, Event*) {
-    const Vec2 way = touch->getLocation() - touch->getStartLocation();
-    if (std::abs(way.x) > kTapSlop || std::abs(way.y) > kTapSlop) touchedSlot = kNoSlot;
+    if (isDragged(touch)) touchedSlot = kNoSlot;
 }
 
 void MenuListLayer::onTouchEnded(Touch*, Event*) {

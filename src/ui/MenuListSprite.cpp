@@ -1,16 +1,14 @@
 #include "ui/MenuListSprite.h"
 
-#include "core/ChessFile.h"
 #include "core/ChessSound.h"
+#include "ui/DialogParts.h"
 #include "ui/MenuListData.h"
 #include "ui/MenuListLayer.h"
 
 namespace {
 
-constexpr const char* kFont = "fonts/SourceHanSansCN-Regular.ttf";
 constexpr float kFontSize = 16;
 constexpr float kCaptionShift = 2.5f;
-constexpr int kClickSound = 0;
 
 } // namespace
 
@@ -41,9 +39,9 @@ bool MenuListSprite::init(EventDelegate* screen, MenuListData& data) {
 }
 
 Node* MenuListSprite::createLook(MenuListData& data, const char* labelName, const Color3B& textColor) {
-    Sprite* picture = Sprite::create(getRespath(data.getMenuSpPath().c_str(), 0, 1));
+    Sprite* picture = uiPicture(data.getMenuSpPath());
     const Size size = picture->getContentSize();
-    Label* caption = Label::createWithTTF("", getRespath(kFont, 0, 1), kFontSize);
+    Label* caption = uiLabel("", kFontSize);
     caption->setColor(textColor);
     caption->setPosition(size.width / 3 + kCaptionShift, size.height / 2); // beside the arrow
     picture->addChild(caption, 0, labelName);

@@ -174,8 +174,7 @@ void PopLayer::answer() {
     EventDelegate* const opener = delegate.get();
     switch (popType) {
     case PopType::retry:
-        ITools::getInstance()->connectingAgain(requestTag);
-        ITools::getInstance()->addWaitLayer(true);
+        if (ITools::getInstance()->connectingAgain(requestTag)) ITools::getInstance()->addWaitLayer(true);
         return;
     case PopType::scriptQuestion: return answerScript();
     case PopType::filledRunOrClose:

@@ -168,6 +168,13 @@ TEST_F(DialogsTest, ANoticeWithoutButtonsStays) {
     EXPECT_LT(message->getContentSize().width, 560);
 }
 
+TEST_F(DialogsTest, ARetryOfNothingKeepsNobodyWaiting) {
+    show(PopLayer::create(PopType::retry, nullptr, 0, 0))->setTag("gone");
+    tap(kFrame + Vec2(280, 56));
+    EXPECT_TRUE(open<PopLayer>().empty());
+    EXPECT_TRUE(open<WaitingLayer>().empty());
+}
+
 TEST_F(DialogsTest, TheScriptHearsAYes) {
     kernel->removeAllScreen();
     kernel->appendScreen(new Screen(kBattleScreen));
@@ -200,6 +207,10 @@ TEST_F(DialogsTest, AQuestionClosesUnlessItsOpenerDecides) {
     dialog->setConfirmCallBack([dialog](Ref*) { dialog->removeFromParent(); });
     tap(kFrame + Vec2(280, 47));
     EXPECT_TRUE(open<DJPopLayer>().empty());
+
+    dialog = show(DJPopLayer::create());
+    dialog->setTitle("根据规定，您今日的游戏时间已满，请注意休息，合理安排时间，明日再来，感谢您的理解与支持。");
+    for (const Label* text : open<Label>(dialog)) EXPECT_LT(text->getContentSize().width, 560);
 }
 
 TEST_F(DialogsTest, QuestionsNameWhatTheyCost) {
@@ -254,6 +265,14 @@ TEST_F(DialogsTest, PanelsCloseAtATapBesideThem) {
     show(HelpLayer::createImg("war_help", ""));
     EXPECT_FALSE(find("ScrollView_1")->isVisible());
     EXPECT_EQ(find("p_img")->getChildrenCount(), 1);
+    tap(kMiddle);
+    seconds(0.2f);
+    EXPECT_TRUE(open<HelpLayer>().empty());
+
+    show(HelpLayer::create("一", "")); // its text lies in a view that scrolls
+    drag(kMiddle, kMiddle + Vec2(0, 60));
+    seconds(0.2f);
+    EXPECT_EQ(open<HelpLayer>().size(), 1u);
     tap(kMiddle);
     seconds(0.2f);
     EXPECT_TRUE(open<HelpLayer>().empty());
