@@ -212,7 +212,10 @@ TEST_F(CallsTest, AQuietCallThatIsSentAgainEndsItsWait) {
     caller->askQuietly("poll");
     EXPECT_FALSE(isWaiting());
     ASSERT_TRUE(stepUntil([&] { return !retries().empty(); }));
-    retries().front()->sureMenu(nullptr);
+    PopLayer* another = PopLayer::create(PopType::retry, nullptr, 0, 0);
+    another->setTag("poll");
+    scene->addChild(another);
+    for (PopLayer* dialog : retries()) dialog->sureMenu(nullptr);
     EXPECT_TRUE(isWaiting());
     ASSERT_TRUE(stepUntil([&] { return !caller->heard.empty(); }));
     EXPECT_FALSE(isWaiting());
