@@ -43,6 +43,8 @@ public:
     // False when the disk refuses, or another server keeps this store; the file is the
     // former one then.
     bool save(const Account& account);
+    // False while another server, such as that of a second window, keeps this store.
+    bool isOwned() const { return owned >= 0; }
     bool remove(const std::string& id);
     // Takes back what was not saved.
     void restore(Account& account, const Json::Value& record);

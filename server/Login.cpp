@@ -12,6 +12,7 @@ constexpr int kFirstChannel = 6; // kinds of logins from here on come from a cha
 constexpr size_t kShortestName = 6, kShortestPassword = 6, kLongestText = 64;
 constexpr size_t kPhoneDigits = 11;
 constexpr const char* kBusy = "服务器忙，请稍后再试。";
+constexpr const char* kOpenElsewhere = "游戏已在另一个窗口中打开，请先将其关闭。";
 constexpr const char* kWrongLogin = "账号或密码有误。";
 
 // What the login screen lets through: letters, digits and the signs between the alphabets.
@@ -34,6 +35,7 @@ Json::Value areaList() {
 }
 
 Json::Value welcome(AccountCall& call, Account* account) {
+    if (!call.accounts.isOwned()) return call.refuse(kOpenElsewhere);
     if (!account) return call.refuse(kBusy);
     Json::Value result;
     result["markCode"] = call.accounts.renewMark(*account);

@@ -154,7 +154,8 @@ TEST_F(ServerAccounts, BelongToOneServerAtATime) {
     game.enter("dianwei1", "典恶来");
     {
         const GameServer second(options);
-        EXPECT_EQ(CloudClient(second.getPort(), options).call("userLogin", login("dianwei1", "secret1")).status, 400);
+        const Reply refused = CloudClient(second.getPort(), options).call("userLogin", login("dianwei1", "secret1"));
+        EXPECT_NE(jsonText(refused.body, "error").find("另一个窗口"), std::string::npos);
     }
     EXPECT_EQ(game.call("GameTimer", {{"gameToken", game.gameToken}}).status, 200);
     restart();
