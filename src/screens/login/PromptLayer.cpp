@@ -30,8 +30,9 @@ bool PromptLayer::init(UserNameCell* asked) {
     return true;
 }
 
-void PromptLayer::callbackClose(bool isConfirmed) {
+void PromptLayer::callbackClose(bool isConfirming) {
     PlayEffect(kClickSound);
+    setIsConfirm(isConfirming);
     if (isConfirmed && row) row->removeTableViewCell(nullptr);
     removeFromParent();
 }

@@ -11,12 +11,16 @@ public:
 
     using YxLayer::init;
     virtual bool init(UserNameCell* asked);
+    // How the player has answered.
+    bool getIsConfirm() const { return isConfirmed; }
+    void setIsConfirm(bool value) { isConfirmed = value; }
     // The tutorial and the layer manager know nothing of it.
     void onEnter() override { Layer::onEnter(); }
     void onExit() override { Layer::onExit(); }
 
 private:
-    void callbackClose(bool isConfirmed);
+    void callbackClose(bool isConfirming);
 
     Weak<UserNameCell> row;
+    bool isConfirmed = false;
 };

@@ -10,8 +10,11 @@ public:
     void setName(std::string value) { name = std::move(value); }
     std::string getPassWord() const { return passWord; }
     void setPassWord(std::string value) { passWord = std::move(value); }
+    bool getDeleteCell() const { return isDeleted; }
+    void setDeleteCell(bool value) { isDeleted = value; }
 
 private:
     std::string name;
     std::string passWord;
+    bool isDeleted = false;
 };
