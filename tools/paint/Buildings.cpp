@@ -175,13 +175,14 @@ void paintOne(Canvas& canvas, const Picture& picture) {
         paintBuilding(on, picture.text("of"), w / 2, float(canvas.height) - kFoot * scale, 160 * scale);
     };
     if (picture.choice("state", {"plain", "lit"}) == 0) return draw(canvas);
-    // The light lies over the building and spills a little over its edge.
+    // Brighter than it stands on the map, with a shine around it.
     Canvas shape(canvas.width, canvas.height);
     draw(shape);
     const Color light = picture.color("color", dye::shine);
     for (int i = 0; i < 16; ++i)
-        canvas.drawShape(shape, 4 * std::cos(float(i) * 0.3927f), 4 * std::sin(float(i) * 0.3927f), light.faded(0.03f));
-    canvas.drawShape(shape, 0, 0, light.faded(0.06f));
+        canvas.drawShape(shape, 4 * std::cos(float(i) * 0.3927f), 4 * std::sin(float(i) * 0.3927f), light.faded(0.16f));
+    draw(canvas);
+    canvas.drawShape(shape, 0, 0, light.faded(0.16f));
 }
 
 // The whole city: "places" names each building with the middle of its picture, counted

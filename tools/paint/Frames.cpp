@@ -164,7 +164,7 @@ void paintLine(Canvas& canvas, const Picture& picture) {
 }
 
 void paintButton(Canvas& canvas, const Picture& picture) {
-    const float w = float(canvas.width), h = float(canvas.height);
+    const float w = float(canvas.width), h = float(canvas.height) - picture.value("foot", 0);
     const int state = picture.choice("state", kStates);
     const Color base = picture.color("color", dye::lacquer), color = state == 1 ? lighter(base, -0.3f) : base;
     const float notch = std::min(6.0f, h / 7);

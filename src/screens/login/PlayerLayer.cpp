@@ -24,6 +24,7 @@ namespace {
 
 constexpr Vec2 kLeft{0, 0.5f}, kTopLeft{0, 1};
 constexpr Color4B kTitleColor{236, 226, 178, 255}, kBandColor{216, 216, 217, 255};
+constexpr Color4B kCopyEdge{16, 44, 110, 255}, kChooseColor{112, 220, 100, 255}, kNobodyColor{240, 92, 76, 255};
 
 constexpr float kFaceScale = 0.65f, kFaceRadius = 33;
 constexpr float kUnderFace = 20; // the hint answers too
@@ -127,7 +128,7 @@ void PlayerLayer::addLines() {
     MenuItemSprite* copy = uiTintingButton("img_ui/actor_info/cont11.png", [this](Ref* sender) { callBackCopy(sender); });
     for (Node* image : {copy->getNormalImage(), copy->getSelectedImage()}) {
         Label* caption = addCentred(image, uiLabel(LL("wym2"), 18));
-        caption->enableOutline(Color4B::BLUE, 1);
+        caption->enableOutline(kCopyEdge, 1);
         caption->setColor(image->getColor());
     }
     uiAddMenu(card, copy, {440, size.height - 170});
@@ -266,7 +267,7 @@ void PlayerLayer::showGeneral(int slot, int general) {
     if (general == 0) {
         const bool isOwn = mode == kOwnCard;
         Label* text = uiLabel(LL(isOwn ? "gjslchoosebody" : "gjslkillnobody"), 18, 38);
-        text->setTextColor(isOwn ? Color4B::GREEN : Color4B::RED);
+        text->setTextColor(isOwn ? kChooseColor : kNobodyColor);
         uiAdd(stand, text, {size.width / 2, size.height}, {0.5f, 0});
         return;
     }
