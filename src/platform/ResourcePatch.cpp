@@ -2,6 +2,10 @@
 
 #include "platform/AutoUpdateWorker.h"
 
+#include <fcntl.h>
+#include <filesystem>
+#include <unistd.h>
+
 namespace {
 
 constexpr const char* kNumber = "patch_version";
@@ -25,6 +29,28 @@ int numberIn(const std::string& folder) { return std::atoi(files()->getStringFro
 bool writeMark(const std::string& folder, int number) {
     const std::string text = std::to_string(number);
     return files()->writeFile(markOf(folder), text.data(), text.size());
+}
+
+template <class Act>
+bool withFile(const std::string& path, Act act) {
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const bool done = file >= 0 && act(file);
+    if (file >= 0) ::close(file);
+    return done;
+}
+
+// So that a power cut after the exchange leaves no empty files. All are on their way to
+// the disk before the first is waited for: together they take little longer than one.
+bool settleOnDisk(const std::string& folder) {
+    std::vector<std::string> paths{folder};
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator part(folder, error), end; !error && part != end; part.increment(error))
+        paths.push_back(part->path().string());
+    for (const std::string& path : paths)
+        withFile(path, [](int file) { return sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE) == 0; });
+    return !error && std::ranges::all_of(paths, [](const std::string& path) {
+        return withFile(path, [](int file) { return fsync(file) == 0; });
+    });
 }
 
 // The mark goes first: half a folder may not pass for a whole one.
@@ -77,6 +103,7 @@ std::vector<ResourcePatch::Step> ResourcePatch::installation(const std::string& 
     return {
         [] { return clearStaging(), files()->createDirectory(staging()); },
         [=] { return AutoUpdateWorker::decompress(archive, freshFolder()); },
+        [] { return settleOnDisk(freshFolder()); },
         [=] { return writeMark(freshFolder(), number); },
         [=] { return files()->removeFile(archive); },
         [] { return !isThere() || files()->renameFile(patchFolder(), formerFolder()); },
