@@ -235,7 +235,7 @@ void GameMainPage::addSideLines() {
 
 void GameMainPage::addPopGift(Menu* menu) {
     MenuItemSprite* gift = uiShrinkingButton("img_ui/main/menu_tclb.png", [this](Ref* sender) { callBackClick(sender); });
-    uiAdd(menu, gift, {250, 417})->setTag(kPopGift);
+    uiAdd(menu, gift, {250, fullSize.height - 123})->setTag(kPopGift); // beside the levy, on taller screens too
     gift->setVisible(false);
     addRedPoint(gift, true);
     popGiftTimeLabel = uiAdd(gift, uiLabel("", 12), {gift->getContentSize().width / 2, -6});
