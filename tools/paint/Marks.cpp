@@ -20,7 +20,16 @@ Color colorOfMark(const std::string& name) {
     return colon == std::string::npos ? markOf(name).color : colorNamed(name.substr(colon + 1));
 }
 
-// A thing alone on a clear ground, turned or in another colour where wanted.
+// Sets a thing off from whatever lies below.
+void paintDisc(Canvas& canvas, float x, float y, float radius, const Color& color) {
+    const Path disc = Path::circle(x, y, radius);
+    canvas.shadow(disc, 0, 1, 2, Color{0, 0, 0, 0.5f});
+    canvas.fill(disc, Paint::radial({x, y - radius * 0.3f}, radius * 1.3f,
+                                    {{0, lighter(color, 0.3f).faded(0.85f)}, {1, lighter(color, -0.2f).faded(0.85f)}}));
+    canvas.stroke(disc, 2, Paint::down(y - radius, y + radius, dye::shine, dye::bronze));
+}
+
+// A thing alone, turned or in another colour where wanted.
 void paintIcon(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), size = std::min(w, h) * picture.value("size", 0.86f);
     const std::string name = picture.text("of");
@@ -28,8 +37,10 @@ void paintIcon(Canvas& canvas, const Picture& picture) {
     const bool gray = picture.choice("state", {"on", "off"}) == 1;
     const std::string text = picture.text("text");
     const float y = text.empty() ? h / 2 : h * 0.42f;
+    if (picture.has("disc")) paintDisc(canvas, w / 2, y, std::min(w, h) * 0.41f, picture.color("disc", dye::ink));
+    const float part = picture.has("disc") ? 0.84f : text.empty() ? 1 : 0.97f;
     canvas.placed(w / 2, y, picture.choice("flip", {"no", "yes"}) ? -1 : 1, 1, picture.value("turn", 0),
-                  [&] { paintMark(canvas, name, 0, 0, text.empty() ? size : size * 0.97f); });
+                  [&] { paintMark(canvas, name, 0, 0, size * part); });
     if (!text.empty())
         paintCaption(canvas, text, w / 2, h * 0.87f,
                      std::min(h * 0.24f, (w - 4) / std::max(1.0f, Path::textWidth(text, 1))), CaptionLook::Cream);

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr const char* kGrowthFund = "QDRMB5"; // the only pack that has its button here
-constexpr Vec2 kFromUpperLeft{50, -270};
+constexpr Vec2 kFromUpperLeft{50, -336}; // below the lines of side buttons
 constexpr float kClockY = -10;
 
 } // namespace
