@@ -3,7 +3,6 @@
 #include "core/ChessApplication.h"
 #include "core/DeviceSecret.h"
 #include "core/Texts.h"
-#include "core/WNetTool.h"
 #include "data/FunctionConst.h"
 #include "data/ModConst.h"
 #include "model/JsonFields.h"
@@ -23,6 +22,11 @@ constexpr const char* kGuestFile = "guestLogin.dat";
 constexpr const char* kAgreeFile = "agree.json";
 
 bool isChannel(int kind) { return kind >= LoginInfo::yiJie; }
+
+// The channel's login is over: the screen must be ready to start it again.
+void tellFailure(int kind, EventDelegate* screen) {
+    if (isChannel(kind) && screen) screen->RunFunction(1);
+}
 
 // Files of older versions hold the password as it is; the next save seals it.
 std::string passwordIn(const Json::Value& entry, const char* member, const std::string& owner) {
@@ -47,29 +51,30 @@ void LoginInfo::SendLoginOrRegister(int type, int kind, std::string name, std::s
     guid = password;
 
     const std::string session = isChannel(kind) ? AndroidChannelTool::getInstance()->getSession() : "";
-    const std::string body = WNetTool::createNetData(
-        "kind=%d&name=%s&password=%s&sign=%s&clientInfo=%s&session=%s", kind, name, password, modConst->ServiceSign,
-        ThinkingAnalyTool::getInstance()->getStrThinkingAnaly(), session);
+    const NetForm form = NetForm()
+                             .add("kind", kind)
+                             .add("name", name)
+                             .add("password", password)
+                             .add("sign", modConst->ServiceSign)
+                             .add("clientInfo", ThinkingAnalyTool::getInstance()->getStrThinkingAnaly())
+                             .add("session", session);
     ITools* tools = ITools::getInstance();
-    const int server = tools->getAccountServer();
-    tools->addWaitLayer(true);
-    tools->connectingNetwork(type == registering ? "userRegister" : "userLogin", HttpRequest::Type::POST, this,
-                             &LoginInfo::onHttpRequestCompleted, body, tools->getConnectingNetHead(server), nullptr,
-                             false, server);
+    tools->call(type == registering ? "userRegister" : "userLogin", form, this, &LoginInfo::onHttpRequestCompleted,
+                {.serverId = tools->getAccountServer(),
+                 .onFailure = [kind, screen = Weak<EventDelegate>(target)] { tellFailure(kind, screen); }});
 }
 
 void LoginInfo::onHttpRequestCompleted(Node*, void* response) {
     ITools::getInstance()->removeWaitLayer();
-    const Json::Value reply = parseJson(static_cast<HttpResponse*>(response)->getResponseData());
-    if (!reply.isObject() || reply.empty()) return;
-    if (jsonInt(reply, "code") == -1) {
-        const std::string reason = jsonText(reply, "msg");
+    const NetReply reply(response);
+    if (jsonInt(reply.body, "code") == -1) {
+        const std::string reason = jsonText(reply.body, "msg");
         ITools::getInstance()->createConfirmNode(reason.empty() ? LL("weizhicuowu") : reason, 0, nullptr);
-        // The channel's login is over: the screen must be ready to start it again.
-        if (isChannel(request.kind) && delegate) delegate->RunFunction(1);
+    } else if (reply && takeLogin(reply.result)) {
+        if (delegate) delegate->connectingCallBack(1);
         return;
     }
-    if (takeLogin(jsonMember(reply, "result")) && delegate) delegate->connectingCallBack(1);
+    tellFailure(request.kind, delegate);
 }
 
 bool LoginInfo::takeLogin(const Json::Value& result) {

@@ -98,13 +98,14 @@ std::vector<std::string> ITools::getConnectingNetHead(int serverId) {
 
 void ITools::send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
                   std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId,
-                  bool takesWait) {
+                  bool takesWait, std::function<void()> onFailure) {
     if (serverId <= 0) serverId = ServerTool::getInstance()->getCurServer();
     if (headers.empty()) headers = getConnectingNetHead(serverId);
     HttpData data;
     data.url = baseUrl(serverId) + "/1.1/functions/" + function;
     data.type = type;
     data.handler = std::move(handler);
+    data.onFailure = std::move(onFailure);
     data.body = body.c_str(); // up to its first NUL
     data.tag = tag ? tag : lastSegment(data.url);
     data.handleAnyStatus = handleAnyStatus;
@@ -179,7 +180,7 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
         deliver(key, response);
     } else {
         releaseWait(data);
-        finish(key);
+        giveUp(key);
     }
 }
 
@@ -198,6 +199,9 @@ void ITools::deliver(const std::string& key, HttpResponse* response) {
 
 void ITools::reportError(const std::string& key, const Json::Value& reply, bool mayRetry) {
     const bool asksToSendAgain = ServerError::read(reply).kind == ServerError::retry;
+    const bool offersRetry = asksToSendAgain || (mayRetry && jsonInt(reply, "code") != kNoRetryCode);
+    // First: what the screen has to say of it must not cover the server's reason.
+    if (!offersRetry) giveUp(key);
     if (!reply.empty() && history) {
         if (!asksToSendAgain) history->parseErrorMsg(reply, key);
         for (const char* screen : {"AthleticsResultLayer_removeLayer", "CityBattleResultLayer_removeLayer"})
@@ -207,17 +211,16 @@ void ITools::reportError(const std::string& key, const Json::Value& reply, bool 
     const bool namesGift = !jsonMember(error, "isGift").isNull() && !jsonMember(error, "gifttype").isNull();
     if (mayRetry && namesGift && history && history->playerInfo)
         history->playerInfo->setGift(jsonInt(error, "isGift"), jsonInt(error, "gifttype"));
-    if (asksToSendAgain || (mayRetry && jsonInt(reply, "code") != kNoRetryCode)) offerRetry(key);
-    else finish(key);
+    if (offersRetry) offerRetry(key);
 }
 
 void ITools::offerRetry(const std::string& key) {
     HttpData& data = m_httpDataMap.at(key);
     // Polls go on while the player is offline: one dialog is enough for them.
-    if (!data.handlerEndsWait && isRetryOpen(data.tag)) return finish(key);
+    if (!data.handlerEndsWait && isRetryOpen(data.tag)) return giveUp(key);
     Scene* scene = Director::getInstance()->getRunningScene();
     PopLayer* dialog = scene ? PopLayer::create(PopType::retry, nullptr, 0, 0) : nullptr;
-    if (!dialog) return finish(key);
+    if (!dialog) return giveUp(key);
     dialog->setTag(key);
     scene->addChild(dialog, kRetryZ);
     data.retryDialog = dialog;
@@ -235,6 +238,12 @@ void ITools::finish(const std::string& key) {
     const auto found = m_httpDataMap.find(key);
     found->second.isDone = true;
     if (m_latestCalls[found->second.tag] != key) m_httpDataMap.erase(found);
+}
+
+void ITools::giveUp(const std::string& key) {
+    const std::function<void()> onFailure = m_httpDataMap.at(key).onFailure;
+    finish(key);
+    if (onFailure) onFailure();
 }
 
 bool ITools::VerificationNetData(const std::string& reply) {

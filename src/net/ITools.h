@@ -24,6 +24,8 @@ public:
         const char* tag = nullptr; // the function's name unless told otherwise
         bool waits = true;         // the player waits for it under the wait layer
         int serverId = 0;          // the server that the player is on
+        // For who must go on without a reply: the call failed, and is not offered again.
+        std::function<void()> onFailure = nullptr;
     };
 
     static ITools* getInstance();
@@ -40,7 +42,7 @@ public:
               CallOptions options = {}) {
         if (options.waits) addWaitLayer(true);
         send(function, HttpRequest::Type::POST, bind(target, handler), form.body(), {}, options.tag, false,
-             options.serverId, options.waits);
+             options.serverId, options.waits, std::move(options.onFailure));
     }
 
     // The same by hand: a wait that was counted just before belongs to the call.
@@ -104,6 +106,7 @@ private:
         std::string url;
         HttpRequest::Type type = HttpRequest::Type::POST;
         ReplyHandler handler;
+        std::function<void()> onFailure;
         std::string body;
         std::string tag;
         bool handleAnyStatus = false;
@@ -129,7 +132,8 @@ private:
     }
     // takesWait: a wait that was added just before is the call's.
     void send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
-              std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool takesWait);
+              std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool takesWait,
+              std::function<void()> onFailure = nullptr);
     std::string addHttpData(HttpData data);
     void post(const std::string& key, std::vector<std::string> headers);
     std::string baseUrl(int serverId) const;
@@ -140,6 +144,7 @@ private:
     void offerRetry(const std::string& key);
     bool isRetryOpen(const std::string& tag) const;
     void finish(const std::string& key);
+    void giveUp(const std::string& key);
 
     void forgetFormerScene();
     void claimWait(HttpData& data);

@@ -100,13 +100,13 @@ void AndroidChannelTool::onLoginGoogleSucceed(std::string userData) {
     if (data.isNull()) form.add("userData", platformData);
     else form.add("userData", platformData, kFormOnly).add("userData", jsonToText(data), kBodyOnly | kRawJson);
     ITools::getInstance()->call("channelLogin", form, this, &AndroidChannelTool::onHttpRequestCompleted,
-                                {.tag = kPlatformTag});
+                                {.tag = kPlatformTag, .onFailure = [this] { channelLoginout(1); }});
 }
 
 void AndroidChannelTool::check(const char* function, const NetForm& form, const char* tag, bool waits) {
     ITools* tools = ITools::getInstance();
     tools->call(function, form, this, &AndroidChannelTool::onHttpRequestCompleted,
-                {.tag = tag, .waits = waits, .serverId = tools->getAccountServer()});
+                {.tag = tag, .waits = waits, .serverId = tools->getAccountServer(), .onFailure = [this] { channelLoginout(1); }});
 }
 
 void AndroidChannelTool::askAggregator() {
@@ -149,7 +149,7 @@ void AndroidChannelTool::onHttpRequestCompleted(Node*, void* response) {
     }
     // The check of a Huawei login keeps nobody waiting.
     if (reply.tag != kHuaweiTag) ITools::getInstance()->removeWaitLayer();
-    if (reply) takeCheck(reply);
+    takeCheck(reply);
 }
 
 void AndroidChannelTool::takeCheck(const NetReply& reply) {

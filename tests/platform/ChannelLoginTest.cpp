@@ -92,6 +92,23 @@ TEST_F(ChannelLoginTest, EveryChannelIsCheckedAndItsSessionProvesThePlayer) {
     EXPECT_EQ(outcomeOf(report("bad")), "failed");
 }
 
+// The login screen has taken its prompt away and needs a word to show it again.
+TEST_F(ChannelLoginTest, ACallThatFailsLetsThePlayerTryAgain) {
+    const std::pair<int, const char*> replies[] = {
+        {400, R"({"code":666,"error":"no"})"}, {200, R"({"result":{"result":1,"validate":"forged"}})"}, {200, "no json"}};
+    for (const auto& [status, body] : replies) {
+        const TestServer broken([reply = httpReply(body, status)](Peer& peer) {
+            while (!peer.readRequest().empty()) peer.write(reply);
+        });
+        GameSettings::getInstance().set("cloudHost", broken.url("http", ""));
+        switchOn({&FunctionConst::YijieChannel, &FunctionConst::QuickChannel});
+        EXPECT_EQ(outcomeOf([&] { channel->verificationYiJieLoginState("", "", "guan", "good"); }), "failed") << body;
+        EXPECT_EQ(outcomeOf([&] { channel->onLoginGoogleSucceed("good"); }), "failed") << body;
+        funConst->MiChannel = true; // the account login itself
+        EXPECT_EQ(outcomeOf([&] { channel->verificationYiJieLoginState("", "", "guan", "good"); }), "failed") << body;
+    }
+}
+
 // Its wrapper goes by the identity that the check has found, a failed one by the former.
 TEST_F(ChannelLoginTest, TheChannelHearsWhoLoggedIn) {
     switchOn({&FunctionConst::YijieChannel});
