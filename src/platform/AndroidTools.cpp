@@ -102,10 +102,9 @@ std::string AndroidTools::getPayMark(int payType) const {
     }
 }
 
-void AndroidTools::startPayment(int payType, std::string orderId, const PurchaseData* product, std::string signStr) {
-    if (!product) return;
-    startPurchase(payType, std::move(orderId), product->subject, productString(payType, *product, signStr),
-                  amountOf(payType, *product));
+bool AndroidTools::startPayment(int payType, std::string orderId, const PurchaseData* product, std::string signStr) {
+    return product && startPurchase(payType, std::move(orderId), product->subject,
+                                    productString(payType, *product, signStr), amountOf(payType, *product));
 }
 
 std::string AndroidTools::getNotifyUrl() {

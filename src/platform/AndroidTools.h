@@ -16,7 +16,8 @@ public:
     // Empty for a pay type that the server doesn't know.
     std::string getPayMark(int payType) const;
     // signStr: what the server's order said to sign, for the channels that ask for it.
-    void startPayment(int payType, std::string orderId, const PurchaseData* product, std::string signStr);
+    // False when no result will follow, as startPurchase says.
+    bool startPayment(int payType, std::string orderId, const PurchaseData* product, std::string signStr);
 
     // Where the payment service reports the payment in progress to the game's server.
     std::string getNotifyUrl();

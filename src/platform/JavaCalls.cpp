@@ -73,6 +73,28 @@ Arguments payment(const char* code, const char* orderId, const char* productName
     return {text(code), text(orderId), text(productName), text(productString), text(amount)};
 }
 
+// Without the player's leave he is told so, and the sheet stays closed.
+std::optional<JavaValue> openWeChatSheet(const Arguments& arguments) {
+    const StaticMethod place{game(), "startwxpay"};
+    if (!findJava({place}, arguments, kInt)) return std::nullopt;
+    if (AndroidChannelTool::getInstance()->isWeChatGranted()) return callJava({place}, kInt, arguments);
+    ITools::getInstance()->createGlobalPrompt("未获取相应权限，请重新登录游戏获取权限后支付！", false);
+    ITools::getInstance()->removeWaitLayer();
+    return 0;
+}
+
+// Nothing when the running package lacks the payment service, or that could not start.
+std::optional<JavaValue> openSheet(int payType, const Arguments& arguments) {
+    switch (payType) {
+    case kPayWeChat: return openWeChatSheet(arguments);
+    case kPayAlipay: return callJava({{game(), "startAlipay"}}, kInt, arguments);
+    case kPayAggregator: return callJava({{kYijie, "startYijiepay"}, {kUC, "startucpay"}}, kInt, arguments);
+    case kPayHuawei: return callJava({{kHuawei, "startHuaweipay"}}, kVoid, arguments);
+    case kPayGoogle: return callJava({{kSecondGame, "startGooglepay"}}, kInt, arguments);
+    default: return std::nullopt;
+    }
+}
+
 } // namespace
 
 DString statGetDeviceParams(int param) {
@@ -131,58 +153,36 @@ int huaweiLoginActorInfo(std::string name, std::string level, std::string server
 
 // --- payments -------------------------------------------------------------
 
-void startPurchase(int payType, std::string orderId, std::string productName, std::string productString,
+bool startPurchase(int payType, std::string orderId, std::string productName, std::string productString,
                    std::string amount) {
-    const char *order = orderId.c_str(), *name = productName.c_str(), *product = productString.c_str(),
-               *price = amount.c_str();
-    switch (payType) {
-    case kPayWeChat: payStartwxpay(kPayCode, order, name, product, price); break;
-    case kPayAlipay: payStartAlipay(kPayCode, order, name, product, price); break;
-    case kPayAggregator: payStartYijiepay(kPayCode, order, name, product, price); break;
-    case kPayHuawei:
-        log("CPP Huawei Pay log: startPurchase");
-        payStartHuaweipay(order, name, product, price);
-        break;
-    case kPayGoogle: payStartGooglepay(kPayCode, order, name, product, price); break;
-    default: break;
-    }
+    Arguments arguments{std::move(orderId), std::move(productName), std::move(productString), std::move(amount)};
+    if (payType == kPayHuawei) log("CPP Huawei Pay log: startPurchase");
+    else arguments.insert(arguments.begin(), std::string(kPayCode));
+    return openSheet(payType, arguments).has_value();
 }
 
 int payStartwxpay(const char* code, const char* orderId, const char* productName, const char* productString,
                   const char* amount) {
-    const Arguments arguments = payment(code, orderId, productName, productString, amount);
-    const StaticMethod place{game(), "startwxpay"};
-    if (!findJava({place}, arguments, kInt)) return 0;
-    if (!AndroidChannelTool::getInstance()->isWeChatGranted()) {
-        ITools::getInstance()->createGlobalPrompt("未获取相应权限，请重新登录游戏获取权限后支付！", false);
-        ITools::getInstance()->removeWaitLayer();
-        return 0;
-    }
-    return valueOf<int>(callJava({place}, kInt, arguments));
+    return valueOf<int>(openSheet(kPayWeChat, payment(code, orderId, productName, productString, amount)));
 }
 
 int payStartAlipay(const char* code, const char* orderId, const char* productName, const char* productString,
                    const char* amount) {
-    return valueOf<int>(callJava({{game(), "startAlipay"}}, kInt,
-                                 payment(code, orderId, productName, productString, amount)));
+    return valueOf<int>(openSheet(kPayAlipay, payment(code, orderId, productName, productString, amount)));
 }
 
 int payStartYijiepay(const char* code, const char* orderId, const char* productName, const char* productString,
                      const char* amount) {
-    return valueOf<int>(callJava({{kYijie, "startYijiepay"}, {kUC, "startucpay"}}, kInt,
-                                 payment(code, orderId, productName, productString, amount)));
+    return valueOf<int>(openSheet(kPayAggregator, payment(code, orderId, productName, productString, amount)));
 }
 
 int payStartGooglepay(const char* code, const char* orderId, const char* productName, const char* productString,
                       const char* amount) {
-    return valueOf<int>(callJava({{kSecondGame, "startGooglepay"}}, kInt,
-                                 payment(code, orderId, productName, productString, amount)));
+    return valueOf<int>(openSheet(kPayGoogle, payment(code, orderId, productName, productString, amount)));
 }
 
 int payStartHuaweipay(const char* orderId, const char* productName, const char* productString, const char* amount) {
-    return callJava({{kHuawei, "startHuaweipay"}}, kVoid,
-                    {text(orderId), text(productName), text(productString), text(amount)})
-        .has_value();
+    return openSheet(kPayHuawei, {text(orderId), text(productName), text(productString), text(amount)}).has_value();
 }
 
 void toConsumHuaWeiPay(const char* token) { callJava({{kHuawei, "toConsumHuaWeiPay"}}, kVoid, {text(token)}); }

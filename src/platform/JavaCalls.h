@@ -38,8 +38,9 @@ int googleLoginActorInfo(std::string createdAt, std::string name, std::string le
 int huaweiLoginActorInfo(std::string name, std::string level, std::string serverName);
 
 // --- payments -------------------------------------------------------------
-// Opens the payment sheet of a pay type. How the payment ended comes back later.
-void startPurchase(int payType, std::string orderId, std::string productName, std::string productString,
+// Opens the payment sheet of a pay type. How the payment ended comes back later; never when
+// this answers false, since the running package lacks the service or it could not start.
+bool startPurchase(int payType, std::string orderId, std::string productName, std::string productString,
                    std::string amount);
 int payStartwxpay(const char* code, const char* orderId, const char* productName, const char* productString,
                   const char* amount);

@@ -1,6 +1,7 @@
 // A purchase from the tap to the payment, and what the payment services report.
 #include "platform/PaymentTool.h"
 
+#include "core/Texts.h"
 #include "data/ChessData.h"
 #include "data/FunctionConst.h"
 #include "model/UserDate.h"
@@ -80,9 +81,11 @@ void PaymentTool::startPayment() {
         UserDate::getInstance()->addReceipt(orderId, receipt, transactionId);
         return onPayResult(kPayIosStore, orderId.c_str(), kPaid, "Succeed", false);
     }
-    AndroidTools::getInstance()->startPayment(payType, orderId, getProduct(productId), signStr);
+    if (!AndroidTools::getInstance()->startPayment(payType, orderId, getProduct(productId), signStr))
+        return fail(orderId, payType);
     // The player has been told why, the wait has ended, and no result follows.
     if (payType == kPayWeChat && !AndroidChannelTool::getInstance()->isWeChatGranted()) {
+        order.holdsWait = false;
         UserDate::getInstance()->deleteReceipt(orderId);
         closeOrder(orderId);
     }
@@ -116,7 +119,9 @@ void PaymentTool::fail(const std::string& id, int type) {
     const Weak<EventDelegate> opener = id.empty() ? delegate : openOrder(id).delegate;
     if (type == kPayIosStore || id.empty()) closeOrder(id);
     else SendPayFailDate(id);
+    // A screen has its own words for it.
     if (opener) opener->RunFunction(kFailed);
+    else ITools::getInstance()->createGlobalPrompt(LL("zhifuweiwancheng"), false);
 }
 
 void PaymentTool::onHuaWeiPayResult(int, int status, const char* consumeToken, const char* purchaseToken,

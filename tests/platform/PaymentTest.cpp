@@ -11,6 +11,7 @@
 #include "screens/main_page/GameMainPage.h"
 #include "tests/ServerTest.h"
 #include "tests/platform/JavaRecorder.h"
+#include "ui/GlobalPrompt.h"
 #include "ui/TakeGoodsLayer.h"
 #include "ui/WaitingLayer.h"
 
@@ -169,6 +170,22 @@ TEST_F(PaymentTest, AFailedPaymentClosesItsOrder) {
     tool->onPayResult(kPayAlipay, id.c_str(), 1, "", false); // too late
     frames(60);
     EXPECT_EQ(storedGold(), 0);
+}
+
+// No result would ever come.
+TEST_F(PaymentTest, APurchaseFailsWhoseServiceThePackageLacks) {
+    const JavaRecorder java({"VxGame"});
+    Shop shop;
+    tool->startPay(kProduct, "", &shop, 0);
+    tool->callBackListClick(kPayAggregator);
+    ASSERT_TRUE(until([&] { return !shop.heard.empty(); }));
+    EXPECT_EQ(shop.heard, std::vector<int>{-1});
+    EXPECT_TRUE(until([&] { return !isWaiting(); }));
+    EXPECT_EQ(UserDate::getInstance()->getPayInfo(), nullptr);
+    EXPECT_FALSE(open<GlobalPrompt>());
+    tool->startPay(kProduct, "", nullptr, 0);
+    tool->callBackListClick(kPayAggregator);
+    EXPECT_TRUE(until([&] { return open<GlobalPrompt>() != nullptr; })) << "nobody else tells the player";
 }
 
 // Found by the service at the start of play, paid in a former one.
