@@ -9,13 +9,18 @@ packages=(
     libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
     libvorbis-dev libcurl4-openssl-dev libwebsockets-dev libssl-dev libpng-dev zlib1g-dev libminizip-dev
     libjsoncpp-dev nlohmann-json3-dev rapidjson-dev libgtest-dev libgmock-dev
-    openjdk-17-jdk-headless
     fonts-noto-cjk
 )
 
 install_missing() {
+    install_packages "${packages[@]}"
+    # What speaks with Java is left out where there is none.
+    command -v javac >/dev/null || install_packages openjdk-17-jdk-headless || echo "Going on without Java"
+}
+
+install_packages() {
     local missing=()
-    for package in "${packages[@]}"; do
+    for package in "$@"; do
         dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
     done
     [ ${#missing[@]} = 0 ] && return
