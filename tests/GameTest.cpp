@@ -6,6 +6,7 @@
 void GameTest::SetUp() {
     Fixture::SetUp();
     funConst = nullptr;
+    modConst = new ModConst;
     application = std::make_unique<ChessApplication>();
     ASSERT_TRUE(application->launch());
     kernel = Chess::getInstance();
@@ -24,5 +25,6 @@ void GameTest::TearDown() {
     application = nullptr;
     delete funConst;
     funConst = formerSwitches;
+    delete std::exchange(modConst, formerConstants);
     FileUtils::getInstance()->setSearchPaths(formerPaths);
 }

@@ -3,6 +3,7 @@
 
 #include "core/ChessApplication.h"
 #include "data/FunctionConst.h"
+#include "data/ModConst.h"
 #include "tests/Fixture.h"
 
 class Chess;
@@ -21,4 +22,5 @@ protected:
 private:
     const std::vector<std::string> formerPaths = FileUtils::getInstance()->getSearchPaths();
     FunctionConst* const formerSwitches = funConst;
+    ModConst* const formerConstants = modConst;
 };

@@ -22,7 +22,6 @@ void ServerTest::SetUp() {
     GameTest::SetUp();
     // The first launch of all makes the former ones.
     formerData = std::exchange(vxData, new ChessData);
-    formerConstants = std::exchange(modConst, new ModConst);
     formerHistory = std::exchange(history, new History);
     vxData->ChessInitData();
     ServerTool::getInstance()->initData(ITools::getInstance()->readFileWithPath("json/dic_stateList.json"));
@@ -33,7 +32,6 @@ void ServerTest::TearDown() {
     ServerTool::getInstance()->setCurServer(ITools::getInstance()->getAccountServer());
     GameTest::TearDown();
     delete std::exchange(history, formerHistory);
-    delete std::exchange(modConst, formerConstants);
     keepStore(std::exchange(vxData, formerData));
     server.reset();
     std::filesystem::remove_all(options.store);

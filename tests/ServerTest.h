@@ -29,6 +29,5 @@ protected:
 
 private:
     ChessData* formerData = nullptr;
-    ModConst* formerConstants = nullptr;
     History* formerHistory = nullptr;
 };

@@ -17,7 +17,6 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         vxData = new ChessData;
-        modConst = new ModConst;
         history = new History;
         vxData->ChessInitData();
         kernel->removeAllScreen();
@@ -25,7 +24,6 @@ protected:
     void TearDown() override {
         GameTest::TearDown();
         delete std::exchange(history, formerHistory);
-        delete std::exchange(modConst, formerConstants);
         keepStore(std::exchange(vxData, formerData));
     }
 
@@ -42,7 +40,6 @@ protected:
 
 private:
     ChessData* const formerData = vxData;
-    ModConst* const formerConstants = modConst;
     History* const formerHistory = history;
 };
 

@@ -21,10 +21,8 @@ protected:
     void SetUp() override {
         ScreenTest::SetUp();
         folder = std::make_unique<TestFolder>();
-        modConst = &constants;
     }
     void TearDown() override {
-        modConst = formerConstants;
         folder = nullptr;
         ScreenTest::TearDown();
     }
@@ -41,10 +39,6 @@ protected:
 
     std::unique_ptr<TestFolder> folder;
     std::vector<int> heard;
-
-private:
-    ModConst constants;
-    ModConst* const formerConstants = modConst;
 };
 
 std::vector<std::string> namesOf(LoginInfo& info) {
