@@ -40,6 +40,7 @@ public:
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
+    void onTouchCancelled(Touch*, Event*) override { letGo(); }
 
     // --- what opens when --------------------------------------------------
     void callBackClick(Ref* sender);
@@ -98,6 +99,7 @@ private:
 
     // --- touches ----------------------------------------------------------
     bool press(Touch* touch);
+    int letGo(); // of what was touched, which it tells
     void scroll(float distance);
     void openStarTrial(const Touch* touch);
 

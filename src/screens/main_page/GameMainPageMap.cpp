@@ -71,14 +71,17 @@ void GameMainPage::scroll(float distance) {
     myOffsetX = x - fullSize.width / 2;
 }
 
-void GameMainPage::onTouchEnded(Touch* touch, Event*) {
+int GameMainPage::letGo() {
     starTrialSprite->getChildByName("shilian")->setScale(1);
-    const int target = std::exchange(touchTarget, kNothing);
+    if (touchTarget >= 0) buildingLights[touchTarget]->setOpacity(0);
+    return std::exchange(touchTarget, kNothing);
+}
+
+void GameMainPage::onTouchEnded(Touch* touch, Event*) {
+    const int target = letGo();
     if (target == kGuidePanel) GetNetDateTool::getInstance()->SendDailyActiveNetRequest();
     if (target == kStarTrialTouched) openStarTrial(touch);
-    if (target < 0) return;
-    buildingLights[target]->setOpacity(0);
-    if (!isEmptyPlace(target)) addFunctionLayer(target);
+    if (target >= 0 && !isEmptyPlace(target)) addFunctionLayer(target);
 }
 
 void GameMainPage::openStarTrial(const Touch* touch) {

@@ -134,6 +134,19 @@ TEST_F(City, BuildingsOpenByLevel) {
     EXPECT_TRUE(opens("PvpMainLayer"));
 }
 
+TEST_F(City, APressThatIsCutOffLeavesNoLight) {
+    enter(kHighLevel);
+    const Vec2 place = map()->convertToWorldSpace(kDaily);
+    const int calm = pixel(place).b;
+    press(place);
+    EXPECT_NE(pixel(place).b, calm);
+    director->getEventDispatcher()->touchCancelled(0);
+    frames();
+    EXPECT_EQ(pixel(place).b, calm);
+    seconds(0.5f);
+    EXPECT_FALSE(opened("DailyElemLayer"));
+}
+
 TEST_F(City, ADragOverABuildingOpensNothing) {
     enter(kHighLevel);
     const Vec2 place = map()->convertToWorldSpace(kDaily);
