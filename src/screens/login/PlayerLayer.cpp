@@ -295,8 +295,7 @@ bool PlayerLayer::onTouchBegan(Touch* touch, Event*) {
 }
 
 void PlayerLayer::onTouchMoved(Touch* touch, Event*) {
-    const Vec2 way = touch->getLocation() - touch->getStartLocation();
-    if (std::abs(way.x) > kTapSlop || std::abs(way.y) > kDragSlop) pressed = pressedSlot = kNothing;
+    if (isDragged(touch, kTapSlop)) pressed = pressedSlot = kNothing;
 }
 
 void PlayerLayer::onTouchEnded(Touch*, Event*) {

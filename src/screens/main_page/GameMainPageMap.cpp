@@ -4,6 +4,7 @@
 #include "core/ChessSound.h"
 #include "model/GuideDataModel.h"
 #include "net/GetNetDateTool.h"
+#include "ui/DialogParts.h"
 
 namespace {
 
@@ -20,11 +21,6 @@ bool isOn(const Node* node, const Touch* touch, float share = 1) {
 bool isStillOn(const Node* light, const Touch* touch) {
     const Size size = light->getBoundingBox().size;
     return Rect(-10, -10, size.width + 20, size.height + 22).containsPoint(light->convertTouchToNodeSpace(touch));
-}
-
-bool isDrag(const Touch* touch) {
-    const Vec2 way = touch->getLocation() - touch->getStartLocation();
-    return std::abs(way.x) > kTapSlop || std::abs(way.y) > kTapSlop;
 }
 
 } // namespace
@@ -56,7 +52,7 @@ void GameMainPage::onTouchMoved(Touch* touch, Event*) {
     if (GuideDataModel::getInstance()->isPlayingGuide()) return;
     const auto pressed = buildingLights.find(touchTarget);
     const bool isBuilding = pressed != buildingLights.end();
-    if (isDrag(touch) || (isBuilding && !isStillOn(pressed->second, touch))) {
+    if (isDragged(touch, kTapSlop) || (isBuilding && !isStillOn(pressed->second, touch))) {
         if (isBuilding) pressed->second->setOpacity(0);
         touchTarget = kNothing;
     }
