@@ -3,6 +3,7 @@
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "model/UserDate.h"
+#include "net/ITools.h"
 #include "net/ServerTool.h"
 #include "platform/AndroidChannelTool.h"
 #include "platform/AndroidTools.h"
@@ -186,6 +187,20 @@ TEST_F(PaymentTest, APurchaseFailsWhoseServiceThePackageLacks) {
     tool->startPay(kProduct, "", nullptr, 0);
     tool->callBackListClick(kPayAggregator);
     EXPECT_TRUE(until([&] { return open<GlobalPrompt>() != nullptr; })) << "nobody else tells the player";
+}
+
+TEST_F(PaymentTest, WeChatStaysClosedWithoutThePlayersLeave) {
+    const JavaRecorder java({"VxGame"});
+    Shop shop;
+    tool->startPay(kProduct, "", &shop, 0);
+    tool->callBackListClick(kPayWeChat);
+    ITools::getInstance()->addWaitLayer(true); // somebody else's
+    ASSERT_TRUE(until([&] { return open<GlobalPrompt>() != nullptr; }));
+    EXPECT_TRUE(isWaiting());
+    ITools::getInstance()->removeWaitLayer();
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(UserDate::getInstance()->getPayInfo(), nullptr);
+    EXPECT_TRUE(shop.heard.empty()) << "the prompt has said it";
 }
 
 // Found by the service at the start of play, paid in a former one.
