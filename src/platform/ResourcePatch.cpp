@@ -49,7 +49,7 @@ bool settleOnDisk(const std::string& folder) {
     for (const std::string& path : paths)
         withFile(path, [](int file) { return sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE) == 0; });
     return !error && std::ranges::all_of(paths, [](const std::string& path) {
-        return withFile(path, [](int file) { return fsync(file) == 0; });
+        return withFile(path, [](int file) { return fsync(file) == 0 || errno == EINVAL; }); // some can't do it for folders
     });
 }
 
