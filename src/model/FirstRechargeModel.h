@@ -1,6 +1,9 @@
 // Placeholder
 #pragma once
 
+#include "core/ChessApplication.h"
+#include "screens/paid_events/FirstRechargeLayer.h"
+
 // The offer for the first top-up.
 class FirstRechargeModel {
 public:
@@ -10,5 +13,5 @@ public:
     }
 
     // The reply opens the offer.
-    void sendGetNetDataRequest() {}
+    void sendGetNetDataRequest() { ChessApplication::getInstance()->AddFunctionLayer(FirstRechargeLayer::create()); }
 };

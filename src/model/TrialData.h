@@ -1,6 +1,9 @@
 // Placeholder
 #pragma once
 
+#include "core/ChessApplication.h"
+#include "screens/challenges/TrialLayer.h"
+
 // The trials and who was first to pass them.
 class TrialData {
 public:
@@ -10,5 +13,5 @@ public:
     }
 
     // The reply opens the trial screen.
-    void SendNetRequest() {}
+    void SendNetRequest() { ChessApplication::getInstance()->AddFunctionLayer(TrialLayer::create()); }
 };

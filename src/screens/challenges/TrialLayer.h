@@ -1,0 +1,11 @@
+// Placeholder
+#pragma once
+
+#include "ui/PlaceholderPanel.h"
+
+// The trials, floor by floor, with who passed them first.
+class TrialLayer : public PlaceholderPanel {
+public:
+    static TrialLayer* create() { return createRef<TrialLayer>(); }
+    const char* className() const override { return "TrialLayer"; }
+};
