@@ -32,6 +32,7 @@ protected:
         opener = createRef<Opener>();
         application->AddFunctionLayer(opener);
         first = iconOf(1, 0);
+        frames(); // from here on only its screen keeps it
     }
 
     GoodsElemSprite* iconOf(int heroId, int position) {
