@@ -15,6 +15,7 @@
 #include "screens/login/AgreementTick.h"
 #include "screens/login/EnterLayer.h"
 #include "screens/login/NoticeLayer.h"
+#include "screens/login/ReturnToLogin.h"
 #include "screens/login/RoleCreateLayer.h"
 #include "screens/login/ServerPrecinctLayer.h"
 #include "screens/login/ServerStateWord.h"
@@ -115,7 +116,8 @@ void SysLogoLayer::callbackEnterGame(Ref*) {
     testServerRole();
 }
 
-// The object id is no secret: the mark of the login proves the player.
+// The object id is no secret: the mark of the login proves the player. Where it holds no
+// longer, he logs in anew.
 void SysLogoLayer::testServerRole() {
     const ServerTool* servers = ServerTool::getInstance();
     const NetForm form = NetForm()
@@ -124,7 +126,8 @@ void SysLogoLayer::testServerRole() {
                              .add("serverID", servers->getCurServer())
                              .add("channelType", funConst->TalkingDataChannelId.getChar(), kBodyOnly)
                              .add("markCode", servers->getMarkCode(), kBodyOnly);
-    ITools::getInstance()->call("getPlayerInfo", form, this, &SysLogoLayer::onHttpRequestCompleted, {.tag = kRoleTag});
+    ITools::getInstance()->call("getPlayerInfo", form, this, &SysLogoLayer::onHttpRequestCompleted,
+                                {.tag = kRoleTag, .onFailure = [] { returnToLogin(); }});
 }
 
 void SysLogoLayer::onHttpRequestCompleted(Node*, void* response) {

@@ -108,6 +108,7 @@ TEST_F(EnterGameTest, OnlyTheLoginsOwnMarkOpensTheGame) {
     EXPECT_TRUE(until([] { return label("登录已过期，请重新登录。") != nullptr; }));
     EXPECT_FALSE(shown<RoleCreateLayer>());
     EXPECT_FALSE(shown<GameMainPage>());
+    EXPECT_TRUE(opens<EnterLayer>()); // to log in anew
 }
 
 TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
