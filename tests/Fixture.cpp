@@ -63,7 +63,7 @@ void Fixture::release(const Vec2& point) {
     frames();
 }
 
-void Fixture::tap(const Vec2& point) {
+void Fixture::tap(Vec2 point) {
     press(point);
     release(point);
 }

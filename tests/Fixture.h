@@ -23,7 +23,7 @@ protected:
     void press(const Vec2& point);
     void moveTo(const Vec2& point);
     void release(const Vec2& point);
-    void tap(const Vec2& point);
+    void tap(Vec2 point); // a copy: what is tapped may go at the press
     void tap(const Node* node) { tap(centreOf(node)); }
     void drag(const Vec2& from, const Vec2& to, int steps = 10);
     void pressBack();
