@@ -27,7 +27,6 @@ public:
         while (answered < kCalls) Director::getInstance()->step(0);
     }
     void onReply(Node*, void* response) {
-        ITools::getInstance()->removeWaitLayer();
         if (!NetReply(response)) log("requests_ratio: a call got no answer");
         ++answered;
         if (sent < kCalls) ask();

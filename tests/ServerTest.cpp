@@ -51,10 +51,7 @@ namespace {
 class LoginSteps : public Ref, public EventDelegate {
 public:
     void connectingCallBack(int) override { isLoggedIn = true; }
-    void onReply(Node*, void* response) {
-        ITools::getInstance()->removeWaitLayer();
-        result = NetReply(response).result;
-    }
+    void onReply(Node*, void* response) { result = NetReply(response).result; }
     // Both prove the player by what his login brought.
     void ask(const char* function, const std::string& nickname = "") {
         ServerTool* servers = ServerTool::getInstance();

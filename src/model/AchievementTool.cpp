@@ -1,7 +1,6 @@
 #include "model/AchievementTool.h"
 
 #include "core/ChessApplication.h"
-#include "core/WNetTool.h"
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
@@ -136,24 +135,16 @@ void AchievementTool::connectingCallBack(std::map<int, int> choices) {
 }
 
 void AchievementTool::sendRequest(int type, int goodsId) {
-    const std::string token = ServerTool::getInstance()->getGameToken();
-    std::string body;
-    if (!chestChoices.empty())
-        body = WNetTool::createNetData({{2, 1}}, "gameToken=%s&type=%d&idArr=%s", token, type, listOf(chestChoices));
-    else if (goodsId < 1) body = WNetTool::createNetData("gameToken=%s&type=%d", token, type);
-    else body = WNetTool::createNetData("gameToken=%s&type=%d&goodID=%d", token, type, goodsId);
-
-    ITools* tools = ITools::getInstance();
-    tools->addWaitLayer(true);
-    tools->connectingNetwork("getAchievementAward", HttpRequest::Type::POST, this,
-                             &AchievementTool::onHttpRequestCompleted, body, tools->getConnectingNetHead(0), "", false, 0);
+    NetForm form = NetForm::ofPlayer().add("type", type);
+    if (!chestChoices.empty()) form.add("idArr", listOf(chestChoices), kRawJson);
+    else if (goodsId > 0) form.add("goodID", goodsId);
+    ITools::getInstance()->call("getAchievementAward", form, this, &AchievementTool::onHttpRequestCompleted, {.tag = ""});
 }
 
 void AchievementTool::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
-    const Json::Value reply = parseJson(static_cast<HttpResponse*>(response)->getResponseData());
-    if (!reply.isObject() || reply.empty()) return;
-    if (jsonMember(jsonMember(reply, "result"), "goods").isArray()) takeReward(reply["result"]);
+    const NetReply reply(response);
+    if (!reply) return;
+    if (jsonMember(reply.result, "goods").isArray()) takeReward(reply.result);
     chestChoices.clear();
 }
 

@@ -65,7 +65,6 @@ void LoginInfo::SendLoginOrRegister(int type, int kind, std::string name, std::s
 }
 
 void LoginInfo::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (jsonInt(reply.body, "code") == -1) {
         const std::string reason = jsonText(reply.body, "msg");

@@ -1,6 +1,5 @@
 #include "model/PlayerInfo.h"
 
-#include "core/WNetTool.h"
 #include "data/ChessData.h"
 #include "model/DataSetTool.h"
 #include "model/GuideDataModel.h"
@@ -81,17 +80,14 @@ void PlayerInfo::setIsGift(int state) {
 }
 
 void PlayerInfo::SendGetGiftInfoRequest() {
-    ITools* tools = ITools::getInstance();
-    const std::string body =
-        WNetTool::createNetData("gameToken=%s&gifttype=%d", ServerTool::getInstance()->getGameToken(), giftType);
-    tools->connectingNetwork("getPopupGift", HttpRequest::Type::POST, this, &PlayerInfo::onHttpRequestCompleted, body,
-                             tools->getConnectingNetHead(0), nullptr, false, 0);
+    ITools::getInstance()->call("getPopupGift", NetForm::ofPlayer().add("gifttype", giftType), this,
+                                &PlayerInfo::onHttpRequestCompleted, {.waits = false});
 }
 
 void PlayerInfo::onHttpRequestCompleted(Node*, void* response) {
-    const Json::Value reply = parseJson(static_cast<HttpResponse*>(response)->getResponseData());
-    if (!reply.isObject() || reply.empty()) return;
-    giftInfo = jsonMember(reply, "result");
+    const NetReply reply(response);
+    if (!reply) return;
+    giftInfo = reply.result;
     NotificationCenter::getInstance()->postNotification("SETUPGIT");
 }
 

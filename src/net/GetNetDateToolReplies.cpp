@@ -81,12 +81,6 @@ void toast(const char* key, bool style) { ITools::getInstance()->createGlobalPro
 
 bool isTrue(const Json::Value& value) { return value.isBool() && value.asBool(); }
 
-// Ends the wait of a request whose reply it is.
-NetReply awaited(void* response) {
-    ITools::getInstance()->removeWaitLayer();
-    return NetReply(response);
-}
-
 void bookRewards(const Json::Value& result) {
     open(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
 }
@@ -165,7 +159,7 @@ void GetNetDateTool::onHttpRequestCompleted(Node*, void* response) {
         {"playerGauntletInfo_request", &Tool::show<GameBattleTrailTowerLayer>},
         {"GetActivitiesWarData", &Tool::showEventWars},
     };
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (reply) answer(kAnswers, reply.tag, reply.result);
 }
 
@@ -350,62 +344,62 @@ void GetNetDateTool::takeCrossServerWar(const Json::Value& result) {
 
 // --- requests with a handler of their own ------------------------------------
 
-void GetNetDateTool::onHttpRequestSaveGuideRequest(Node*, void*) { ITools::getInstance()->removeWaitLayer(); }
+void GetNetDateTool::onHttpRequestSaveGuideRequest(Node*, void*) {}
 
 void GetNetDateTool::onHttpRequestTargetDataRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (reply) TargetSystemModel::getInstance()->loadNetData(reply.result);
 }
 
 void GetNetDateTool::onHttpRequestTargetDataOpenRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     TargetSystemModel::getInstance()->loadNetData(reply.result);
     open(TargetSystemLayer::create());
 }
 
 void GetNetDateTool::onHttpTargetSystemReceiveRequestCompleted(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     bookRewards(reply.result);
     TargetSystemModel::getInstance()->loadNetData(reply.result);
 }
 
 void GetNetDateTool::onHttpDianFengRequestCompleted(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (reply) show<AllShopLayer, 1>(reply.result);
 }
 
 void GetNetDateTool::onHttpRequestLuckyTurntableRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     PayActivityDataModel::getInstance()->loadJsonByType(kLuckyTurntable, reply.result);
     open(LuckyTurntableLayer::create());
 }
 
 void GetNetDateTool::onHttpRequestCustomGiftRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     PayActivityDataModel::getInstance()->loadJsonByType(kCustomGift, reply.result);
     NotificationCenter::getInstance()->postNotification("ACTIVITY_CUSTOMGIFT_UPDATE", this);
 }
 
 void GetNetDateTool::onHttpRequestTimeLimitedContiRechargeRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     PayActivityDataModel::getInstance()->loadJsonByType(kContinuousCharge, jsonMember(reply.result, "activities"));
     NotificationCenter::getInstance()->postNotification("ACTIVITY_TIMELIMITEDCONTINUOUSRECHARGE_UPDATE", this);
 }
 
 void GetNetDateTool::onHttpRequestTimeLimitedFundRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     PayActivityDataModel::getInstance()->loadJsonByType(kFund, jsonMember(reply.result, "activities"));
     NotificationCenter::getInstance()->postNotification("ACTIVITY_TIMELIMITEDFUND_UPDATE", this);
 }
 
 void GetNetDateTool::onHttpRequestYellowSkyRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     if (reply.tag == "getMysteryDetail") {
         YellowSkyDataModel::getInstance()->loadNetData(reply.result);
@@ -417,7 +411,7 @@ void GetNetDateTool::onHttpRequestYellowSkyRequest(Node*, void* response) {
 }
 
 void GetNetDateTool::onHttpRequestDailyAnswerRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     bookRewards(reply.result);
     if (AcAnswerData* game = quiz()) game->answered = true;
@@ -425,7 +419,7 @@ void GetNetDateTool::onHttpRequestDailyAnswerRequest(Node*, void* response) {
 }
 
 void GetNetDateTool::onHttpRequestFlipCardRequest(Node*, void* response) {
-    const NetReply reply = awaited(response);
+    const NetReply reply(response);
     if (!reply) return;
     bookRewards(reply.result);
     if (AcFlipCardData* game = flipCards()) --game->times;

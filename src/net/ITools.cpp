@@ -96,26 +96,20 @@ std::vector<std::string> ITools::getConnectingNetHead(int serverId) {
 
 // --- sending ----------------------------------------------------------------
 
-void ITools::send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
-                  std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId,
-                  bool takesWait, std::function<void()> onFailure) {
-    if (serverId <= 0) serverId = ServerTool::getInstance()->getCurServer();
-    if (headers.empty()) headers = getConnectingNetHead(serverId);
+void ITools::connectingNetwork(const char* function, HttpRequest::Type type, ReplyHandler handler,
+                               const std::string& body, CallOptions options) {
     HttpData data;
-    data.url = baseUrl(serverId) + "/1.1/functions/" + function;
+    data.serverId = options.serverId > 0 ? options.serverId : ServerTool::getInstance()->getCurServer();
+    data.url = baseUrl(data.serverId) + "/1.1/functions/" + function;
     data.type = type;
     data.handler = std::move(handler);
-    data.onFailure = std::move(onFailure);
+    data.onFailure = std::move(options.onFailure);
     data.body = body.c_str(); // up to its first NUL
-    data.tag = tag ? tag : lastSegment(data.url);
-    data.handleAnyStatus = handleAnyStatus;
-    data.serverId = serverId;
-    if (takesWait && m_freshWaits > 0 && m_waitFrame == Director::getInstance()->getTotalFrames()) {
-        --m_freshWaits;
-        claimWait(data);
-        data.handlerEndsWait = true;
-    }
-    post(addHttpData(std::move(data)), std::move(headers));
+    data.tag = options.tag ? options.tag : lastSegment(data.url);
+    data.handleAnyStatus = options.handleAnyStatus;
+    data.isPoll = !options.waits;
+    if (options.waits) holdWait(data);
+    post(addHttpData(std::move(data)));
 }
 
 std::string ITools::addHttpData(HttpData data) {
@@ -128,8 +122,9 @@ std::string ITools::addHttpData(HttpData data) {
     return key;
 }
 
-void ITools::post(const std::string& key, std::vector<std::string> headers) {
+void ITools::post(const std::string& key) {
     const HttpData& data = m_httpDataMap.at(key);
+    std::vector<std::string> headers = getConnectingNetHead(data.serverId);
     // The same for a call that is sent again: a server that has already granted it
     // answers as before instead of granting it twice.
     headers.push_back("Idempotency-Key: " + key);
@@ -144,21 +139,18 @@ void ITools::post(const std::string& key, std::vector<std::string> headers) {
     HttpClient::getInstance()->send(request);
 }
 
-bool ITools::connectingAgain(const std::string& keyOrTag) {
+void ITools::connectingAgain(const std::string& keyOrTag) {
     auto found = m_httpDataMap.find(keyOrTag);
     if (found == m_httpDataMap.end()) {
         const auto latest = m_latestCalls.find(keyOrTag);
         if (latest != m_latestCalls.end()) found = m_httpDataMap.find(latest->second);
     }
-    if (found == m_httpDataMap.end() || found->second.isOpen) return false;
-    // The dialog that asks for it shows the wait layer next.
-    m_resentKey = found->first;
-    m_waitFrame = Director::getInstance()->getTotalFrames();
+    if (found == m_httpDataMap.end() || found->second.isOpen) return;
     HttpData& data = found->second;
     data.isOpen = true;
     data.isDone = false;
-    post(found->first, getConnectingNetHead(data.serverId));
-    return true;
+    holdWait(data);
+    post(found->first);
 }
 
 // --- answers ----------------------------------------------------------------
@@ -184,17 +176,12 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
     }
 }
 
+// The wait ends last, so that it goes on where the handler calls again.
 void ITools::deliver(const std::string& key, HttpResponse* response) {
     HttpData& data = m_httpDataMap.at(key);
-    const ReplyHandler handler = data.handler;
-    // From here on the wait is the handler's to end, unless nobody waited at first.
-    const bool handlerEndsWait = data.waits && data.handlerEndsWait;
-    if (handlerEndsWait) --m_claimedWaits;
-    else releaseWait(data);
-    data.waits = false;
+    if (data.handler) data.handler(nullptr, response);
+    releaseWait(data);
     finish(key);
-    const bool heard = handler && handler(nullptr, response);
-    if (!heard && handlerEndsWait) removeWaitLayer();
 }
 
 void ITools::reportError(const std::string& key, const Json::Value& reply, bool mayRetry) {
@@ -217,7 +204,7 @@ void ITools::reportError(const std::string& key, const Json::Value& reply, bool 
 void ITools::offerRetry(const std::string& key) {
     HttpData& data = m_httpDataMap.at(key);
     // Polls go on while the player is offline: one dialog is enough for them.
-    if (!data.handlerEndsWait && isRetryOpen(data.tag)) return giveUp(key);
+    if (data.isPoll && isRetryOpen(data.tag)) return giveUp(key);
     Scene* scene = Director::getInstance()->getRunningScene();
     PopLayer* dialog = scene ? PopLayer::create(PopType::retry, nullptr, 0, 0) : nullptr;
     if (!dialog) return giveUp(key);

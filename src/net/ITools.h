@@ -16,14 +16,15 @@ class EventDelegate;
 // a lost connection sends it again.
 class ITools {
 public:
-    // False when its target is gone.
-    using ReplyHandler = std::function<bool(Node*, void*)>;
+    using ReplyHandler = std::function<void(Node*, void*)>;
 
     // How a call differs from the usual.
     struct CallOptions {
         const char* tag = nullptr; // the function's name unless told otherwise
         bool waits = true;         // the player waits for it under the wait layer
         int serverId = 0;          // the server that the player is on
+        // Where replies are read the old way: one of any status is heard.
+        bool handleAnyStatus = false;
         // For who must go on without a reply: the call failed, and is not offered again.
         std::function<void()> onFailure = nullptr;
     };
@@ -34,37 +35,26 @@ public:
     void initData(const Json::Value& table);
 
     // --- cloud functions --------------------------------------------------
-    // What screens use: signs, sends, and counts a wait that belongs to this call. The
-    // handler hears only of a checked reply, and calls removeWaitLayer() if it waited.
-    // A target that is gone by then hears nothing.
+    // Signs and sends, and keeps the player waiting until the reply has been handled. The
+    // handler hears only of a checked reply, and a target that is gone by then of none.
     template <class Target>
     void call(const char* function, const NetForm& form, Target* target, void (Target::*handler)(Node*, void*),
               CallOptions options = {}) {
-        if (options.waits) addWaitLayer(true);
-        send(function, HttpRequest::Type::POST, bind(target, handler), form.body(), {}, options.tag, false,
-             options.serverId, options.waits, std::move(options.onFailure));
+        connectingNetwork(function, HttpRequest::Type::POST, bind(target, handler), form.body(), std::move(options));
     }
-
-    // The same by hand: a wait that was counted just before belongs to the call.
-    template <class Target>
-    void connectingNetwork(const char* function, HttpRequest::Type type, Target* target,
-                           void (Target::*handler)(Node*, void*), std::string body, std::vector<std::string> headers,
-                           const char* tag, bool handleAnyStatus, int serverId) {
-        send(function, type, bind(target, handler), std::move(body), std::move(headers), tag, handleAnyStatus, serverId,
-             true);
-    }
+    void connectingNetwork(const char* function, HttpRequest::Type type, ReplyHandler handler, const std::string& body,
+                           CallOptions options);
     std::vector<std::string> getConnectingNetHead(int serverId);
     int getAccountServer() const;
     // Whether nobody can read on the way what a call to that server says. Stored passwords
     // go nowhere else.
     bool isSafeForPasswords(int serverId) const;
-    // By the key of one call, or by a tag: its latest call. False when nothing is sent: there
-    // is no such call, or it is on its way already.
-    bool connectingAgain(const std::string& keyOrTag);
+    // By the key of one call, or by a tag: its latest call. The player waits for it. Does
+    // nothing where there is no such call, or it is on its way already.
+    void connectingAgain(const std::string& keyOrTag);
     bool VerificationNetData(const std::string& reply);
 
-    // Counted. A wait of an open call ends with that call: removeWaitLayer() ends one that
-    // a screen added by hand, or that of the reply which is being handled.
+    // Counted, for what is no call: calls have waits of their own, which these don't touch.
     void addWaitLayer(bool delayed);
     void removeWaitLayer();
     void removeLoading();
@@ -111,8 +101,8 @@ private:
         std::string tag;
         bool handleAnyStatus = false;
         int serverId = 0;
-        bool handlerEndsWait = false; // the player waited from the start
-        bool waits = false;           // one of the counted waits is this call's now
+        bool isPoll = false;    // nobody waited for it at first
+        bool holdsWait = false; // the player waits for it now
         bool isOpen = true;
         bool isDone = false; // nobody is offered to send it again
         Weak<Node> retryDialog;
@@ -125,17 +115,11 @@ private:
     static ReplyHandler bind(Target* target, void (Target::*handler)(Node*, void*)) {
         if (!target || !handler) return nullptr;
         return [weak = Weak<Target>(target), handler](Node* sender, void* response) {
-            Target* const alive = weak.get();
-            if (alive) (alive->*handler)(sender, response);
-            return alive != nullptr;
+            if (Target* const alive = weak.get()) (alive->*handler)(sender, response);
         };
     }
-    // takesWait: a wait that was added just before is the call's.
-    void send(const char* function, HttpRequest::Type type, ReplyHandler handler, std::string body,
-              std::vector<std::string> headers, const char* tag, bool handleAnyStatus, int serverId, bool takesWait,
-              std::function<void()> onFailure = nullptr);
     std::string addHttpData(HttpData data);
-    void post(const std::string& key, std::vector<std::string> headers);
+    void post(const std::string& key);
     std::string baseUrl(int serverId) const;
 
     void onHttpRequestCompleted(const std::string& key, HttpResponse* response);
@@ -147,9 +131,10 @@ private:
     void giveUp(const std::string& key);
 
     void forgetFormerScene();
-    void claimWait(HttpData& data);
+    void holdWait(HttpData& data);
     void releaseWait(HttpData& data);
-    void endWait();
+    void showWaitLayer(bool delayed);
+    void hideWaitLayer(); // unless somebody still waits
 
     std::map<std::string, HttpData> m_httpDataMap; // by key
     std::map<std::string, std::string> m_latestCalls; // tag to key
@@ -157,11 +142,7 @@ private:
     std::string m_keyPrefix; // of this run of the game
     long m_callCount = 0;
 
-    int ms_iWaitCount = 0;
-    int m_claimedWaits = 0; // those of them that belong to open calls
-    int m_freshWaits = 0;   // added in this frame and not claimed yet
-    unsigned m_waitFrame = 0;
-    std::string m_resentKey; // claims the next wait of this frame
+    int ms_iWaitCount = 0; // those of calls aside
     Weak<Node> m_pWaitLayer;
     Weak<Node> m_waitScene;
     int ms_iLoading = 0;

@@ -27,45 +27,43 @@ void ITools::forgetFormerScene() {
     Scene* scene = Director::getInstance()->getRunningScene();
     if (m_waitScene.get() == scene) return;
     m_waitScene = scene;
-    ms_iWaitCount = m_claimedWaits = m_freshWaits = ms_iTouchCount = 0;
-    for (auto& [key, data] : m_httpDataMap) data.waits = false;
+    ms_iWaitCount = ms_iTouchCount = 0;
+    for (auto& [key, data] : m_httpDataMap) data.holdsWait = false;
     removeFromScene(m_pWaitLayer);
     removeFromScene(m_pTouchLayer);
 }
 
 void ITools::addWaitLayer(bool delayed) {
-    forgetFormerScene();
-    if (!m_pWaitLayer.get()) m_pWaitLayer = addToScene(WaitingLayer::create(delayed), kWaitZ);
+    showWaitLayer(delayed);
     ++ms_iWaitCount;
-    const unsigned frame = Director::getInstance()->getTotalFrames();
-    const auto resent = m_httpDataMap.find(std::exchange(m_resentKey, ""));
-    const bool isNewFrame = std::exchange(m_waitFrame, frame) != frame;
-    if (isNewFrame) m_freshWaits = 0;
-    if (!isNewFrame && resent != m_httpDataMap.end() && !resent->second.waits) claimWait(resent->second);
-    else ++m_freshWaits;
 }
 
 void ITools::removeWaitLayer() {
     forgetFormerScene();
-    if (ms_iWaitCount > m_claimedWaits) endWait();
+    if (ms_iWaitCount > 0) --ms_iWaitCount;
+    hideWaitLayer();
 }
 
-void ITools::claimWait(HttpData& data) {
-    data.waits = true;
-    ++m_claimedWaits;
+void ITools::holdWait(HttpData& data) {
+    showWaitLayer(true);
+    data.holdsWait = true;
 }
 
 void ITools::releaseWait(HttpData& data) {
     forgetFormerScene();
-    if (!std::exchange(data.waits, false)) return;
-    --m_claimedWaits;
-    endWait();
+    data.holdsWait = false;
+    hideWaitLayer();
 }
 
-void ITools::endWait() {
-    --ms_iWaitCount;
-    m_freshWaits = std::min(m_freshWaits, ms_iWaitCount - m_claimedWaits);
-    if (ms_iWaitCount == 0) removeFromScene(m_pWaitLayer);
+void ITools::showWaitLayer(bool delayed) {
+    forgetFormerScene();
+    if (!m_pWaitLayer.get()) m_pWaitLayer = addToScene(WaitingLayer::create(delayed), kWaitZ);
+}
+
+void ITools::hideWaitLayer() {
+    const bool isAwaited = std::any_of(m_httpDataMap.begin(), m_httpDataMap.end(),
+                                       [](const auto& entry) { return entry.second.holdsWait; });
+    if (ms_iWaitCount == 0 && !isAwaited) removeFromScene(m_pWaitLayer);
 }
 
 void ITools::removeLoading() {

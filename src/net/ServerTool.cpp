@@ -241,7 +241,6 @@ void ServerTool::sendConsumeShopList() {
 }
 
 void ServerTool::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (reply.tag == kNoticeTag && reply.result.isNull()) return offerToAskAgain();
     if (!reply) return;

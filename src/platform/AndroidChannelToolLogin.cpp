@@ -139,7 +139,7 @@ void AndroidChannelTool::askUC() {
 // --- answers ------------------------------------------------------------------------
 
 void AndroidChannelTool::onHttpRequestCompleted(Node*, void* response) {
-    if (!response) return ITools::getInstance()->removeWaitLayer();
+    if (!response) return;
     const NetReply reply(response);
     if (asksAggregator() && reply.tag == kChannelTag) {
         const bool arrived = static_cast<HttpResponse*>(response)->isSucceed();
@@ -147,8 +147,6 @@ void AndroidChannelTool::onHttpRequestCompleted(Node*, void* response) {
         else fail(reply.body, kChannelTag);
         return;
     }
-    // The check of a Huawei login keeps nobody waiting.
-    if (reply.tag != kHuaweiTag) ITools::getInstance()->removeWaitLayer();
     takeCheck(reply);
 }
 
@@ -183,7 +181,7 @@ void AndroidChannelTool::takePlatformLogin(const NetReply& reply) {
 }
 
 void AndroidChannelTool::onucHttpRequestCompleted(Node*, void* response) {
-    if (!response) return ITools::getInstance()->removeWaitLayer();
+    if (!response) return;
     const NetReply reply(response);
     const Json::Value& data = jsonMember(reply.body, "data");
     accountId = identityIn(data, "accountId");

@@ -161,8 +161,8 @@ void PaymentTool::testIosEnablePurchase() {
 void PaymentTool::onHttpRequestCompleted(Node*, void* response) { takeReply(response, true); }
 void PaymentTool::onQuietReply(Node*, void* response) { takeReply(response, false); }
 
-// The request says which order the reply is about. Its wait passes to that order, until
-// the next call or the end.
+// The request says which order the reply is about. The order goes on waiting until the
+// next call or the end.
 void PaymentTool::takeReply(void* response, bool waited) {
     static const std::map<std::string, ReplyHandler> kHandlers = {
         {kStatusTag, &PaymentTool::onStatus},
@@ -174,7 +174,6 @@ void PaymentTool::takeReply(void* response, bool waited) {
     const NetReply reply(response);
     const auto handler = kHandlers.find(reply.tag);
     if (handler == kHandlers.end()) {
-        ITools::getInstance()->removeWaitLayer();
         if (reply.tag == kOrderTag) takeOrderNumber(reply.result);
         if (reply.tag == kPurchasableTag && jsonBool(reply.result, "ok")) takeOrderNumber(reply.result);
         return;
@@ -182,8 +181,7 @@ void PaymentTool::takeReply(void* response, bool waited) {
     const Json::Value asked = parseJson(static_cast<HttpResponse*>(response)->getHttpRequest()->getRequestData());
     const std::string id = jsonText(asked, reply.tag == kVerifiedTag ? "orderId" : "payID");
     const auto order = orders.find(id);
-    if (waited && (order == orders.end() || order->second.holdsWait)) ITools::getInstance()->removeWaitLayer();
-    else if (waited) order->second.holdsWait = true;
+    if (waited && order != orders.end()) holdWait(order->second);
     if (!reply || !(this->*handler->second)(id, reply, asked)) closeOrder(id);
 }
 

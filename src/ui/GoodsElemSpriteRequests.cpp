@@ -168,7 +168,6 @@ void GoodsElemSprite::findQuickPlace(int jobClass) {
 // --- the answer -----------------------------------------------------------
 
 void GoodsElemSprite::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (!reply || !reply.result.isObject()) return;
     if (reply.tag == kLevelUpTag) showLevelUp(reply.result);

@@ -173,9 +173,7 @@ void PopLayer::sureMenu(Ref*) {
 void PopLayer::answer() {
     EventDelegate* const opener = delegate.get();
     switch (popType) {
-    case PopType::retry:
-        if (ITools::getInstance()->connectingAgain(requestTag)) ITools::getInstance()->addWaitLayer(true);
-        return;
+    case PopType::retry: return ITools::getInstance()->connectingAgain(requestTag);
     case PopType::scriptQuestion: return answerScript();
     case PopType::filledRunOrClose:
     case PopType::filledRunFirst:

@@ -24,7 +24,6 @@ std::string heardMessages;
 class Entrance : public Ref {
 public:
     void onReply(Node*, void* response) {
-        ITools::getInstance()->removeWaitLayer();
         ServerTool::getInstance()->loadPlayerInitData(NetReply(response).result, true);
         history->loadUserData();
         history->initNetDate();

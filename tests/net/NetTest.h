@@ -66,24 +66,16 @@ class Caller : public Node {
 public:
     static Caller* create() { return createRef<Caller>(); }
 
-    // Ends its wait, as screens do.
     void onReply(Node*, void* response) {
-        ITools::getInstance()->removeWaitLayer();
-        hear(response);
+        const auto* reply = static_cast<HttpResponse*>(response);
+        heard.push_back(reply->getHttpRequest()->getTag() + " " + reply->getResponseData());
     }
-    void onQuietReply(Node*, void* response) { hear(response); }
     void ask(const char* function, const char* tag = nullptr) {
         ITools::getInstance()->call(function, NetForm().add("id", 7), this, &Caller::onReply, {.tag = tag});
     }
     void askQuietly(const char* function) {
-        ITools::getInstance()->call(function, NetForm(), this, &Caller::onQuietReply, {.waits = false});
+        ITools::getInstance()->call(function, NetForm(), this, &Caller::onReply, {.waits = false});
     }
 
     std::vector<std::string> heard; // tag and body
-
-private:
-    void hear(void* response) {
-        const auto* reply = static_cast<HttpResponse*>(response);
-        heard.push_back(reply->getHttpRequest()->getTag() + " " + reply->getResponseData());
-    }
 };

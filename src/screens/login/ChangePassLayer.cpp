@@ -53,7 +53,6 @@ void ChangePassLayer::SendUserPhone(int type) {
 }
 
 void ChangePassLayer::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (!reply || !jsonBool(reply.result, "isOk") || reply.tag != kChangeTag) return;
     if (opener) opener->updateRTDate(std::map<int, std::string>{{0, textOf(kAccount)}, {1, textOf(kNewPassword)}});

@@ -44,10 +44,8 @@ void EnterLayer::callBackGuest(Ref*) {
 void EnterLayer::callBackGuest2(Ref*) {
     PlayEffect(kClickSound);
     ITools* tools = ITools::getInstance();
-    tools->addWaitLayer(true);
-    tools->connectingNetwork(kOpenIdFunction, HttpRequest::Type::POST, this, &EnterLayer::onHttpRequestCompleted,
-                             NetForm().add("openid", textOf(kAccount)).body(),
-                             tools->getConnectingNetHead(tools->getAccountServer()), kOpenIdFunction, false, 0);
+    tools->call(kOpenIdFunction, NetForm().add("openid", textOf(kAccount)), this, &EnterLayer::onHttpRequestCompleted,
+                {.serverId = tools->getAccountServer()});
 }
 
 void EnterLayer::removeWaitLayer(float) {
@@ -56,7 +54,6 @@ void EnterLayer::removeWaitLayer(float) {
 }
 
 void EnterLayer::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (!reply) return;
     if (reply.tag == kOpenIdFunction) {

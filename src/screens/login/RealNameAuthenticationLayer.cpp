@@ -149,7 +149,6 @@ void RealNameAuthenticationLayer::SendRegister() {
 }
 
 void RealNameAuthenticationLayer::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (!reply || reply.tag != kTag) return;
     const Json::Value& code = jsonMember(reply.result, "code");

@@ -129,7 +129,6 @@ void RoleCreateLayer::sendRole(const std::string& nickname) {
 }
 
 void RoleCreateLayer::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (!reply) return;
     ServerTool::getInstance()->loadPlayerInitData(reply.result, true);

@@ -131,7 +131,6 @@ void SysLogoLayer::testServerRole() {
 }
 
 void SysLogoLayer::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (!reply || reply.tag != kRoleTag) return;
     const int state = jsonInt(reply.result, "t");

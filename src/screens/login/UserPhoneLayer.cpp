@@ -64,7 +64,6 @@ void UserPhoneLayer::SendUserPhone(int type) {
 }
 
 void UserPhoneLayer::onHttpRequestCompleted(Node*, void* response) {
-    ITools::getInstance()->removeWaitLayer();
     const NetReply reply(response);
     if (!reply || !jsonBool(reply.result, "isOk")) return;
     const bool isBound = reply.tag == kBindTag || reply.tag == kChangeTag;

@@ -17,10 +17,7 @@ namespace {
 
 class Replies : public Ref, public EventDelegate {
 public:
-    void onReply(Node*, void* response) {
-        ITools::getInstance()->removeWaitLayer();
-        result = NetReply(response).result;
-    }
+    void onReply(Node*, void* response) { result = NetReply(response).result; }
     void updateState() override { ++changes; }
     Json::Value result;
     int changes = 0;
