@@ -6,7 +6,6 @@
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
-#include "net/ServerTool.h"
 #include "screens/items/SelectAllTreasureLayer.h"
 #include "screens/main_page/GameMainPage.h"
 #include "ui/TakeGoodsLayer.h"

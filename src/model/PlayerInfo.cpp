@@ -8,7 +8,6 @@
 #include "model/JsonFields.h"
 #include "model/TargetSystemModel.h"
 #include "net/ITools.h"
-#include "net/ServerTool.h"
 
 PlayerInfo::PlayerInfo() {
     for (int i = 0; i < static_cast<int>(std::size(stationLevels)); ++i) {

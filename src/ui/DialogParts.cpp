@@ -1,7 +1,5 @@
 #include "ui/DialogParts.h"
 
-std::string uiFont() { return getRespath("fonts/SourceHanSansCN-Regular.ttf", 0, 1); }
-
 Label* uiLabel(const std::string& text, float size, const Color4B& color) {
     Label* label = uiLabel(text, size);
     label->setTextColor(color);
@@ -17,7 +15,7 @@ RichText* uiRichText(float width, TextHAlignment alignment) {
 }
 
 bool isTouched(const Node* node, const Touch* touch) {
-    return Rect({}, node->getBoundingBox().size).containsPoint(node->convertTouchToNodeSpace(touch));
+    return node->getBoundingBox().containsPoint(node->getParent()->convertTouchToNodeSpace(touch));
 }
 
 bool isDragged(const Touch* touch, float slop) {

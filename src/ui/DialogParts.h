@@ -7,7 +7,6 @@ inline constexpr Color4B kDialogVeil{0, 0, 0, 100};
 inline constexpr Color4B kGuideVeil{0, 0, 0, 153}; // under pictures and rules that explain
 enum { kClickSound = 0, kCancelSound = 1, kCloseSound = 137 };
 
-std::string uiFont();
 Label* uiLabel(const std::string& text, float size, const Color4B& color);
 // Runs of text that wrap together at the width.
 RichText* uiRichText(float width, TextHAlignment alignment = TextHAlignment::LEFT);

@@ -263,14 +263,13 @@ void GoodsElemSprite::updateSelected() { selectedFrame->setVisible(selected); }
 bool GoodsElemSprite::onTouchBegan(Touch* touch, Event*) {
     pressed = false;
     if (!touchEnabled || !isShownWhole(getParent())) return false;
-    touchStart = touch->getLocation();
-    pressed = isVisible() && isTouched(this, frameSprite, touch);
+    pressed = isVisible() && isTouched(frameSprite, touch);
     return true;
 }
 
 void GoodsElemSprite::onTouchMoved(Touch* touch, Event*) {
-    if (supDrag && hasMoved(touch, touchStart, kDragSlop)) pressed = false;
-    if (pressed && !isTouched(this, frameSprite, touch)) pressed = false;
+    if (supDrag && isDragged(touch, kDragSlop)) pressed = false;
+    if (pressed && !isTouched(frameSprite, touch)) pressed = false;
 }
 
 void GoodsElemSprite::onTouchEnded(Touch*, Event*) {

@@ -135,7 +135,6 @@ private:
 
     bool supDrag = false;
     bool warItemFrame = false;
-    Vec2 touchStart;
     std::function<void(Ref*)> callback;
     Weak<EventDelegate> delegate;
     int equipSlotFlag = 0;

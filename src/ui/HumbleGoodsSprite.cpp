@@ -164,13 +164,12 @@ int HumbleGoodsSprite::isGoodFashion() {
 bool HumbleGoodsSprite::onTouchBegan(Touch* touch, Event*) {
     pressed = false;
     if (!touchEnabled || !isShownWhole(this)) return false;
-    touchStart = touch->getLocation();
-    pressed = isTouched(this, frameSprite, touch);
+    pressed = isTouched(frameSprite, touch);
     return pressed || !swallowTouches;
 }
 
 void HumbleGoodsSprite::onTouchMoved(Touch* touch, Event*) {
-    if (hasMoved(touch, touchStart, kDragSlop) || !isTouched(this, frameSprite, touch)) pressed = false;
+    if (isDragged(touch, kDragSlop) || !isTouched(frameSprite, touch)) pressed = false;
 }
 
 void HumbleGoodsSprite::onTouchEnded(Touch*, Event*) {

@@ -53,7 +53,6 @@ private:
     bool numIsFold = false;
     std::function<void(Ref*)> callback;
     HistoryGoods goods;
-    Vec2 touchStart;
 
     Sprite* frameSprite = nullptr;
     Sprite* itemImage = nullptr;

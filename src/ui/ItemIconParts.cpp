@@ -110,15 +110,6 @@ bool isShownWhole(const Node* node) {
     return true;
 }
 
-bool isTouched(Node* icon, const Node* frame, const Touch* touch) {
-    return frame->getBoundingBox().containsPoint(icon->convertToNodeSpace(touch->getLocation()));
-}
-
-bool hasMoved(const Touch* touch, const Vec2& start, float slop) {
-    const Vec2 way = touch->getLocation() - start;
-    return std::abs(way.x) > slop || std::abs(way.y) > slop;
-}
-
 void openConsumeInfo(int goodsId, int z) {
     ConsumeInfoLayer* dialog = ConsumeInfoLayer::create(goodsId, false);
     if (!dialog) return;

@@ -2,7 +2,7 @@
 // and lights, the finger's tap, and the dialogs that tell about an item.
 #pragma once
 
-#include "ui/UiParts.h"
+#include "ui/DialogParts.h"
 
 class HistoryGoods;
 
@@ -47,9 +47,6 @@ T* addPart(Node* parent, T* child, const Vec2& position, bool shown = true, int 
 
 // --- taps -----------------------------------------------------------------
 bool isShownWhole(const Node* node); // it and all above it
-// In the icon's own space.
-bool isTouched(Node* icon, const Node* frame, const Touch* touch);
-bool hasMoved(const Touch* touch, const Vec2& start, float slop);
 
 // --- dialogs --------------------------------------------------------------
 // What a consumable is, with a look into the boxes among them.

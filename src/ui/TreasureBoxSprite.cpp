@@ -243,13 +243,12 @@ void TreasureBoxSprite::setIsMaskSp(bool masked) { show({"maskSp"}, masked); }
 bool TreasureBoxSprite::onTouchBegan(Touch* touch, Event*) {
     tapArmed = false;
     if (!isShownWhole(this)) return false;
-    touchStart = touch->getLocation();
-    tapArmed = (goods || goodsId > 0 || style == kMaterialStyle) && isTouched(this, frameNode, touch);
+    tapArmed = (goods || goodsId > 0 || style == kMaterialStyle) && isTouched(frameNode, touch);
     return true;
 }
 
 void TreasureBoxSprite::onTouchMoved(Touch* touch, Event*) {
-    if (hasMoved(touch, touchStart, kTapSlop)) tapArmed = false;
+    if (isDragged(touch, kTapSlop)) tapArmed = false;
 }
 
 void TreasureBoxSprite::onTouchEnded(Touch*, Event*) {

@@ -71,5 +71,4 @@ private:
     std::map<std::string, Node*> namedNodes;
     std::function<void(Ref*)> tapCallback;
     Node* frameNode = nullptr;
-    Vec2 touchStart;
 };

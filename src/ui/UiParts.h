@@ -15,9 +15,11 @@ inline void uiSetTexture(Sprite* sprite, Texture2D* texture) {
     sprite->setTextureRect(Rect(Vec2(), texture->getContentSize()));
 }
 
-// In the font of the whole interface. A width of 0 does not wrap.
+// The font of the whole interface.
+inline std::string uiFont() { return getRespath("fonts/SourceHanSansCN-Regular.ttf", 0, 1); }
+// A width of 0 does not wrap.
 inline Label* uiLabel(const std::string& text, float size, float width = 0) {
-    return Label::createWithTTF(text, getRespath("fonts/SourceHanSansCN-Regular.ttf", 0, 1), size, Size(width, 0));
+    return Label::createWithTTF(text, uiFont(), size, Size(width, 0));
 }
 
 inline Vec2 uiScreenCentre() {

@@ -6,7 +6,6 @@
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "model/LoginInfo.h"
-#include "net/ITools.h"
 #include "screens/login/AgreementTick.h"
 #include "screens/login/UserNameTableView.h"
 #include "ui/DialogParts.h"
