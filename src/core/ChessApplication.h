@@ -48,3 +48,8 @@ private:
     ActionLayer* actionLayer = nullptr;
     UnusedTexturesNode* unusedTexturesNode = nullptr;
 };
+
+// Adds a screen to those that are open; null does nothing.
+inline void openScreen(Layer* screen) {
+    if (screen) ChessApplication::getInstance()->AddFunctionLayer(screen);
+}

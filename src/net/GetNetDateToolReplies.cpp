@@ -71,18 +71,12 @@ constexpr int kTrialTower = 1; // among the event wars
 constexpr int kTeamSize = 5;
 constexpr const char* kExpeditionName = "parentLaayerByNext"; // guides and battles look it up
 
-template <class Screen>
-Screen* open(Screen* screen) {
-    if (screen) ChessApplication::getInstance()->AddFunctionLayer(screen);
-    return screen;
-}
-
 void toast(const char* key, bool style) { ITools::getInstance()->createGlobalPrompt(LL(key), style); }
 
 bool isTrue(const Json::Value& value) { return value.isBool() && value.asBool(); }
 
 void bookRewards(const Json::Value& result) {
-    open(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
+    openScreen(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
 }
 
 void putTeam(std::map<int, int>& slots, const Json::Value& team, int firstSlot) {
@@ -107,7 +101,7 @@ void replay(int battleType, int warId, const Json::Value& record) {
 // --- the router --------------------------------------------------------------
 
 template <class Screen, auto... Kind>
-void GetNetDateTool::show(const Json::Value& result) { open(Screen::create(result, Kind...)); }
+void GetNetDateTool::show(const Json::Value& result) { openScreen(Screen::create(result, Kind...)); }
 
 void GetNetDateTool::answer(const Answers& answers, const std::string& tag, const Json::Value& result) {
     const auto found = answers.find(tag);
@@ -179,7 +173,7 @@ void GetNetDateTool::showMall(const Json::Value& result) {
     ShoppingMallLayer* mall = ShoppingMallLayer::create(result, m_mallTab);
     if (!mall) return;
     mall->setActiveLayer(m_delegate);
-    open(mall);
+    openScreen(mall);
 }
 
 void GetNetDateTool::showWelfare(const Json::Value& result) {
@@ -194,43 +188,46 @@ void GetNetDateTool::showWelfare(const Json::Value& result) {
     PlayerInfo* player = history->playerInfo;
     if (!gifts.isNull()) player->setLoginNum(player->getLoginNum() + 1);
     player->activitySignCounts = jsonIds(jsonMember(result, "activitySignObj"));
-    open(OperateWelfareLayer::create(result));
+    openScreen(OperateWelfareLayer::create(result));
     ServerTool::getInstance()->setSignStatu(0);
 }
 
 void GetNetDateTool::showActivities(const Json::Value& result) {
     if (jsonMember(result, "activities").empty()) toast("jingqingqidai", true);
-    else open(OperateActiveLayer::create(result));
+    else openScreen(OperateActiveLayer::create(result));
 }
 
 void GetNetDateTool::showMonthEvent(const Json::Value& result) {
     loadMonthEvent(result);
-    open(LimitedLoopLayer::create());
+    openScreen(LimitedLoopLayer::create());
 }
 
 void GetNetDateTool::loadMonthEvent(const Json::Value& result) {
     LimitedLoopDataModel::getInstance()->loadJson(result);
 }
 
-void GetNetDateTool::showTaskGuide(const Json::Value& result) { open(OperateManualLayer::create(result, m_nextLayer)); }
+void GetNetDateTool::showTaskGuide(const Json::Value& result) {
+    openScreen(OperateManualLayer::create(result, m_nextLayer));
+}
 
 void GetNetDateTool::tellVipGift(const Json::Value& result) {
     if (EventDelegate* buyer = m_delegate) buyer->childCallBack(result);
 }
 
 void GetNetDateTool::showHangUp(const Json::Value& result) {
-    open(HangUpMachineLayer::create(m_delegate, m_hangUpValue, result));
+    openScreen(HangUpMachineLayer::create(m_delegate, m_hangUpValue, result));
 }
 
 // --- the guild ---------------------------------------------------------------
 
 void GetNetDateTool::showGuild(const Json::Value& result) {
     if (jsonBool(result, "hasGuild")) {
-        UnionMainLayer* hall = open(UnionMainLayer::create(result));
+        UnionMainLayer* hall = UnionMainLayer::create(result);
+        openScreen(hall);
         if (hall && m_showGuildBoss) sendGuildBossRequest(hall);
         return;
     }
-    open(UnionTableView::create(jsonMember(result, "guilds")));
+    openScreen(UnionTableView::create(jsonMember(result, "guilds")));
     takeGuild(result);
 }
 
@@ -242,17 +239,21 @@ void GetNetDateTool::takeGuild(const Json::Value& result) {
     history->setCurGuildName(jsonText(guild, "name"));
 }
 
-void GetNetDateTool::showGuildBoss(const Json::Value& result) { open(GuildFBListLayer::create(result, m_delegate)); }
+void GetNetDateTool::showGuildBoss(const Json::Value& result) {
+    openScreen(GuildFBListLayer::create(result, m_delegate));
+}
 
 // --- challenges --------------------------------------------------------------
 
 void GetNetDateTool::showDefensiveWar(const Json::Value& result) {
-    DefensiveBattleMainLayer* map = open(DefensiveBattleMainLayer::create(result));
+    DefensiveBattleMainLayer* map = DefensiveBattleMainLayer::create(result);
+    openScreen(map);
     if (map && m_openFlag && history->guardMapId > 0) map->layerFightBack(history->guardMapId);
 }
 
 void GetNetDateTool::showEventWars(const Json::Value& result) {
-    SecretMainLayer* wars = open(SecretMainLayer::create(result));
+    SecretMainLayer* wars = SecretMainLayer::create(result);
+    openScreen(wars);
     if (m_nextLayer == kTrialTower) sendGetTrailTowerRequestInfo();
     else if (wars && m_nextLayer > kTrialTower) wars->setNextLayer(m_nextLayer);
 }
@@ -261,7 +262,7 @@ void GetNetDateTool::showEventWars(const Json::Value& result) {
 void GetNetDateTool::returnToExpedition(const Json::Value& result) {
     if (ExpeditionMainLayer* expedition = ExpeditionMainLayer::create(result, false)) {
         expedition->setName(kExpeditionName);
-        open(expedition);
+        openScreen(expedition);
     }
     const int type = history->battleType;
     if (type != kJourneyBattle && type != kTowerBattle) return;
@@ -275,7 +276,7 @@ void GetNetDateTool::returnToExpedition(const Json::Value& result) {
 void GetNetDateTool::showJourney(const Json::Value& result) {
     history->playerInfo->lastWeekWars = jsonIdSet(jsonMember(result, "preWeekPlayArr"));
     const int kind = PassInfoTool::getInstance()->expeditionType - kFirstJourney;
-    open(ThousandMilesWalkLayer::create(kind >= 0 && kind < kJourneys ? kind : 0));
+    openScreen(ThousandMilesWalkLayer::create(kind >= 0 && kind < kJourneys ? kind : 0));
 }
 
 // --- against other players ---------------------------------------------------
@@ -330,7 +331,7 @@ void GetNetDateTool::takeLevelGift(const Json::Value& result) {
     if (!offered.asBool()) return history->updateMoneyShow("crystalMenuClose");
     history->playerInfo->setNewBuyTime(jsonInt(result, "time"));
     history->updateMoneyShow("crystalMenuOpen");
-    if (m_openFlag) open(NewLvPayLayer::create(result));
+    if (m_openFlag) openScreen(NewLvPayLayer::create(result));
 }
 
 void GetNetDateTool::takeCrossServerWar(const Json::Value& result) {
@@ -355,7 +356,7 @@ void GetNetDateTool::onHttpRequestTargetDataOpenRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
     TargetSystemModel::getInstance()->loadNetData(reply.result);
-    open(TargetSystemLayer::create());
+    openScreen(TargetSystemLayer::create());
 }
 
 void GetNetDateTool::onHttpTargetSystemReceiveRequestCompleted(Node*, void* response) {
@@ -374,7 +375,7 @@ void GetNetDateTool::onHttpRequestLuckyTurntableRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
     PayActivityDataModel::getInstance()->loadJsonByType(kLuckyTurntable, reply.result);
-    open(LuckyTurntableLayer::create());
+    openScreen(LuckyTurntableLayer::create());
 }
 
 void GetNetDateTool::onHttpRequestCustomGiftRequest(Node*, void* response) {
@@ -403,7 +404,7 @@ void GetNetDateTool::onHttpRequestYellowSkyRequest(Node*, void* response) {
     if (!reply) return;
     if (reply.tag == "getMysteryDetail") {
         YellowSkyDataModel::getInstance()->loadNetData(reply.result);
-        open(YellowSkyMainLayer::create());
+        openScreen(YellowSkyMainLayer::create());
     } else if (reply.tag == "getPlayerBossWarDetail") {
         YellowSkyDataModel::getInstance()->loadBossWarNetData(reply.result);
         NotificationCenter::getInstance()->postNotification("YELLOWSKY_UPDATE_BOSS_INFO", this);

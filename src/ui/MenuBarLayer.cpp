@@ -26,10 +26,6 @@ std::string speedPicture(int index) { return iconPicture(100 + index); }
 
 BattleScreen* openBattle() { return static_cast<BattleScreen*>(Chess::getInstance()->getScreenByID(kBattleScreen)); }
 
-void open(Layer* layer) {
-    if (layer) ChessApplication::getInstance()->AddFunctionLayer(layer);
-}
-
 } // namespace
 
 MenuBarLayer* MenuBarLayer::create(Screen* screen) { return createRef<MenuBarLayer>(screen); }
@@ -108,12 +104,12 @@ void MenuBarLayer::callBackMenu(Ref*) {
 
 void MenuBarLayer::callBackSetting(Ref*) {
     PlayEffect(0);
-    open(createRef<SetLayer>());
+    openScreen(createRef<SetLayer>());
 }
 
 void MenuBarLayer::callBackRetreat(Ref*) {
     PlayEffect(0);
-    open(ShortcutFunctionLayer::create(openBattle(), kRetreatQuestion, 0, 0));
+    openScreen(ShortcutFunctionLayer::create(openBattle(), kRetreatQuestion, 0, 0));
 }
 
 void MenuBarLayer::callBackWinCondition(Ref*) { PlayEffect(0); }

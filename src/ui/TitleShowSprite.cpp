@@ -46,10 +46,6 @@ std::string facePicture() { return Fmt("img/Face/%d.png", history->playerInfo->g
 std::string faceFramePicture() { return Fmt("img_ui/face/faceBg_%d.png", history->playerInfo->getFaceCircleID()); }
 std::string vipPicture(int digit) { return Fmt("img_ui/num/vip2_%d.png", digit); }
 
-void open(Layer* layer) {
-    if (layer) ChessApplication::getInstance()->AddFunctionLayer(layer);
-}
-
 Armature* createRedPoint() {
     ArmatureDataManager::getInstance()->addArmatureFileInfo(getRespath("ui_effect/icon_red/icon_red.ExportJson", 0, 1));
     Armature* point = Armature::create("icon_red");
@@ -277,18 +273,18 @@ void TitleShowSprite::openPlayerLayer() {
     PlayerLayer* card = PlayerLayer::create(this, kOwnCard);
     if (!card) return;
     card->initData(Json::Value());
-    open(card);
+    openScreen(card);
 }
 
 void TitleShowSprite::clickMenuCallBack(Ref* sender) {
     PlayEffect(0);
-    if (static_cast<Node*>(sender)->getTag() == kMail) open(createRef<MailLayer>());
-    else open(createRef<SetLayer>());
+    if (static_cast<Node*>(sender)->getTag() == kMail) openScreen(createRef<MailLayer>());
+    else openScreen(createRef<SetLayer>());
 }
 
 void TitleShowSprite::clickVipInfoMenu(Ref*) {
     PlayEffect(0);
-    open(VipLayer::create());
+    openScreen(VipLayer::create());
 }
 
 void TitleShowSprite::clickBuyGoldMenu(Ref*) {

@@ -40,8 +40,6 @@ constexpr int kRosterForCard = 22, kDetailsForCard = 23;
 std::string framePicture() { return Fmt("img_ui/face/faceBg_%d.png", history->playerInfo->getFaceCircleID()); }
 std::string facePicture(int id) { return Fmt("img/Face/%d.png", id); }
 
-void open(Layer* layer) { ChessApplication::getInstance()->AddFunctionLayer(layer); }
-
 bool isOn(const Node* node, const Touch* touch, float below = 0) {
     const Size size = node->getContentSize();
     return Rect(0, -below, size.width, size.height + below).containsPoint(node->convertTouchToNodeSpace(touch));
@@ -299,17 +297,17 @@ void PlayerLayer::onTouchMoved(Touch* touch, Event*) {
 }
 
 void PlayerLayer::onTouchEnded(Touch*, Event*) {
-    if (pressed == kFaceFrame) return open(FaceLayer::create(this));
-    if (pressed == kVipBadge) return open(VipLayer::create());
+    if (pressed == kFaceFrame) return openScreen(FaceLayer::create(this));
+    if (pressed == kVipBadge) return openScreen(VipLayer::create());
     if (pressedSlot == kNothing) return;
     const int general = pressedSlot / kDigit, slot = pressedSlot % kDigit;
     if (mode == kOwnCard) openRoster(general, slot);
-    else if (general > 0) open(ActorDetailsLayer::create(general, nullptr, {}, false, kDetailsForCard));
+    else if (general > 0) openScreen(ActorDetailsLayer::create(general, nullptr, {}, false, kDetailsForCard));
 }
 
 void PlayerLayer::openRoster(int general, int slot) {
     ActorListLayer* roster = ActorListLayer::create(kRosterForCard, false, 0);
-    open(roster);
+    openScreen(roster);
     roster->setEventDelegate(this);
     roster->setCurTeamListHeroId(general, slot);
 }
@@ -328,5 +326,5 @@ void PlayerLayer::callBackService(Ref*) {
     PlayEffect(kClickSound);
     SmallPopLayer* panel = SmallPopLayer::create();
     panel->setLabel(LL("lxkfqq"), LL("lxkfsj"));
-    open(panel);
+    openScreen(panel);
 }

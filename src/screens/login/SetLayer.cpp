@@ -67,8 +67,6 @@ std::string accountName() {
 bool hasPhone() { return !history->loginInfo->getUserPhone().empty(); }
 const char* phoneCaption() { return hasPhone() ? "ghbdsj" : "bdsjh"; }
 
-void open(Layer* layer) { ChessApplication::getInstance()->AddFunctionLayer(layer); }
-
 void deleteAccount() {
     returnToLogin();
     ChessApplication::getInstance()->AddFunctionLayer(DeleteLayer::create(), kPageOrder);
@@ -190,13 +188,13 @@ void SetLayer::callBackSwitch(Ref*) {
 
 void SetLayer::callBackCheck(Ref*) {
     PlayEffect(kClickSound);
-    open(UserPhoneLayer::create(hasPhone() ? UserPhoneLayer::kChange : UserPhoneLayer::kBind, this));
+    openScreen(UserPhoneLayer::create(hasPhone() ? UserPhoneLayer::kChange : UserPhoneLayer::kBind, this));
 }
 
 void SetLayer::callBackDelete(Ref* button) {
     PlayEffect(kClickSound);
     const int tag = static_cast<Node*>(button)->getTag();
-    if (tag == kAgreements) return open(PrivacyAgreementLayer::create(nullptr, 0));
+    if (tag == kAgreements) return openScreen(PrivacyAgreementLayer::create(nullptr, 0));
     if (tag != kDelete) return;
     DJPopLayer* question = DJPopLayer::create();
     question->setTitle(LL("zxzhts"));
@@ -209,7 +207,7 @@ void SetLayer::callBackDelete(Ref* button) {
         PlayEffect(kClickSound);
         deleteAccount();
     });
-    open(question);
+    openScreen(question);
 }
 
 // The server takes saves by itself.

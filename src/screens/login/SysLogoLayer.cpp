@@ -32,8 +32,6 @@ enum RoleState { kHasRole = 1, kHasNone = 2 };
 
 bool hasChannelLogin() { return funConst->HuaweiChannel || funConst->YijieChannel || funConst->GoogleChannel; }
 
-void open(Layer* screen) { ChessApplication::getInstance()->AddFunctionLayer(screen); }
-
 } // namespace
 
 bool SysLogoLayer::init(bool isClosed) {
@@ -57,7 +55,7 @@ void SysLogoLayer::connectingCallBack(int result) {
     if (result != 0) return;
     isNoticePending = true;
     if (hasChannelLogin()) armTapLogin(true);
-    else open(EnterLayer::create(this));
+    else openScreen(EnterLayer::create(this));
 }
 
 void SysLogoLayer::armTapLogin(bool armed) {
@@ -83,7 +81,7 @@ void SysLogoLayer::RunFunction(int kind) {
 // --- the server -------------------------------------------------------------
 
 void SysLogoLayer::updateState() {
-    if (std::exchange(isNoticePending, false)) open(NoticeLayer::create());
+    if (std::exchange(isNoticePending, false)) openScreen(NoticeLayer::create());
     showServer(ServerTool::getInstance()->getCurServer());
     menu->setVisible(true);
     serverBar->setVisible(true);
@@ -104,7 +102,7 @@ void SysLogoLayer::changeServer(Ref*) {
     PlayEffect(0);
     menu->setVisible(false);
     serverBar->setVisible(false);
-    open(ServerPrecinctLayer::create(this));
+    openScreen(ServerPrecinctLayer::create(this));
 }
 
 // --- into the game ------------------------------------------------------------
@@ -134,7 +132,7 @@ void SysLogoLayer::onHttpRequestCompleted(Node*, void* response) {
     const NetReply reply(response);
     if (!reply || reply.tag != kRoleTag) return;
     const int state = jsonInt(reply.result, "t");
-    if (state == kHasNone) return open(RoleCreateLayer::create(this));
+    if (state == kHasNone) return openScreen(RoleCreateLayer::create(this));
     if (state != kHasRole) return;
     enterGame(reply.result);
     history->updateChannelData("enterServer", history->loginInfo->GetGuid(), 0);
@@ -144,13 +142,13 @@ void SysLogoLayer::onHttpRequestCompleted(Node*, void* response) {
 void SysLogoLayer::enterGame(const Json::Value& record) {
     ServerTool::getInstance()->loadPlayerInitData(record, false);
     NetPromptTool::getInstance()->startGetTimes();
-    open(GameMainPage::create(true, true));
+    openScreen(GameMainPage::create(true, true));
 }
 
 void SysLogoLayer::onWebsocketCompleted(Node*, const char* message) {
     const Json::Value record = parseJson(message ? message : "");
     const int state = jsonInt(record, "t");
-    if (state == kHasNone) return open(RoleCreateLayer::create(this));
+    if (state == kHasNone) return openScreen(RoleCreateLayer::create(this));
     if (state != kHasRole) return;
     enterGame(record);
     removeFromParent();

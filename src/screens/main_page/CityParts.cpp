@@ -55,7 +55,3 @@ std::string daysText(int seconds) {
     return Fmt("%d%s%d%s%d%s", left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"), left % kHour / kMinute,
                LL("fenzhong1"));
 }
-
-void openScreen(Layer* screen) {
-    if (screen) ChessApplication::getInstance()->AddFunctionLayer(screen);
-}

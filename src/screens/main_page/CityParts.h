@@ -1,6 +1,7 @@
 // What the city's page and its panels are put together from.
 #pragma once
 
+#include "core/ChessApplication.h"
 #include "ui/PictureButton.h"
 
 // A figure of "ui_effect/NAME/NAME.ExportJson", playing its first movement.
@@ -18,6 +19,3 @@ Label* addClockText(Sprite* clock, const std::string& text);
 std::string clockText(int seconds);
 // Days, hours and minutes in words.
 std::string daysText(int seconds);
-
-// Adds a screen to those that are open; null does nothing.
-void openScreen(Layer* screen);
