@@ -56,7 +56,8 @@ double Bench::milliseconds(const std::function<void()>& call, int calls, int rou
     return times.mean();
 }
 
-double Bench::ratio(const std::function<void()>& measured, const std::function<void()>& against, int calls, int rounds) {
+double Bench::ratio(const std::function<void()>& measured, const std::function<void()>& against, int calls,
+                    int rounds) {
     Times mine(measured, calls), other(against, calls);
     for (int i = 0; i < rounds; ++i) {
         mine.run();

@@ -49,8 +49,9 @@ class BareLoop {
 public:
     BareLoop() {
         program = glCreateProgram();
-        attach(GL_VERTEX_SHADER, "attribute vec2 place; attribute vec2 part; varying vec2 v;"
-                                 "void main() { v = part; gl_Position = vec4(place.x / 480.0 - 1.0, place.y / 270.0 - 1.0, 0, 1); }");
+        attach(GL_VERTEX_SHADER,
+               "attribute vec2 place; attribute vec2 part; varying vec2 v;"
+               "void main() { v = part; gl_Position = vec4(place.x / 480.0 - 1.0, place.y / 270.0 - 1.0, 0, 1); }");
         attach(GL_FRAGMENT_SHADER, "precision mediump float; varying vec2 v; uniform sampler2D picture;"
                                    "void main() { gl_FragColor = texture2D(picture, v); }");
         glBindAttribLocation(program, 0, "place");
@@ -77,7 +78,8 @@ public:
         glClear(GL_COLOR_BUFFER_BIT);
         glUseProgram(program);
         glBindBuffer(GL_ARRAY_BUFFER, buffer);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(float)), corners.data(), GL_STREAM_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(float)), corners.data(),
+                     GL_STREAM_DRAW);
         glEnableVertexAttribArray(0);
         glEnableVertexAttribArray(1);
         glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 16, nullptr);
@@ -105,8 +107,10 @@ private:
         GLuint name = 0;
         glGenTextures(1, &name);
         glBindTexture(GL_TEXTURE_2D, name);
-        for (GLenum what : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, what, GL_LINEAR);
-        for (GLenum what : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, what, GL_CLAMP_TO_EDGE);
+        for (GLenum what : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, what, GL_LINEAR);
+        for (GLenum what : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, what, GL_CLAMP_TO_EDGE);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
         return name;
     }
@@ -149,7 +153,8 @@ const Bench frameRatio("frame_ratio", "times", [] {
         Director::getInstance()->step(1 / 60.0f);
     };
     BareLoop bare;
-    return Bench::ratio(throughTheLayer, [&] { bare.frame(); }, 20);
+    return Bench::ratio(
+        throughTheLayer, [&] { bare.frame(); }, 20);
 });
 
 const Bench frame2000Nodes("frame_2000_nodes", "ms", [] {

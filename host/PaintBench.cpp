@@ -16,18 +16,20 @@ const Bench repaint("repaint", "ms", [] {
                                                std::unique_ptr<VxImage>(CreateLocalImageFile("img/UnitS/2_1_mov.png"))};
     DBufferGraphics g(960, 540);
     int frame = 0;
-    return Bench::milliseconds([&] {
-        ++frame;
-        g.drawRegion(map.get(), frame % 240, frame % 200, g.width, g.height, kDrawCopy, 0, 0);
-        for (int i = 0; i < kUnits; ++i) {
-            int flags = kDrawMasked;
-            if (i % 2) flags |= kDrawMirror;
-            if (i % 5 == 0) flags |= kDrawGrey;
-            const int pose = (frame / 10 + i) % 10;
-            g.drawRegion(sheets[i % 2].get(), 0, pose * kUnitSize, kUnitSize, kUnitSize, flags, i % 10 * 95,
-                         i / 10 * 100);
-        }
-    }, 100);
+    return Bench::milliseconds(
+        [&] {
+            ++frame;
+            g.drawRegion(map.get(), frame % 240, frame % 200, g.width, g.height, kDrawCopy, 0, 0);
+            for (int i = 0; i < kUnits; ++i) {
+                int flags = kDrawMasked;
+                if (i % 2) flags |= kDrawMirror;
+                if (i % 5 == 0) flags |= kDrawGrey;
+                const int pose = (frame / 10 + i) % 10;
+                g.drawRegion(sheets[i % 2].get(), 0, pose * kUnitSize, kUnitSize, kUnitSize, flags, i % 10 * 95,
+                             i / 10 * 100);
+            }
+        },
+        100);
 });
 
 } // namespace

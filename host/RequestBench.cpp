@@ -45,7 +45,8 @@ private:
 // The same calls by the library alone, answers thrown away.
 class BareCalls {
 public:
-    BareCalls() : url(GameSettings::getInstance().getText("cloudHost") + "/1.1/functions/" + kFunction), body(form().body()) {
+    BareCalls()
+        : url(GameSettings::getInstance().getText("cloudHost") + "/1.1/functions/" + kFunction), body(form().body()) {
         ITools* tools = ITools::getInstance();
         for (const std::string& header : tools->getConnectingNetHead(tools->getAccountServer()))
             headers = curl_slist_append(headers, header.c_str());
@@ -96,7 +97,8 @@ public:
     ~BenchServer() { std::filesystem::remove_all(folder); }
 
 private:
-    const std::string folder = (std::filesystem::temp_directory_path() / ("vxbench-" + std::to_string(getpid()))).string();
+    const std::string folder =
+        (std::filesystem::temp_directory_path() / ("vxbench-" + std::to_string(getpid()))).string();
     const GameServer server{ServerOptions::ofGame(folder + "/")};
 };
 

@@ -85,11 +85,15 @@ bool readOptions(int argc, char** argv, Options* options) {
         if (!hasValue) return false;
         const std::string value = argv[++i];
         int width = 0, height = 0;
-        if (name == "--frames") options->frames = std::atoi(value.c_str());
-        else if (name == "--picture") options->picture = value;
-        else if (name == "--size" && std::sscanf(value.c_str(), "%dx%d", &width, &height) == 2 && width > 0 && height > 0) {
+        if (name == "--frames")
+            options->frames = std::atoi(value.c_str());
+        else if (name == "--picture")
+            options->picture = value;
+        else if (name == "--size" && std::sscanf(value.c_str(), "%dx%d", &width, &height) == 2 && width > 0 &&
+                 height > 0) {
             options->frameSize = {static_cast<float>(width), static_cast<float>(height)};
-        } else return false;
+        } else
+            return false;
     }
     return options->frames >= 0 && (options->picture.empty() || options->frames > 0);
 }
@@ -161,8 +165,10 @@ int main(int argc, char** argv) {
     const GameServer server(serverOptions);
     server.setGameHosts();
     Director::getInstance()->runOnMainThread([&] {
-        if (options.gallery) showGallery(options.galleryState);
-        else if (options.field) showField();
+        if (options.gallery)
+            showGallery(options.galleryState);
+        else if (options.field)
+            showField();
     });
     if (options.frames == 0) return MyMain();
     MyMainAndroid();

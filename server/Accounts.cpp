@@ -1,7 +1,7 @@
 #include "server/Accounts.h"
 
-#include "model/JsonFields.h"
 #include "core/JsonText.h"
+#include "model/JsonFields.h"
 #include "server/Secrets.h"
 
 #include <fcntl.h>
@@ -44,13 +44,17 @@ Accounts::Accounts(std::string place) : folder(std::move(place)) {
     std::filesystem::create_directories(folder, error);
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
     const int file = ::open((folder + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (file >= 0 && ::flock(file, LOCK_EX | LOCK_NB) == 0) owned = file;
-    else if (file >= 0) ::close(file);
+    if (file >= 0 && ::flock(file, LOCK_EX | LOCK_NB) == 0)
+        owned = file;
+    else if (file >= 0)
+        ::close(file);
     if (owned < 0) log("%s: kept by another server, nothing will be saved", folder.c_str());
     for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
         const std::filesystem::path& path = entry.path();
-        if (path.extension() == ".json") load(path.string());
-        else if (owned >= 0 && path.extension() == kHalfWritten) std::filesystem::remove(path, error);
+        if (path.extension() == ".json")
+            load(path.string());
+        else if (owned >= 0 && path.extension() == kHalfWritten)
+            std::filesystem::remove(path, error);
     }
 }
 
@@ -74,14 +78,18 @@ void Accounts::load(const std::string& file) {
 
 void Accounts::index(const Account& account, bool isKnown) {
     const std::string name = jsonText(account.record, "name");
-    if (isKnown) names[name] = account.id;
-    else names.erase(name);
+    if (isKnown)
+        names[name] = account.id;
+    else
+        names.erase(name);
     const Json::Value& roles = jsonMember(account.record, "roles");
     if (!roles.isObject()) return;
     for (const std::string& server : roles.getMemberNames()) {
         const std::string token = jsonText(roles[server], "token");
-        if (isKnown) tokens[token] = {account.id, server};
-        else tokens.erase(token);
+        if (isKnown)
+            tokens[token] = {account.id, server};
+        else
+            tokens.erase(token);
     }
 }
 

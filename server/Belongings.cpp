@@ -15,8 +15,8 @@ constexpr int kItemPoint = 5;        // what an item's point is worth
 constexpr int kHpOfPoint = 10;
 
 const std::map<int, const char*> kBalances = {
-    {5001, "gold"},      {5002, "silver"},     {5003, "jadeSeal"},     {5004, "vip"},          {kLordExp, "EXP"},
-    {5008, "guildCoin"}, {5010, "arenaCoin"},  {5087, "countryCoin"},  {5205, "gloriousCoin"},
+    {5001, "gold"},      {5002, "silver"},    {5003, "jadeSeal"},    {5004, "vip"},          {kLordExp, "EXP"},
+    {5008, "guildCoin"}, {5010, "arenaCoin"}, {5087, "countryCoin"}, {5205, "gloriousCoin"},
 };
 
 void raiseLordLevel(Json::Value& player) {
@@ -52,8 +52,10 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
     for (const auto& [goodsId, count] : goods) {
         const auto balance = kBalances.find(goodsId);
         const int left = countOf(player, goodsId) - count;
-        if (balance != kBalances.end()) player[balance->second] = left;
-        else player["specialGoods"][std::to_string(goodsId)] = left;
+        if (balance != kBalances.end())
+            player[balance->second] = left;
+        else
+            player["specialGoods"][std::to_string(goodsId)] = left;
     }
     return true;
 }

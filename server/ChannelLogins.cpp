@@ -1,7 +1,7 @@
 // Checks of channel logins: the channel's own server says whose session it is.
+#include "core/JsonText.h"
 #include "model/JsonFields.h"
 #include "server/AccountFunctions.h"
-#include "core/JsonText.h"
 
 std::string channelUser(const AccountCall& call, const std::string& channel, const std::string& session) {
     return call.options.userOfSession ? call.options.userOfSession(channel, session) : "";

@@ -53,7 +53,8 @@ int levyStock(const Json::Value& player, long now) {
     int64_t stock = 0;
     for (const auto& [warId, stars] : jsonIds(jsonMember(player, "warStar"))) {
         const Json::Value& war = serverRow("net_map_war", "warid", warId);
-        stock += std::min<int64_t>((now - since) * jsonInt(war, "silverProduce") / kHour, jsonInt(war, "inventoryCeiling"));
+        stock +=
+            std::min<int64_t>((now - since) * jsonInt(war, "silverProduce") / kHour, jsonInt(war, "inventoryCeiling"));
     }
     return static_cast<int>(stock);
 }

@@ -1,7 +1,7 @@
 #include "server/Cloud.h"
 
-#include "model/JsonFields.h"
 #include "core/JsonText.h"
+#include "model/JsonFields.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
 
@@ -126,9 +126,12 @@ std::string Cloud::accountPage(const std::string& form) {
     std::string notice = "注销后，账号与所有角色都会被删除，无法恢复。";
     if (!form.empty()) {
         Account* account = accounts.logIn(textOfField(form, "username"), textOfField(form, "password"));
-        notice = !account ? "账号或密码有误。" : accounts.remove(account->id) ? "账号已注销。" : "服务器忙，请稍后再试。";
+        notice = !account                       ? "账号或密码有误。"
+                 : accounts.remove(account->id) ? "账号已注销。"
+                                                : "服务器忙，请稍后再试。";
     }
-    return "<!DOCTYPE html><html lang=\"zh\"><meta charset=\"utf-8\"><title>注销账号</title><h1>注销账号</h1><p>" + notice +
+    return "<!DOCTYPE html><html lang=\"zh\"><meta charset=\"utf-8\"><title>注销账号</title><h1>注销账号</h1><p>" +
+           notice +
            "</p><form method=\"post\"><p><label>账号 <input name=\"username\"></label></p>"
            "<p><label>密码 <input name=\"password\" type=\"password\"></label></p><button>注销账号</button></form></html>";
 }

@@ -111,7 +111,8 @@ const ServesFunction goodUp("goodUp", [](ServerCall& call) {
     Json::Value* general = findGeneral(call.player, jsonInt(call.fields, "heroID"));
     if (!general) return call.refuse(kNoGeneral);
     const std::string place = jsonText(call.fields, "type");
-    const auto kind = std::find_if(std::begin(kGear), std::end(kGear), [&](const auto& one) { return place == one.name; });
+    const auto kind =
+        std::find_if(std::begin(kGear), std::end(kGear), [&](const auto& one) { return place == one.name; });
     if (kind == std::end(kGear)) return call.refuse(kNoItem);
     Json::Value gear = gearOfLevel(*general, kind->itemType, kind->grows);
     const Json::Value& raised = jsonMember(jsonMember(*general, "gear"), place.c_str());

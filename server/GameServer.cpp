@@ -51,8 +51,10 @@ GameServer::GameServer(ServerOptions options)
 GameServer::~GameServer() {
     if (thread.joinable()) {
         const uint64_t one = 1;
-        if (::write(stopper, &one, sizeof one) == sizeof one) thread.join();
-        else std::abort();
+        if (::write(stopper, &one, sizeof one) == sizeof one)
+            thread.join();
+        else
+            std::abort();
     }
     for (const auto& [socket, connection] : connections) ::close(socket);
     for (const int file : {listener, poller, stopper})
@@ -92,8 +94,10 @@ void GameServer::run() {
         for (int i = 0; i < count; ++i) {
             const int socket = events[static_cast<size_t>(i)].data.fd;
             if (socket == stopper) return;
-            if (socket == listener) accept();
-            else if (connections.count(socket)) serve(socket, events[static_cast<size_t>(i)].events);
+            if (socket == listener)
+                accept();
+            else if (connections.count(socket))
+                serve(socket, events[static_cast<size_t>(i)].events);
         }
         if (slowOnes > 0) sendPortions();
         closeSilentOnes();
@@ -117,9 +121,12 @@ void GameServer::serve(int socket, uint32_t events) {
     Connection& connection = connections[socket];
     if (events & (EPOLLIN | EPOLLHUP | EPOLLERR)) {
         if (!read(socket, connection)) return close(socket);
-        if (connection.closesAfter) connection.arrived.clear();
-        else if (connection.isChannel) takeFrames(socket, connection);
-        else takeRequests(socket, connection);
+        if (connection.closesAfter)
+            connection.arrived.clear();
+        else if (connection.isChannel)
+            takeFrames(socket, connection);
+        else
+            takeRequests(socket, connection);
     }
     if (!write(socket, connection)) close(socket);
 }
@@ -146,8 +153,10 @@ void GameServer::takeRequests(int socket, Connection& connection) {
         }
         connection.mayContinue = false;
         connection.closesAfter = !request.staysOpen;
-        if (state == HttpRequestText::complete) answer(socket, connection, request);
-        else connection.leaving += httpReplyBytes(request.status, "text/plain", "", false);
+        if (state == HttpRequestText::complete)
+            answer(socket, connection, request);
+        else
+            connection.leaving += httpReplyBytes(request.status, "text/plain", "", false);
     }
     if (connection.isChannel) takeFrames(socket, connection);
 }
@@ -158,9 +167,8 @@ void GameServer::answer(int socket, Connection& connection, const HttpRequestTex
     };
     if (request.method == "POST" && request.path.starts_with(kFunctions)) {
         const std::string function = request.path.substr(kFunctions.size());
-        const Cloud::Reply answer =
-            cloud.answer(function, request.header("x-lc-id"), request.header("x-lc-sign"), request.body,
-                         request.header("idempotency-key"));
+        const Cloud::Reply answer = cloud.answer(function, request.header("x-lc-id"), request.header("x-lc-sign"),
+                                                 request.body, request.header("idempotency-key"));
         return reply(answer.status, "application/json", answer.text);
     }
     if (answerUpdate(connection, request)) return;
@@ -182,7 +190,8 @@ bool GameServer::answerUpdate(Connection& connection, const HttpRequestText& req
     connection.closesAfter = true;
     connection.slowly = httpReplyBytes(200, "application/zip", *file, false);
     connection.portion = connection.slowly.size() * kPortionMilliseconds /
-                             static_cast<size_t>(std::max(patchMilliseconds, kPortionMilliseconds)) + 1;
+                             static_cast<size_t>(std::max(patchMilliseconds, kPortionMilliseconds)) +
+                         1;
     ++slowOnes;
     return true;
 }
@@ -203,7 +212,8 @@ void GameServer::openChannel(int socket, Connection& connection, const std::stri
     connection.isChannel = true;
     connection.closesAfter = false; // its "Connection" header says "Upgrade"
     connection.leaving += "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
-                          "Sec-WebSocket-Accept: " + acceptKey(key) + "\r\n\r\n";
+                          "Sec-WebSocket-Accept: " +
+                          acceptKey(key) + "\r\n\r\n";
     relay.onOpen(socket, [this, socket](const std::string& text) {
         Connection& line = connections[socket];
         line.leaving += frameBytes(WebSocketFrame::text, text);

@@ -26,10 +26,10 @@ private:
         std::string leaving;
         long lastHeard = 0;
         bool isChannel = false;
-        bool mayContinue = false;  // the client was told to send its body
-        bool closesAfter = false;  // once all has left
-        std::string message;       // of a web socket, whose other frames are to come
-        std::string slowly;        // leaves a portion at a time, as over a long line
+        bool mayContinue = false; // the client was told to send its body
+        bool closesAfter = false; // once all has left
+        std::string message;      // of a web socket, whose other frames are to come
+        std::string slowly;       // leaves a portion at a time, as over a long line
         size_t portion = 0;
     };
 

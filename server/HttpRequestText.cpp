@@ -52,7 +52,8 @@ HttpRequestText::State HttpRequestText::take(std::string& arrived) {
     const std::string lengthText = header("content-length");
     size_t length = 0;
     const char* lengthEnd = lengthText.data() + lengthText.size();
-    if (!lengthText.empty() && std::from_chars(lengthText.data(), lengthEnd, length) != std::from_chars_result{lengthEnd, {}})
+    if (!lengthText.empty() &&
+        std::from_chars(lengthText.data(), lengthEnd, length) != std::from_chars_result{lengthEnd, {}})
         return fail(400);
     if (length > kMostBody) return fail(413);
     const size_t bodyStart = end + kHeadEnd.size();
@@ -94,7 +95,8 @@ std::string HttpRequestText::header(const char* name) const {
 
 bool wantsToContinue(const std::string& arrived) {
     const size_t end = arrived.find(kHeadEnd);
-    return end != std::string::npos && lowerCase(arrived.substr(0, end)).find("expect: 100-continue") != std::string::npos;
+    return end != std::string::npos &&
+           lowerCase(arrived.substr(0, end)).find("expect: 100-continue") != std::string::npos;
 }
 
 std::string httpReplyBytes(int status, const std::string& contentType, const std::string& body, bool staysOpen) {

@@ -10,7 +10,7 @@ struct HttpRequestText {
     std::string header(const char* lowerCaseName) const;
 
     std::string method;
-    std::string path; // without the query
+    std::string path;                           // without the query
     std::map<std::string, std::string> headers; // names in lower case
     std::string body;
     bool staysOpen = true;

@@ -17,9 +17,10 @@ constexpr const char* kWrongLogin = "账号或密码有误。";
 
 // What the login screen lets through: letters, digits and the signs between the alphabets.
 bool isPlainText(const std::string& text, size_t shortest) {
-    return text.size() >= shortest && text.size() <= kLongestText && std::all_of(text.begin(), text.end(), [](char letter) {
-        return (letter >= 'A' && letter <= 'z') || (letter >= '0' && letter <= '9');
-    });
+    return text.size() >= shortest && text.size() <= kLongestText &&
+           std::all_of(text.begin(), text.end(), [](char letter) {
+               return (letter >= 'A' && letter <= 'z') || (letter >= '0' && letter <= '9');
+           });
 }
 
 Json::Value areaList() {

@@ -26,7 +26,8 @@ const FormOrder verifyForm("huaweiVerifyPay", "gameToken&purchaseToken&productId
 
 const Json::Value& productOf(const std::string& id) {
     const Json::Value& products = serverTable("vxpay");
-    const auto found = std::ranges::find_if(products, [&](const Json::Value& row) { return jsonText(row, "charge_id") == id; });
+    const auto found =
+        std::ranges::find_if(products, [&](const Json::Value& row) { return jsonText(row, "charge_id") == id; });
     return found == products.end() ? Json::Value::nullSingleton() : *found;
 }
 
@@ -73,7 +74,8 @@ Json::Value createOrder(ServerCall& call) {
     const std::string product = jsonText(call.fields, "id"), payType = jsonText(call.fields, "payType");
     if (productOf(product).isNull()) return call.refuse("没有此商品。");
     if (payType.empty()) return call.refuse("不支持此支付方式。");
-    if (isSoldOnce(product) && jsonInt(call.player["record"], product.c_str()) > 0) return call.refuse("此商品只能购买一次。");
+    if (isSoldOnce(product) && jsonInt(call.player["record"], product.c_str()) > 0)
+        return call.refuse("此商品只能购买一次。");
     Json::Value result;
     result["payID"] = addOrder(call, product, payType);
     return result;

@@ -34,7 +34,8 @@ const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
 const ServesFunction saveGuideData("saveGuideData", [](ServerCall& call) {
     Json::Value& finished = call.player["guide_complete"];
     const int guideId = jsonInt(call.fields, "guideId");
-    const bool isKnown = std::any_of(finished.begin(), finished.end(), [=](const Json::Value& id) { return id == guideId; });
+    const bool isKnown =
+        std::any_of(finished.begin(), finished.end(), [=](const Json::Value& id) { return id == guideId; });
     if (guideId > 0 && !isKnown) finished.append(guideId);
     return Json::Value(Json::objectValue);
 });

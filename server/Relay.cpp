@@ -1,7 +1,7 @@
 #include "server/Relay.h"
 
-#include "model/JsonFields.h"
 #include "core/JsonText.h"
+#include "model/JsonFields.h"
 
 namespace {
 
@@ -38,8 +38,10 @@ void Relay::onOpen(int id, Send sendFrame) {
 void Relay::onText(int id, const std::string& text) {
     const auto line = lines.find(id);
     if (line == lines.end()) return;
-    if (text == "ws-ping") send(line->second, "ws-pong", kEvent, Json::objectValue);
-    else if (!takeReceipt(line->second, text)) takeMessage(line->second, text);
+    if (text == "ws-ping")
+        send(line->second, "ws-pong", kEvent, Json::objectValue);
+    else if (!takeReceipt(line->second, text))
+        takeMessage(line->second, text);
 }
 
 // "id&1" for what was read, "id&0" for what arrived damaged.

@@ -23,7 +23,7 @@ public:
 private:
     struct Line {
         Send send;
-        std::string playerCode; // empty until he has proved himself
+        std::string playerCode;             // empty until he has proved himself
         std::map<long, std::string> unread; // id to frame
     };
 

@@ -29,7 +29,8 @@ std::string RequestBody::formText(const std::string& order) const {
     }
     std::istringstream names(order);
     for (std::string name; std::getline(names, name, '&');) {
-        const auto field = std::find_if(texts.begin(), texts.end(), [&](const auto& entry) { return entry.first == name; });
+        const auto field =
+            std::find_if(texts.begin(), texts.end(), [&](const auto& entry) { return entry.first == name; });
         append(name, field == texts.end() ? "" : field->second);
     }
     return form;

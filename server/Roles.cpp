@@ -77,9 +77,10 @@ bool hasRole(const Account& account, const std::string& server) {
 
 bool isForbidden(const std::string& nickname) {
     const Json::Value& words = serverTable("net_hero_name_forbid");
-    return nickname.find(' ') != std::string::npos || std::any_of(words.begin(), words.end(), [&](const Json::Value& word) {
-        return word.isString() && nickname.find(word.asString()) != std::string::npos;
-    });
+    return nickname.find(' ') != std::string::npos ||
+           std::any_of(words.begin(), words.end(), [&](const Json::Value& word) {
+               return word.isString() && nickname.find(word.asString()) != std::string::npos;
+           });
 }
 
 const ServesAccountFunction getPlayerInfo("getPlayerInfo", [](AccountCall& call) {

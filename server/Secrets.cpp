@@ -34,8 +34,8 @@ std::string md5Hex(const std::string& text) { return digestHex(EVP_md5(), text);
 std::string passwordHash(const std::string& password, const std::string& salt) {
     unsigned char bytes[kHashBytes];
     const auto* saltBytes = reinterpret_cast<const unsigned char*>(salt.data());
-    if (EVP_PBE_scrypt(password.data(), password.size(), saltBytes, salt.size(), kScryptCost, kScryptBlock, kScryptLanes,
-                       kScryptMemory, bytes, sizeof bytes) != 1)
+    if (EVP_PBE_scrypt(password.data(), password.size(), saltBytes, salt.size(), kScryptCost, kScryptBlock,
+                       kScryptLanes, kScryptMemory, bytes, sizeof bytes) != 1)
         return "";
     return MD5Digest::bytesToHexString(bytes, sizeof bytes);
 }

@@ -2,12 +2,12 @@
 
 // Where a local server keeps and finds things, and what it shares with its clients.
 struct ServerOptions {
-    std::string store;  // the folder of the accounts, made when it is missing
-    std::string tables; // the folder of the game's design tables
-    std::string salt;   // goes before every text whose check value is made
+    std::string store;                       // the folder of the accounts, made when it is missing
+    std::string tables;                      // the folder of the game's design tables
+    std::string salt;                        // goes before every text whose check value is made
     std::map<std::string, std::string> keys; // application id to its key
-    std::string patch;  // the folder of the pictures that an update brings
-    int patchMilliseconds = 0; // how long the update takes at least, for people to see it
+    std::string patch;                       // the folder of the pictures that an update brings
+    int patchMilliseconds = 0;               // how long the update takes at least, for people to see it
 
     // Codes that would be sent to a phone are written to the log.
     bool development = false;

@@ -1,7 +1,7 @@
 #include "server/UpdateFiles.h"
 
-#include "model/JsonFields.h"
 #include "core/JsonText.h"
+#include "model/JsonFields.h"
 #include "server/Secrets.h"
 
 #include <filesystem>
@@ -56,8 +56,10 @@ void UpdateFiles::pack() {
         addEntry(zip, kPlace, "");
         for (const fs::path& part : parts) {
             const std::string name = kPlace + fs::relative(part, folder).generic_string();
-            if (fs::is_directory(part)) addEntry(zip, name + "/", "");
-            else addEntry(zip, name, contentOf(part));
+            if (fs::is_directory(part))
+                addEntry(zip, name + "/", "");
+            else
+                addEntry(zip, name, contentOf(part));
         }
         if (zipClose(zip, nullptr) == ZIP_OK) archive = contentOf(path);
     }

@@ -1,33 +1,18 @@
-// Included before every source of the game: what nearly all of them need.
+// Included before every source of the game: what nearly all of them need. A change to one
+// of these headers compiles the whole game anew.
 #pragma once
 
-#include <algorithm>
-#include <array>
-#include <atomic>
-#include <cmath>
-#include <cstdarg>
-#include <cstdint>
-#include <cstdio>
-#include <cstdlib>
-#include <cstring>
-#include <deque>
-#include <functional>
-#include <list>
-#include <map>
-#include <memory>
-#include <mutex>
-#include <optional>
-#include <set>
-#include <sstream>
-#include <string>
-#include <string_view>
-#include <thread>
-#include <unordered_map>
-#include <utility>
-#include <vector>
+#include "engine/pch.h"
 
-#include <json/json.h>
-
-#include "engine/Engine.h"
-
-using namespace engine;
+#include "core/ChessApplication.h"
+#include "core/ChessSound.h"
+#include "core/Fmt.h"
+#include "core/Texts.h"
+#include "core/YxLayer.h"
+#include "data/ChessData.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
+#include "model/HistoryGoods.h"
+#include "model/JsonFields.h"
+#include "model/PlayerInfo.h"
+#include "net/ITools.h"

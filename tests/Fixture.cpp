@@ -90,8 +90,8 @@ Color4B Fixture::pixel(const Vec2& point) {
     const std::string pixels = Director::getInstance()->readFrame(&width, &height);
     const Size design = Director::getInstance()->getWinSize();
     const int x = std::clamp(static_cast<int>(point.x * static_cast<float>(width) / design.width), 0, width - 1);
-    const int y = std::clamp(static_cast<int>((design.height - point.y) * static_cast<float>(height) / design.height), 0,
-                             height - 1);
+    const int y = std::clamp(static_cast<int>((design.height - point.y) * static_cast<float>(height) / design.height),
+                             0, height - 1);
     const size_t place = static_cast<size_t>(y * width + x) * 4;
     if (place + 3 >= pixels.size()) return {};
     const auto byte = [&](size_t i) { return static_cast<uint8_t>(pixels[place + i]); };

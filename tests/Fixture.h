@@ -16,7 +16,9 @@ protected:
     // Anywhere below `root`, the running scene unless told otherwise; null when there is none.
     static Node* find(const std::string& name, Node* root = nullptr);
     template <class T>
-    static T* find(const std::string& name, Node* root = nullptr) { return dynamic_cast<T*>(find(name, root)); }
+    static T* find(const std::string& name, Node* root = nullptr) {
+        return dynamic_cast<T*>(find(name, root));
+    }
     static Vec2 centreOf(const Node* node);
 
     // With a frame after each step, as a person's finger would have it.

@@ -13,7 +13,8 @@ void ServerTest::SetUp() {
     // Named before the game starts: it asks for its hosts then.
     FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
     // An earlier test may have read them from nowhere.
-    if (GameSettings::getInstance().getText("validateSalt").empty()) GameSettings::getInstance().set("validateSalt", "fixture");
+    if (GameSettings::getInstance().getText("validateSalt").empty())
+        GameSettings::getInstance().set("validateSalt", "fixture");
     std::string folder = (std::filesystem::temp_directory_path() / "vxserver-XXXXXX").string();
     options = ServerOptions::ofGame(mkdtemp(folder.data()));
     options.keys["test-id"] = "test-key";

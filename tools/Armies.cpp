@@ -20,8 +20,7 @@ std::string scriptOf(const std::string& scenes) {
 
 void collectArmies(Plan& plan) {
     std::map<std::string, Source> armies;
-    for (const Source& source : plan.filesIn("files/" + kArmies, ".json"))
-        armies[source.path.stem().string()] = source;
+    for (const Source& source : plan.filesIn("files/" + kArmies, ".json")) armies[source.path.stem().string()] = source;
     if (armies.empty()) return;
 
     std::set<std::string> done;

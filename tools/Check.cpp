@@ -51,12 +51,18 @@ std::string withoutRemarks(const std::string& text) {
     enum { Code, Quote, Line, Block } state = Code;
     for (size_t i = 0; i < code.size(); ++i) {
         const char c = text[i], next = i + 1 < text.size() ? text[i + 1] : '\0';
-        if (state == Code && c == '"') state = Quote;
-        else if (state == Code && c == '\'') i += next == '\\' ? 3 : 2;
-        else if (state == Code && c == '/' && (next == '/' || next == '*')) state = next == '/' ? Line : Block;
-        else if (state == Quote && c == '\\') ++i;
-        else if (state == Quote && c == '"') state = Code;
-        else if (state == Line && c == '\n') state = Code;
+        if (state == Code && c == '"')
+            state = Quote;
+        else if (state == Code && c == '\'')
+            i += next == '\\' ? 3 : 2;
+        else if (state == Code && c == '/' && (next == '/' || next == '*'))
+            state = next == '/' ? Line : Block;
+        else if (state == Quote && c == '\\')
+            ++i;
+        else if (state == Quote && c == '"')
+            state = Code;
+        else if (state == Line && c == '\n')
+            state = Code;
         else if (state == Block && c == '*' && next == '/') {
             code[i] = code[i + 1] = ' ';
             ++i;
@@ -72,10 +78,14 @@ std::string argumentsAt(const std::string& code, size_t open) {
     int depth = 0;
     bool quoted = false;
     for (size_t i = open; i < code.size(); ++i) {
-        if (quoted && code[i] == '\\') ++i;
-        else if (code[i] == '"') quoted = !quoted;
-        else if (!quoted && code[i] == '(') ++depth;
-        else if (!quoted && code[i] == ')' && --depth == 0) return code.substr(open + 1, i - open - 1);
+        if (quoted && code[i] == '\\')
+            ++i;
+        else if (code[i] == '"')
+            quoted = !quoted;
+        else if (!quoted && code[i] == '(')
+            ++depth;
+        else if (!quoted && code[i] == ')' && --depth == 0)
+            return code.substr(open + 1, i - open - 1);
     }
     return {};
 }
@@ -115,8 +125,10 @@ void readSource(Class& into, const fs::path& path) {
         const bool makes = name == "setName" || name == "addChild";
         for (const std::string& text : textsIn(argumentsAt(code, at + size_t(found->length()) - 1))) {
             if (text.empty()) continue;
-            if (makes) into.made.insert(text);
-            else into.nodes.push_back({text, where(at)});
+            if (makes)
+                into.made.insert(text);
+            else
+                into.nodes.push_back({text, where(at)});
         }
     }
 }

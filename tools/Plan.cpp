@@ -194,7 +194,8 @@ bool Plan::run(const fs::path& out) {
         const auto made = before.find(path);
         if (made != before.end() && made->second == product.ingredients && fs::exists(out / path))
             record[path] = product.ingredients;
-        else due.push_back(&product);
+        else
+            due.push_back(&product);
     }
     for (const Product* product : due) fs::create_directories((out / product->path).parent_path());
     // What is about to change counts as not made, should this run be cut off.
@@ -215,8 +216,10 @@ bool Plan::run(const fs::path& out) {
                 failure = error.what();
             }
             const std::lock_guard hold(guard);
-            if (failure.empty()) record[due[i]->path] = due[i]->ingredients;
-            else fail(failure);
+            if (failure.empty())
+                record[due[i]->path] = due[i]->ingredients;
+            else
+                fail(failure);
         }
     };
     std::vector<std::thread> workers(std::min<size_t>(jobCount(), due.size()));

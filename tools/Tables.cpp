@@ -42,8 +42,10 @@ void join(Json::Value& all, const Json::Value& more, const std::string& file, co
         for (const Json::Value& row : more) all.append(row);
     } else if (all.isObject() && more.isObject()) {
         for (const std::string& key : more.getMemberNames()) {
-            if (all.isMember(key)) join(all[key], more[key], file, place + '/' + key);
-            else all[key] = more[key];
+            if (all.isMember(key))
+                join(all[key], more[key], file, place + '/' + key);
+            else
+                all[key] = more[key];
         }
     } else if (all != more) {
         throw Failure(file, (place.empty() ? "the table" : place) + " differs from what an earlier feature has there");

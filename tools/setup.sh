@@ -4,7 +4,7 @@ root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 cd "$root"
 
 packages=(
-    g++ cmake ninja-build mold ccache pkg-config
+    clang libclang-rt-14-dev cmake ninja-build mold ccache pkg-config
     libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev
     libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
     libvorbis-dev libcurl4-openssl-dev libwebsockets-dev libssl-dev libpng-dev zlib1g-dev libminizip-dev
@@ -31,20 +31,25 @@ install_packages() {
     DEBIAN_FRONTEND=noninteractive "${sudo[@]}" apt-get install -y -q --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-export CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_MAXSIZE=15G
+export CCACHE_DEPEND=1 CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+export CCACHE_INODECACHE=1 CCACHE_MAXSIZE=15G
+# Clang writes its working folder into a precompiled header. Under this name, the one that
+# ccache brings from another checkout speaks of this checkout's files.
+launcher="env;PWD=/proc/self/cwd;ccache"
 
 # build NAME TYPE TARGET...: configures build/NAME and builds the targets there.
 build() {
     local name=$1 type=$2
     shift 2
-    local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache)
+    local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER=clang++ -DCMAKE_CXX_COMPILER_LAUNCHER="$launcher"
+                   -DVX_ONLY_TESTS="${VX_ONLY_TESTS:-}")
     [ "$name" = sanitize ] && options+=(-DVX_SANITIZE=ON)
-    [ -f "build/$name/build.ninja" ] || cmake -S . -B "build/$name" -G Ninja "${options[@]}" >/dev/null
-    # An old precompiled header left in place would be read while the new one is made.
-    local header
-    for header in "build/$name"/CMakeFiles/*/cmake_pch.hxx.gch; do
-        [ ! -f "$header" ] || [ -z "$(find src/pch.h src/engine -name '*.h' -newer "$header" -print -quit)" ] || rm "$header"
-    done
+    local configured="build/$name/options.txt"
+    [ -f "$configured" ] || rm -rf "build/$name"
+    if [ ! -f "$configured" ] || [ "$(<"$configured")" != "${options[*]}" ]; then
+        cmake -S . -B "build/$name" -G Ninja "${options[@]}" >/dev/null
+        echo "${options[*]}" >"$configured"
+    fi
     cmake --build "build/$name" ${VX_JOBS:+-j "$VX_JOBS"} --target "$@"
 }
 

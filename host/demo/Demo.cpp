@@ -10,7 +10,7 @@ const struct {
     const char* title;
     Node* (*create)();
 } kPages[] = {
-    {"图片", createPicturesPage}, {"文字", createTextsPage}, {"控件", createWidgetsPage},
+    {"图片", createPicturesPage}, {"文字", createTextsPage},  {"控件", createWidgetsPage},
     {"列表", createListsPage},    {"动作", createMotionPage}, {"声音", createServicesPage},
 };
 
@@ -63,9 +63,8 @@ bool Demo::init() {
     Label* line = demoLabel("点一点，拖一拖", 16, kDemoDim);
     line->setPosition(panel->getContentSize().width / 2, 24);
     panel->addChild(line);
-    auto* said = CustomListener::create(kSaid, [line](EventCustom* event) {
-        line->setString(*static_cast<std::string*>(event->getUserData()));
-    });
+    auto* said = CustomListener::create(
+        kSaid, [line](EventCustom* event) { line->setString(*static_cast<std::string*>(event->getUserData())); });
     Director::getInstance()->getEventDispatcher()->addListener(said, line);
     showPage(0);
     return true;

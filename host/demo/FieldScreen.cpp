@@ -5,7 +5,7 @@
 #include "core/DBufferGraphics.h"
 #include "core/Message.h"
 #include "net/ITools.h"
-#include "ui/ExitGameLayer.h"
+#include "ui/dialogs/ExitGameLayer.h"
 
 namespace {
 
@@ -42,7 +42,7 @@ void FieldScreen::addUnits() {
     const struct {
         const char* sheet;
         int x, y;
-    } army[] = {{"img/UnitS/1_1_mov.png", 4, 3}, {"img/UnitS/2_1_mov.png", 6, 4}, {"img/UnitS/3_1_mov.png", 5, 6},
+    } army[] = {{"img/UnitS/1_1_mov.png", 4, 3},  {"img/UnitS/2_1_mov.png", 6, 4},  {"img/UnitS/3_1_mov.png", 5, 6},
                 {"img/UnitS/1_3_mov.png", 10, 3}, {"img/UnitS/2_3_mov.png", 11, 5}, {"img/UnitS/4_3_mov.png", 9, 6}};
     for (const auto& soldier : army) {
         const DPoint place{soldier.x * kCell, soldier.y * kCell};

@@ -24,8 +24,8 @@ public:
 private:
     struct Unit {
         VxImage* sheet;
-        int x, y;     // pixels of the map
-        DPoint goal;  // likewise
+        int x, y;       // pixels of the map
+        DPoint goal;    // likewise
         int facing = 2; // 0 up, then clockwise
     };
     VxImage* load(const char* name);

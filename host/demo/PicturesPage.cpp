@@ -23,9 +23,8 @@ Node* roundFace(bool inverted) {
 Node* progress(const std::string& picture, float scale) {
     ProgressTimer* timer = ProgressTimer::create(Sprite::create(picture));
     timer->setScale(scale, scale);
-    timer->schedule("fill", [timer](float delta) {
-        timer->setPercentage(std::fmod(timer->getPercentage() + delta * 40, 100.0f));
-    });
+    timer->schedule(
+        "fill", [timer](float delta) { timer->setPercentage(std::fmod(timer->getPercentage() + delta * 40, 100.0f)); });
     return timer;
 }
 
@@ -41,8 +40,9 @@ Node* bar() {
 
 Node* shapes() {
     DrawNode* shapes = DrawNode::create();
-    shapes->drawPolygon({{-50, -30}, {-10, -20}, {0, -45}, {12, -18}, {52, -28}, {20, 5}, {30, 45}, {0, 18}, {-30, 45}, {-18, 4}},
-                        Color4B(190, 50, 40, 255), 2, Color4B(255, 214, 120, 255));
+    shapes->drawPolygon(
+        {{-50, -30}, {-10, -20}, {0, -45}, {12, -18}, {52, -28}, {20, 5}, {30, 45}, {0, 18}, {-30, 45}, {-18, 4}},
+        Color4B(190, 50, 40, 255), 2, Color4B(255, 214, 120, 255));
     shapes->drawDot({0, 0}, 8, Color4B(255, 214, 120, 255));
     return shapes;
 }
@@ -72,7 +72,8 @@ Node* wavy() {
 
 // A small picture of the page itself.
 Node* copyOf(Node* node) {
-    RenderTexture* target = RenderTexture::create(static_cast<int>(kDemoPage.width), static_cast<int>(kDemoPage.height));
+    RenderTexture* target =
+        RenderTexture::create(static_cast<int>(kDemoPage.width), static_cast<int>(kDemoPage.height));
     target->clear(Color4B(0, 0, 0, 120));
     target->render(node);
     target->setScale(0.16f, 0.16f);

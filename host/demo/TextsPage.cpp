@@ -43,7 +43,8 @@ void addLooks(Node* page) {
 }
 
 void addParagraph(Node* page) {
-    Label* text = demoLabel("话说天下大势，分久必合，合久必分。周末七国分争，并入于秦；及秦灭之后，楚、汉分争，又并入于汉。", 18);
+    Label* text =
+        demoLabel("话说天下大势，分久必合，合久必分。周末七国分争，并入于秦；及秦灭之后，楚、汉分争，又并入于汉。", 18);
     text->setMaxLineWidth(330);
     text->setLineSpacing(4);
     text->setAnchorPoint(0, 1);
@@ -58,8 +59,8 @@ void addParagraph(Node* page) {
     Label* jumping = demoLabel("逐字跳动", 26);
     jumping->setPosition(560, 320);
     for (int i = 0; i < 4; ++i) {
-        jumping->getLetter(i)->runAction(Sequence::create(DelayTime::create(static_cast<float>(i) * 0.15f),
-            CallFuncN::create([](Node* letter) {
+        jumping->getLetter(i)->runAction(Sequence::create(
+            DelayTime::create(static_cast<float>(i) * 0.15f), CallFuncN::create([](Node* letter) {
                 letter->runAction(RepeatForever::create(Sequence::create(
                     MoveBy::create(0.2f, {0, 12}), MoveBy::create(0.2f, {0, -12}), DelayTime::create(0.8f))));
             })));

@@ -3,7 +3,9 @@
 namespace {
 
 template <class T>
-T* get(Node* page, const char* name) { return page->getChildByName<T>(name); }
+T* get(Node* page, const char* name) {
+    return page->getChildByName<T>(name);
+}
 
 void follow(Node* page) {
     auto* slider = get<Slider>(page, "slider");

@@ -34,25 +34,25 @@ const Gallery::Page accounts(
     {
         Gallery::screen("登录", [] { return EnterLayer::create(nullptr); }),
         Gallery::screen("注册",
-               [] {
-                   EnterLayer* screen = EnterLayer::create(nullptr);
-                   press(screen, "agreementBox");
-                   press(screen, "register");
-                   return screen;
-               }),
+                        [] {
+                            EnterLayer* screen = EnterLayer::create(nullptr);
+                            press(screen, "agreementBox");
+                            press(screen, "register");
+                            return screen;
+                        }),
         Gallery::screen("已存账号",
-               [] {
-                   EnterLayer* screen = loginOfKnownPlayers();
-                   press(screen, "pullDown");
-                   return screen;
-               }),
+                        [] {
+                            EnterLayer* screen = loginOfKnownPlayers();
+                            press(screen, "pullDown");
+                            return screen;
+                        }),
         Gallery::screen("删除账号记录",
-               [] {
-                   EnterLayer* screen = loginOfKnownPlayers();
-                   press(screen, "pullDown");
-                   ChessApplication::getInstance()->AddFunctionLayer(screen);
-                   return PromptLayer::create(dynamic_cast<UserNameCell*>(findChildNode("row1", screen)));
-               }),
+                        [] {
+                            EnterLayer* screen = loginOfKnownPlayers();
+                            press(screen, "pullDown");
+                            ChessApplication::getInstance()->AddFunctionLayer(screen);
+                            return PromptLayer::create(dynamic_cast<UserNameCell*>(findChildNode("row1", screen)));
+                        }),
         Gallery::screen("重置密码", [] { return ChangePassLayer::create(nullptr); }),
         Gallery::screen("绑定手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kBind, nullptr); }),
         Gallery::screen("更换手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kChange, nullptr); }),

@@ -38,13 +38,16 @@ Layer* servers() {
 }
 
 Layer* notice() {
-    vxData->m_pNotice.reset(new NoticeData{"开服公告", "各位主公：\n    天下纷争，群雄并起。今日起，桃园之约重启，邀您与刘备、关羽、张飞一同讨伐黄巾，平定四方。\n    祝各位旗开得胜！"});
+    vxData->m_pNotice.reset(new NoticeData{
+        "开服公告",
+        "各位主公：\n    天下纷争，群雄并起。今日起，桃园之约重启，邀您与刘备、关羽、张飞一同讨伐黄巾，平定四方。\n    祝各位旗开得胜！"});
     return NoticeLayer::create();
 }
 
 const Gallery::Page page("登录界面", 3,
-                         {Gallery::screen("标志", [] { return logo(); }), Gallery::screen("进入游戏", [] { return readyLogo(); }),
-                          Gallery::screen("服务器", servers), Gallery::screen("公告", notice),
+                         {Gallery::screen("标志", [] { return logo(); }),
+                          Gallery::screen("进入游戏", [] { return readyLogo(); }), Gallery::screen("服务器", servers),
+                          Gallery::screen("公告", notice),
                           Gallery::screen("创建角色", [] { return RoleCreateLayer::create(nullptr); }),
                           Gallery::screen("实名认证", [] { return RealNameAuthenticationLayer::create(nullptr); }),
                           Gallery::screen("适龄提示", [] { return AgeChildrenLayer::create(); }),

@@ -1,10 +1,10 @@
 #include "demo/Pages.h"
 #include "gallery/Gallery.h"
-#include "ui/CheckBoxSprite.h"
-#include "ui/GuildPopLayer.h"
-#include "ui/HmMenu.h"
-#include "ui/MenuListData.h"
-#include "ui/MenuListSprite.h"
+#include "ui/dialogs/GuildPopLayer.h"
+#include "ui/kit/CheckBoxSprite.h"
+#include "ui/kit/HmMenu.h"
+#include "ui/kit/MenuListData.h"
+#include "ui/kit/MenuListSprite.h"
 
 namespace {
 
@@ -54,8 +54,10 @@ Node* row(bool fromRight) {
         item->setVisible(std::string(name) != "hidden");
         menu->addChild(item);
     }
-    if (fromRight) menu->alignItemsHoriWithPaddingFromRight(10);
-    else menu->alignItemsHoriWithPaddingFromLeft(10);
+    if (fromRight)
+        menu->alignItemsHoriWithPaddingFromRight(10);
+    else
+        menu->alignItemsHoriWithPaddingFromLeft(10);
     menu->setPosition(fromRight ? kArea.width - 22 : 0, kArea.height / 2);
     area->addChild(menu);
     return area;
@@ -99,19 +101,20 @@ Node* ask(const char* background) {
     return nullptr;
 }
 
-const Gallery::Page kPage("菜单", 4, {
-    {"下拉", [] { return createRef<ListScreen>(0, kArea); }},
-    {"上拉", [] { return createRef<ListScreen>(1, kArea); }},
-    {"下拉展开", [] { return openList(0); }, true},
-    {"上拉展开", [] { return openList(1); }, true},
-    {"从右排列", [] { return row(true); }},
-    {"从左排列", [] { return row(false); }},
-    {"未选", [] { return checkBox<ChooseBoxSprite>(false); }},
-    {"已选", [] { return checkBox<ChooseBoxSprite>(true); }},
-    {"旧式未选", [] { return checkBox<CheckBoxSprite>(false); }},
-    {"旧式已选", [] { return checkBox<CheckBoxSprite>(true); }},
-    {"军团确认", [] { return ask(""); }, true},
-    {"军团确认小", [] { return ask("img_ui/actor_info/bg51.png"); }, true},
-});
+const Gallery::Page kPage("菜单", 4,
+                          {
+                              {"下拉", [] { return createRef<ListScreen>(0, kArea); }},
+                              {"上拉", [] { return createRef<ListScreen>(1, kArea); }},
+                              {"下拉展开", [] { return openList(0); }, true},
+                              {"上拉展开", [] { return openList(1); }, true},
+                              {"从右排列", [] { return row(true); }},
+                              {"从左排列", [] { return row(false); }},
+                              {"未选", [] { return checkBox<ChooseBoxSprite>(false); }},
+                              {"已选", [] { return checkBox<ChooseBoxSprite>(true); }},
+                              {"旧式未选", [] { return checkBox<CheckBoxSprite>(false); }},
+                              {"旧式已选", [] { return checkBox<CheckBoxSprite>(true); }},
+                              {"军团确认", [] { return ask(""); }, true},
+                              {"军团确认小", [] { return ask("img_ui/actor_info/bg51.png"); }, true},
+                          });
 
 } // namespace

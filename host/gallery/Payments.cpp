@@ -5,9 +5,13 @@ namespace {
 
 constexpr int kChooserZ = 994;
 
-const Gallery::Page page("支付", 3, {{"支付方式", []() -> Node* {
-    Director::getInstance()->getRunningScene()->addChild(SelectPayLayer::create("gold_68", nullptr), kChooserZ);
-    return nullptr;
-}, true}});
+const Gallery::Page page("支付", 3,
+                         {{"支付方式",
+                           []() -> Node* {
+                               Director::getInstance()->getRunningScene()->addChild(
+                                   SelectPayLayer::create("gold_68", nullptr), kChooserZ);
+                               return nullptr;
+                           },
+                           true}});
 
 } // namespace

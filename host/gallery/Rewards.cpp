@@ -1,17 +1,17 @@
 #include "gallery/Gallery.h"
 
-#include "battle/ActorBattleGainData.h"
+#include "battle/records/ActorBattleGainData.h"
 #include "core/ChessApplication.h"
 #include "model/History.h"
-#include "ui/ActorLevelIncrease.h"
-#include "ui/ActorListHurtLayer.h"
-#include "ui/JobWalkOrPkOrTerrainLayer.h"
-#include "ui/LevelOrTacticsIncrease.h"
-#include "ui/LotteryLayer.h"
-#include "ui/SeidElemDialogLayer.h"
-#include "ui/SeidElemDialogNewLayer.h"
-#include "ui/SeidElemSprite.h"
-#include "ui/TakeGoodsLayer.h"
+#include "ui/generals/ActorLevelIncrease.h"
+#include "ui/generals/ActorListHurtLayer.h"
+#include "ui/generals/JobWalkOrPkOrTerrainLayer.h"
+#include "ui/generals/LevelOrTacticsIncrease.h"
+#include "ui/generals/SeidElemDialogLayer.h"
+#include "ui/generals/SeidElemDialogNewLayer.h"
+#include "ui/generals/SeidElemSprite.h"
+#include "ui/goods/LotteryLayer.h"
+#include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
 
@@ -25,7 +25,8 @@ Gallery::State dialog(const char* caption, std::function<Layer*()> make) {
 }
 
 Gallery::State received(const char* caption, std::map<int, int> goods, bool corner = false) {
-    return dialog(caption, [goods = std::move(goods), corner] { return TakeGoodsLayer::create(nullptr, goods, corner); });
+    return dialog(caption,
+                  [goods = std::move(goods), corner] { return TakeGoodsLayer::create(nullptr, goods, corner); });
 }
 
 // Taps the button below the cards, the last thing on the background, once they are dealt.
@@ -69,13 +70,15 @@ Layer* battleStatistics() {
     return ActorListHurtLayer::create();
 }
 
-const Gallery::Page rewards("获得物品", 3,
-                            {received("几样", {{5002, 12000}, {101, 1}, {5013, 20}}),
-                             received("很多", {{11, 1}, {101, 1}, {102, 1}, {5001, 50}, {5002, 900}, {5005, 1000}, {5013, 3}}, true),
-                             received("没有", {})});
+const Gallery::Page
+    rewards("获得物品", 3,
+            {received("几样", {{5002, 12000}, {101, 1}, {5013, 20}}),
+             received("很多", {{11, 1}, {101, 1}, {102, 1}, {5001, 50}, {5002, 900}, {5005, 1000}, {5013, 3}}, true),
+             received("没有", {})});
 
-const Gallery::Page chests("宝箱翻牌", 4, {chest("一张", 1), chest("三张", 3), chest("十张", 10), chest("十一张", 11),
-                                           chest("翻开一张", 1, true), chest("翻开十张", 10, true), chest("翻开十一张", 11, true)});
+const Gallery::Page chests("宝箱翻牌", 4,
+                           {chest("一张", 1), chest("三张", 3), chest("十张", 10), chest("十一张", 11),
+                            chest("翻开一张", 1, true), chest("翻开十张", 10, true), chest("翻开十一张", 11, true)});
 
 const Gallery::Page effects(
     "特效图标", 5,
@@ -85,11 +88,12 @@ const Gallery::Page effects(
      effect("可添加", 1, 0, [](SeidElemSprite* icon) { icon->setMaskVisible(false), icon->setAddVisible(true); }),
      effect("锁", 1, 0, [](SeidElemSprite* icon) { icon->setIconTrue(0); }),
      effect("灰", 1, 0, [](SeidElemSprite* icon) { shown(icon), icon->setIconGray(true); }),
-     effect("副将", 1, 0, [](SeidElemSprite* icon) {
-         icon->updateSpecialShowById(0, 1, 1, 1, 0);
-         icon->setMaskVisible(false);
-         icon->enableTouch(true);
-     }),
+     effect("副将", 1, 0,
+            [](SeidElemSprite* icon) {
+                icon->updateSpecialShowById(0, 1, 1, 1, 0);
+                icon->setMaskVisible(false);
+                icon->enableTouch(true);
+            }),
      dialog("说明", [] { return SeidElemDialogLayer::create(3, 1, 2, 0); }),
      dialog("有数值的说明", [] { return SeidElemDialogLayer::create(3141, 0, 0, 250); }),
      dialog("战场说明", [] { return SeidElemDialogNewLayer::create(3111); })});

@@ -36,20 +36,20 @@ void playMusicFile(const std::string& name, bool loop) {
 
 const char* interfaceSound(int id) {
     switch (id) {
-        case 0: return "choice";
-        case 1: return "cancel";
-        case 137: return "close";
-        case 138: return "return";
-        case 139: return "equip";
-        case 140: return "compose";
-        case 141: return "collection";
-        case 142: return "shilianchou";
-        case 143: return "step_up";
-        case 144: return "recruit";
-        case 145: return "sign";
-        case 146: return "reward";
-        case 147: return "table";
-        default: return nullptr;
+    case 0: return "choice";
+    case 1: return "cancel";
+    case 137: return "close";
+    case 138: return "return";
+    case 139: return "equip";
+    case 140: return "compose";
+    case 141: return "collection";
+    case 142: return "shilianchou";
+    case 143: return "step_up";
+    case 144: return "recruit";
+    case 145: return "sign";
+    case 146: return "reward";
+    case 147: return "table";
+    default: return nullptr;
     }
 }
 
@@ -95,10 +95,14 @@ void playSound_Repeat(int type, int repeat) {
     const bool surroundings = type >= 200 && type <= 599;
     if (surroundings || type == kFanfare) AudioEngine::getInstance()->stopAllEffects();
 
-    if (type <= 99) ChessPlaySound(type);
-    else if (type <= 199) ChessPlayMSound(type - 100);
-    else if (surroundings) ChessPlayESound(type - 200, repeat != 255);
-    else ChessPlayQSound(type - 600);
+    if (type <= 99)
+        ChessPlaySound(type);
+    else if (type <= 199)
+        ChessPlayMSound(type - 100);
+    else if (surroundings)
+        ChessPlayESound(type - 200, repeat != 255);
+    else
+        ChessPlayQSound(type - 600);
 }
 
 void playHeroSound(int heroId, int number) {

@@ -21,13 +21,13 @@ DBufferGraphics::DBufferGraphics(int width, int height)
     resetFont();
 }
 
-void DBufferGraphics::resetBuffer() {
-    std::fill_n(pixels.begin(), static_cast<ptrdiff_t>(width) * height, 0);
-}
+void DBufferGraphics::resetBuffer() { std::fill_n(pixels.begin(), static_cast<ptrdiff_t>(width) * height, 0); }
 
 void DBufferGraphics::postScreen() {
-    if (texture) texture->updateWithData(pixels.data(), screenWidth, screenHeight);
-    else texture = Texture2D::createWithData(pixels.data(), screenWidth, screenHeight);
+    if (texture)
+        texture->updateWithData(pixels.data(), screenWidth, screenHeight);
+    else
+        texture = Texture2D::createWithData(pixels.data(), screenWidth, screenHeight);
     showAgain();
 }
 

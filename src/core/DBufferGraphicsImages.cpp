@@ -97,8 +97,7 @@ void DBufferGraphics::drawRegion(const VxImage* img, int sx, int sy, int w, int 
 }
 
 void DBufferGraphics::drawRegion_UnNormal(const VxImage* img, int sx, int sy, int w, int h, int flags, int dx, int dy) {
-    if (!img || !cut(sx, w, dx, img->width, clipLeft, clipRight) ||
-        !cut(sy, h, dy, img->height, clipTop, clipBottom))
+    if (!img || !cut(sx, w, dx, img->width, clipLeft, clipRight) || !cut(sy, h, dy, img->height, clipTop, clipBottom))
         return;
     const PixelEffect effect(flags);
     const VxImage* const mask = flags & kDrawMasked ? maskImage : nullptr;

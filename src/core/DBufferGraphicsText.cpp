@@ -138,8 +138,8 @@ int DBufferGraphics::MoreUTF8ToUCS(const char* src, int n, unsigned short* dst, 
             const int second = next();
             const int third = code >= 0xe0 && second ? next() : 0;
             if (!second || (code >= 0xe0 && !third)) continue;
-            code = code < 0xe0 ? (code & 0x1f) << 6 | (second & 0x3f)
-                               : code << 12 | (second & 0x3f) << 6 | (third & 0x3f);
+            code =
+                code < 0xe0 ? (code & 0x1f) << 6 | (second & 0x3f) : code << 12 | (second & 0x3f) << 6 | (third & 0x3f);
         }
         dst[count++] = static_cast<unsigned short>(code);
     }

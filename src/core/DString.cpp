@@ -7,8 +7,7 @@ DStringBuf::DStringBuf(const char* text) : length(static_cast<int>(std::strlen(t
     std::memcpy(data, text, length);
 }
 
-DStringBuf::DStringBuf(const char* text, int count)
-    : length(count > 0 ? static_cast<int>(strnlen(text, count)) : 0) {
+DStringBuf::DStringBuf(const char* text, int count) : length(count > 0 ? static_cast<int>(strnlen(text, count)) : 0) {
     alloc(length + 1);
     std::memcpy(data, text, length);
 }
@@ -56,8 +55,7 @@ bool DStringBuf::equals(const DString& other) const { return other.buf && equals
 
 bool DStringBuf::startsWith(const DString& text, int from) const {
     const size_t size = std::strlen(text.getChar());
-    return from >= 0 && length >= from + static_cast<int>(size) &&
-           std::memcmp(data + from, text.getChar(), size) == 0;
+    return from >= 0 && length >= from + static_cast<int>(size) && std::memcmp(data + from, text.getChar(), size) == 0;
 }
 
 bool DStringBuf::endsWith(const DString& text) const {
@@ -105,9 +103,7 @@ DString DStringBuf::cat(const DStringBuf& left, const char* right) { return cat(
 
 DString DStringBuf::cat(const char* left, const DStringBuf& right) { return cat(left, right.data); }
 
-DString DStringBuf::cat(const char* left, const char* right) {
-    return DString((std::string(left) + right).c_str());
-}
+DString DStringBuf::cat(const char* left, const char* right) { return DString((std::string(left) + right).c_str()); }
 
 DString& DString::assign(DStringBuf* text) {
     DStringBuf* old = buf;

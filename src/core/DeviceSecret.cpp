@@ -36,8 +36,8 @@ std::string makeKey(const std::string& path) {
     unlink(aside.c_str());
     const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (file < 0) return "";
-    const bool written = !key.empty() && write(file, key.data(), key.size()) == static_cast<ssize_t>(key.size()) &&
-                         fsync(file) == 0;
+    const bool written =
+        !key.empty() && write(file, key.data(), key.size()) == static_cast<ssize_t>(key.size()) && fsync(file) == 0;
     if (close(file) == 0 && written && rename(aside.c_str(), path.c_str()) == 0) return key;
     unlink(aside.c_str());
     return "";
@@ -94,11 +94,11 @@ std::string openSecret(const std::string& sealed, const std::string& owner) {
     const Cipher cipher = start(key, bytes.substr(0, kNonceSize), owner, false);
     std::string secret(content.size(), '\0');
     int size = 0;
-    const bool done =
-        cipher &&
-        EVP_CipherUpdate(cipher.get(), bytesOf(secret), &size, bytesOf(content), static_cast<int>(content.size())) == 1 &&
-        EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, kTagSize, tag.data()) == 1 &&
-        EVP_CipherFinal_ex(cipher.get(), bytesOf(secret) + size, &size) == 1;
+    const bool done = cipher &&
+                      EVP_CipherUpdate(cipher.get(), bytesOf(secret), &size, bytesOf(content),
+                                       static_cast<int>(content.size())) == 1 &&
+                      EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, kTagSize, tag.data()) == 1 &&
+                      EVP_CipherFinal_ex(cipher.get(), bytesOf(secret) + size, &size) == 1;
     return done ? secret : "";
 }
 

@@ -9,13 +9,11 @@ public:
     enum class Kind { Integer, Real, Text };
 
     template <class T>
-        requires std::is_integral_v<T>
-    TextArg(T value)
+    requires std::is_integral_v<T> TextArg(T value)
         : kind(Kind::Integer), integer(static_cast<int64_t>(value)), bits(bitsOf(value)),
           isUnsigned(std::is_unsigned_v<T>) {}
     template <class T>
-        requires std::is_enum_v<T>
-    TextArg(T value) : TextArg(static_cast<std::underlying_type_t<T>>(value)) {}
+    requires std::is_enum_v<T> TextArg(T value) : TextArg(static_cast<std::underlying_type_t<T>>(value)) {}
     TextArg(double value) : kind(Kind::Real), real(value) {}
     TextArg(const char* value) : kind(Kind::Text), text(value ? value : "") {}
     TextArg(std::string_view value) : kind(Kind::Text), text(value) {}
@@ -32,8 +30,10 @@ public:
 private:
     template <class T>
     static uint64_t bitsOf(T value) {
-        if constexpr (std::is_same_v<T, bool>) return value;
-        else return static_cast<std::make_unsigned_t<T>>(value);
+        if constexpr (std::is_same_v<T, bool>)
+            return value;
+        else
+            return static_cast<std::make_unsigned_t<T>>(value);
     }
 };
 

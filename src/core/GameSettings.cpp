@@ -13,8 +13,10 @@ GameSettings::GameSettings() {
     const std::string path = FileUtils::getInstance()->getResourceRoot() + "settings.json";
     std::ifstream file(path);
     Json::Value read;
-    if (Json::Reader().parse(file, read, false) && read.isObject()) entries = read;
-    else log("%s: missing or not a JSON object", path.c_str());
+    if (Json::Reader().parse(file, read, false) && read.isObject())
+        entries = read;
+    else
+        log("%s: missing or not a JSON object", path.c_str());
 }
 
 std::string GameSettings::getText(const char* name) const {

@@ -6,8 +6,10 @@ void IArchitecture::take(T* object, std::vector<T*>& pending) {
     object->setArchitecture(this);
     std::erase_if(pending, [object](const T* other) { return typeid(*other) == typeid(*object); });
     container.Register(object);
-    if (initialised) object->init();
-    else pending.push_back(object);
+    if (initialised)
+        object->init();
+    else
+        pending.push_back(object);
 }
 
 void IArchitecture::RegisterModel(IModel* model) { take(model, pendingModels); }

@@ -54,25 +54,33 @@ public:
 class ICanGetModel : public virtual IBelongToArchitecture {
 public:
     template <class T>
-    T* GetModel() { return GetArchitecture()->getContainer().template getInstance<T>(); }
+    T* GetModel() {
+        return GetArchitecture()->getContainer().template getInstance<T>();
+    }
 };
 
 class ICanGetSystem : public virtual IBelongToArchitecture {
 public:
     template <class T>
-    T* GetSystem() { return GetArchitecture()->getContainer().template getInstance<T>(); }
+    T* GetSystem() {
+        return GetArchitecture()->getContainer().template getInstance<T>();
+    }
 };
 
 class ICanGetUtility : public virtual IBelongToArchitecture {
 public:
     template <class T>
-    T* GetUtility() { return GetArchitecture()->getContainer().template getInstance<T>(); }
+    T* GetUtility() {
+        return GetArchitecture()->getContainer().template getInstance<T>();
+    }
 };
 
 class ICanSendEvent : public virtual IBelongToArchitecture {
 public:
     template <class T>
-    void SendEvent(T* event, bool autoDelete) { GetArchitecture()->getEventSystem().sendEvent(event, autoDelete); }
+    void SendEvent(T* event, bool autoDelete) {
+        GetArchitecture()->getEventSystem().sendEvent(event, autoDelete);
+    }
 };
 
 class ICanSendCommand : public virtual IBelongToArchitecture {

@@ -21,7 +21,8 @@ void decode(const unsigned char* bytes, uint32_t* words, size_t size) {
 // The constant added in each step: 2^32 * |sin(step + 1)|.
 std::array<uint32_t, 64> makeSines() {
     std::array<uint32_t, 64> result;
-    for (int i = 0; i < 64; ++i) result[i] = static_cast<uint32_t>(std::floor(std::fabs(std::sin(i + 1.0)) * 4294967296.0));
+    for (int i = 0; i < 64; ++i)
+        result[i] = static_cast<uint32_t>(std::floor(std::fabs(std::sin(i + 1.0)) * 4294967296.0));
     return result;
 }
 
@@ -30,19 +31,19 @@ constexpr int kShifts[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23},
 // What a step mixes of the three other words, and which word of the block it takes.
 uint32_t mix(int round, uint32_t b, uint32_t c, uint32_t d) {
     switch (round) {
-        case 0: return (b & c) | (~b & d);
-        case 1: return (b & d) | (c & ~d);
-        case 2: return b ^ c ^ d;
-        default: return c ^ (b | ~d);
+    case 0: return (b & c) | (~b & d);
+    case 1: return (b & d) | (c & ~d);
+    case 2: return b ^ c ^ d;
+    default: return c ^ (b | ~d);
     }
 }
 
 int wordOf(int step) {
     switch (step / 16) {
-        case 0: return step;
-        case 1: return (5 * step + 1) % 16;
-        case 2: return (3 * step + 5) % 16;
-        default: return 7 * step % 16;
+    case 0: return step;
+    case 1: return (5 * step + 1) % 16;
+    case 2: return (3 * step + 5) % 16;
+    default: return 7 * step % 16;
     }
 }
 

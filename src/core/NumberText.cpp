@@ -75,8 +75,8 @@ const char* getTimeString() {
 const char* GetNewTimeString() {
     static std::string result;
     const tm now = localTime();
-    result = Fmt("%d%02d%02d%02d%02d%02d", now.tm_year + 1900, now.tm_mon + 1, now.tm_mday, now.tm_hour,
-                 now.tm_min, now.tm_sec);
+    result = Fmt("%d%02d%02d%02d%02d%02d", now.tm_year + 1900, now.tm_mon + 1, now.tm_mday, now.tm_hour, now.tm_min,
+                 now.tm_sec);
     return result.c_str();
 }
 

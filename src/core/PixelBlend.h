@@ -18,6 +18,8 @@ inline uint32_t blendedPixel(uint32_t below, uint32_t above) {
 // The same for any alpha.
 inline void blendPixel(uint32_t& below, uint32_t above) {
     const uint32_t alpha = above >> 24;
-    if (alpha == 255) below = above;
-    else if (alpha) below = blendedPixel(below, above);
+    if (alpha == 255)
+        below = above;
+    else if (alpha)
+        below = blendedPixel(below, above);
 }

@@ -16,9 +16,7 @@ Dictionary readDictionary(const char* name) {
 }
 
 // The first has the last word on a key that stands in both.
-std::array<Dictionary, 2> readDictionaries() {
-    return {readDictionary("strings.xml"), readDictionary("strings1.xml")};
-}
+std::array<Dictionary, 2> readDictionaries() { return {readDictionary("strings.xml"), readDictionary("strings1.xml")}; }
 
 } // namespace
 

@@ -22,7 +22,9 @@ public:
     bool hasListeners(const std::string& eventName) const;
 
     template <class T>
-    static std::string nameOf() { return typeid(T).name(); }
+    static std::string nameOf() {
+        return typeid(T).name();
+    }
 
 private:
     CustomListener* add(const std::string& eventName, std::function<void(EventCustom*)> callback);

@@ -11,8 +11,10 @@ bool VxGridView::init() {
     if (!ScrollWidget::init()) return false;
     initElemShow();
     if (!rowTemplate || !itemTemplate) return false;
-    if (style.columnCount > 0) totalRows = (count + style.columnCount - 1) / style.columnCount;
-    else totalRows = count > 0 ? 1 : 0;
+    if (style.columnCount > 0)
+        totalRows = (count + style.columnCount - 1) / style.columnCount;
+    else
+        totalRows = count > 0 ? 1 : 0;
     setInnerContainerSize({getContentSize().width, static_cast<float>(totalRows) * style.itemSize.height});
     updateShow();
     return true;
@@ -61,7 +63,8 @@ void VxGridView::updateShow() {
     const int slots = std::min(getMaxRowNum(), (end - start) / columns + 1);
     for (int slot = 0; slot < slots; ++slot) {
         ListView* row = rowAt(slot);
-        row->setPositionY(getInnerContainerSize().height - static_cast<float>(firstRow + slot + 1) * style.itemSize.height);
+        row->setPositionY(getInnerContainerSize().height -
+                          static_cast<float>(firstRow + slot + 1) * style.itemSize.height);
         fillRow(row, start + slot * columns, end);
     }
     while (getChildrenCount() > slots) removeChild(getChildren().back());
@@ -96,8 +99,11 @@ void VxGridView::checkInnerPos() {
     const float height = rowTemplate->getContentSize().height;
     const float hidden = getInnerContainerSize().height + getInnerContainerPosition().y - getContentSize().height;
     const float offset = hidden - static_cast<float>(firstRow) * height;
-    if (offset > 1.5f * height && firstRow < totalRows - getMaxRowNum()) ++firstRow;
-    else if (offset < 0.5f * height && firstRow > 0) --firstRow;
-    else return;
+    if (offset > 1.5f * height && firstRow < totalRows - getMaxRowNum())
+        ++firstRow;
+    else if (offset < 0.5f * height && firstRow > 0)
+        --firstRow;
+    else
+        return;
     updateShow();
 }

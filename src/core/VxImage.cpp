@@ -10,9 +10,7 @@ constexpr uint32_t kOpaque = 0xff000000;
 bool isSide(int64_t length) { return length >= 1 && length <= kLongestSide; }
 
 // 0, which no picture has, when it is too long or too short.
-int sideOf(float length) {
-    return length >= 1 && length <= kLongestSide ? static_cast<int>(length) : 0;
-}
+int sideOf(float length) { return length >= 1 && length <= kLongestSide ? static_cast<int>(length) : 0; }
 
 class FileBytes {
 public:
@@ -124,8 +122,8 @@ VxImage* VxImage::DecodeCCImage(const Image* decoded) {
     const uint8_t* from = decoded->getData().data();
     if (decoded->hasAlpha()) {
         std::memcpy(image->pixels.data(), from, image->pixels.size() * 4);
-        image->hasTransparency = std::any_of(image->pixels.begin(), image->pixels.end(),
-                                             [](uint32_t pixel) { return pixel < kOpaque; });
+        image->hasTransparency =
+            std::any_of(image->pixels.begin(), image->pixels.end(), [](uint32_t pixel) { return pixel < kOpaque; });
         return image;
     }
     for (uint32_t& pixel : image->pixels) {

@@ -64,6 +64,8 @@ void VxNodeHelper::addBtnEvent(Widget* widget, ButtonClickEffect effect, std::fu
 void VxNodeHelper::setBtnTouchStatus(Widget* widget, bool enabled) {
     if (!widget) return;
     widget->setTouchEnabled(enabled);
-    if (enabled) removeSpriteGray(widget);
-    else addSpriteGrayAndChild(widget, -1);
+    if (enabled)
+        removeSpriteGray(widget);
+    else
+        addSpriteGrayAndChild(widget, -1);
 }

@@ -4,8 +4,8 @@
 #include "core/NodeTouches.h"
 #include "data/FunctionConst.h"
 #include "platform/AndroidChannelTool.h"
-#include "ui/BackGroundBlur.h"
-#include "ui/ExitGameLayer.h"
+#include "ui/dialogs/ExitGameLayer.h"
+#include "ui/kit/BackGroundBlur.h"
 
 namespace {
 
@@ -55,8 +55,10 @@ void YxLayer::onTouchEnded(Touch*, Event*) {}
 void YxLayer::onKeyReleased(int keyCode, Event* event) {
     if (keyCode == KEY_BACK) {
         const bool channelAsks = funConst && funConst->YijieChannel && !funConst->DouyinChannel;
-        if (channelAsks) askChannel(event);
-        else ExitGameLayer::ask();
+        if (channelAsks)
+            askChannel(event);
+        else
+            ExitGameLayer::ask();
     }
     Layer::onKeyReleased(keyCode, event);
 }

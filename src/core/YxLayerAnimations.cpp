@@ -85,7 +85,7 @@ void YxLayer::runMoveOutAction(Node* node, bool removeSelf, std::function<void()
         if (callback) callback();
         if (removeSelf) layer->removeFromParent();
     };
-    Action* motion = Spawn::create(MoveBy::create(kMoveSeconds, offsetOf(direction, distance)),
-                                   FadeOut::create(kMoveSeconds));
+    Action* motion =
+        Spawn::create(MoveBy::create(kMoveSeconds, offsetOf(direction, distance)), FadeOut::create(kMoveSeconds));
     node->runAction(Sequence::create(motion, CallFunc::create(finish)));
 }

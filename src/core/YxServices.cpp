@@ -26,8 +26,10 @@ void fadeByOverhang(ListView* list, float rate, float margin) {
         const float high = row ? item->getRightBoundary() + shift.x : item->getTopBoundary() + shift.y;
         const float beyond = high - (row ? view.width : view.height) - margin;
         float opacity = kOpaque;
-        if (low < -margin) opacity += rate * (low + margin);
-        else if (beyond > 0) opacity -= rate * beyond;
+        if (low < -margin)
+            opacity += rate * (low + margin);
+        else if (beyond > 0)
+            opacity -= rate * beyond;
         if (opacity < kOpaque && !item->isCascadeOpacityEnabled()) fadeAsOne(item);
         item->setOpacity(static_cast<uint8_t>(std::clamp(opacity, 0.f, kOpaque)));
     }
@@ -78,8 +80,10 @@ void YxServices::listViewScrollEvent(ListView* list, Direction direction, float 
     if (range <= 0) return;
     const float passed = upright ? range + position.y : -position.x;
     const float percent = std::clamp((passed + (onwards ? page : -page)) * 100 / range, 0.f, 100.f);
-    if (upright) list->scrollToPercentVertical(percent, seconds, true);
-    else list->scrollToPercentHorizontal(percent, seconds, true);
+    if (upright)
+        list->scrollToPercentVertical(percent, seconds, true);
+    else
+        list->scrollToPercentHorizontal(percent, seconds, true);
 }
 
 void YxServices::setListViewChildrenFadeOpacity(ListView* list, float rate, float margin) {

@@ -4,9 +4,7 @@
 
 namespace {
 
-void append(IntMap& list, int value) {
-    list.slot(static_cast<int>(list.size())) = value;
-}
+void append(IntMap& list, int value) { list.slot(static_cast<int>(list.size())) = value; }
 
 void loadSevenDays(const char* file, RecordMap<SevenDaysNetActivityData>& goals, GroupMap& byDay) {
     using Goal = SevenDaysNetActivityData;
@@ -31,26 +29,20 @@ void loadSevenDays(const char* file, RecordMap<SevenDaysNetActivityData>& goals,
 } // namespace
 
 void ActivityTables::getUpGiftData() {
-    loadTable("json/net_upgift.json", m_mUpGift, &UpGiftData::mapid, {
-        {"mapid", &UpGiftData::mapid, ifInt},
-        {"name", &UpGiftData::name, ifText},
-        {"info", &UpGiftData::info, ifText},
-    });
+    loadTable("json/net_upgift.json", m_mUpGift, &UpGiftData::mapid,
+              {
+                  {"mapid", &UpGiftData::mapid, ifInt},
+                  {"name", &UpGiftData::name, ifText},
+                  {"info", &UpGiftData::info, ifText},
+              });
 }
 
 void ActivityTables::getNetAchievement() {
     using Step = NetAchievement;
     const Fields<Step> fields = {
-        {"id", &Step::id},
-        {"type", &Step::type},
-        {"index", &Step::index},
-        {"max_index", &Step::max_index},
-        {"num", &Step::num},
-        {"img", &Step::img},
-        {"class", &Step::class_},
-        {"name", &Step::name},
-        {"info", &Step::info},
-        {"reward", &Step::reward},
+        {"id", &Step::id},     {"type", &Step::type},     {"index", &Step::index},  {"max_index", &Step::max_index},
+        {"num", &Step::num},   {"img", &Step::img},       {"class", &Step::class_}, {"name", &Step::name},
+        {"info", &Step::info}, {"reward", &Step::reward},
     };
     const TableFile steps("json/net_achievement.json");
     for (const TableRow& row : steps) {
@@ -61,43 +53,42 @@ void ActivityTables::getNetAchievement() {
     if (!steps.isRead()) return;
 
     using Tab = NetAchievementList;
-    loadTable("json/net_achievement_type.json", m_mAchievementList, {
-        {"id", &Tab::id, ifInt},
-        {"name", &Tab::name, ifText},
-        {"typelist", &Tab::typelist, mapData, ifText},
-    });
+    loadTable("json/net_achievement_type.json", m_mAchievementList,
+              {
+                  {"id", &Tab::id, ifInt},
+                  {"name", &Tab::name, ifText},
+                  {"typelist", &Tab::typelist, mapData, ifText},
+              });
 }
 
 void ActivityTables::getActivityData() {
     if (!getActivityPacks() || !getManualTasks()) return;
 
     using Goods = NetManualGetGoodDate;
-    if (!loadTable("json/dic_manual_good.json", m_mManualGoods, {
-            {"id", &Goods::id, ifInt},
-            {"goods", &Goods::goods, ifInt},
-            {"info", &Goods::info, ifText},
-            {"taskType", &Goods::taskType, seidData, ifText},
-        }))
+    if (!loadTable("json/dic_manual_good.json", m_mManualGoods,
+                   {
+                       {"id", &Goods::id, ifInt},
+                       {"goods", &Goods::goods, ifInt},
+                       {"info", &Goods::info, ifText},
+                       {"taskType", &Goods::taskType, seidData, ifText},
+                   }))
         return;
 
     using Way = GetGoodTypeDate;
-    loadTable("json/dic_manual_good_type.json", m_mManualGoodType, &Way::id, {
-        {"id", &Way::id, ifInt},
-        {"lv", &Way::lv, ifInt},
-        {"type", &Way::type, ifInt},
-        {"info", &Way::info, ifText},
-    });
+    loadTable("json/dic_manual_good_type.json", m_mManualGoodType, &Way::id,
+              {
+                  {"id", &Way::id, ifInt},
+                  {"lv", &Way::lv, ifInt},
+                  {"type", &Way::type, ifInt},
+                  {"info", &Way::info, ifText},
+              });
 }
 
 bool ActivityTables::getActivityPacks() {
     using Pack = ActivityData;
     const Fields<Pack> fields = {
-        {"id", &Pack::id},
-        {"type", &Pack::type},
-        {"title", &Pack::title},
-        {"describe", &Pack::describe},
-        {"img", &Pack::img},
-        {"price", &Pack::price},
+        {"id", &Pack::id},   {"type", &Pack::type},   {"title", &Pack::title}, {"describe", &Pack::describe},
+        {"img", &Pack::img}, {"price", &Pack::price},
     };
     const TableFile packs("json/net_active_elem.json");
     for (const TableRow& row : packs) {
@@ -143,36 +134,39 @@ void ActivityTables::getSevenDaysActivityData_old() {
 
 void ActivityTables::getScoreActivityData() {
     using Task = ScoreActivityListData;
-    loadTable("json/net_daily_active.json", m_mScoreActivity, &Task::id, {
-        {"id", &Task::id, ifInt},
-        {"type", &Task::type, ifInt},
-        {"pts", &Task::pts, ifInt},
-        {"level", &Task::level, ifInt},
-        {"name", &Task::name, ifText},
-    });
+    loadTable("json/net_daily_active.json", m_mScoreActivity, &Task::id,
+              {
+                  {"id", &Task::id, ifInt},
+                  {"type", &Task::type, ifInt},
+                  {"pts", &Task::pts, ifInt},
+                  {"level", &Task::level, ifInt},
+                  {"name", &Task::name, ifText},
+              });
 }
 
 void ActivityTables::getNoviceSevenDayMainData() {
     using Tab = NoviceSevenDayMainData;
-    loadTable("json/dic_novice_seven_main.json", m_mNoviceSevenDayMain, &Tab::Lv, {
-        {"Lv", &Tab::Lv, ifInt},
-        {"id", &Tab::id, seidData},
-        {"reward", &Tab::reward, seidData},
-        {"spreward", &Tab::spreward, seidData},
-        {"num", &Tab::num, ifInt},
-        {"Vxid", &Tab::Vxid, ifText},
-    });
+    loadTable("json/dic_novice_seven_main.json", m_mNoviceSevenDayMain, &Tab::Lv,
+              {
+                  {"Lv", &Tab::Lv, ifInt},
+                  {"id", &Tab::id, seidData},
+                  {"reward", &Tab::reward, seidData},
+                  {"spreward", &Tab::spreward, seidData},
+                  {"num", &Tab::num, ifInt},
+                  {"Vxid", &Tab::Vxid, ifText},
+              });
 }
 
 void ActivityTables::getNoviceSevenDayData() {
     using Quest = NoviceSevenDayData;
-    loadTable("json/dic_novice_seven.json", m_mNoviceSevenDay, &Quest::id, {
-        {"id", &Quest::id, ifInt},
-        {"Type", &Quest::Type, ifInt},
-        {"Info", &Quest::Info, ifText},
-        {"Goods", &Quest::Goods, seidData},
-        {"Need", &Quest::Need, seidData},
-    });
+    loadTable("json/dic_novice_seven.json", m_mNoviceSevenDay, &Quest::id,
+              {
+                  {"id", &Quest::id, ifInt},
+                  {"Type", &Quest::Type, ifInt},
+                  {"Info", &Quest::Info, ifText},
+                  {"Goods", &Quest::Goods, seidData},
+                  {"Need", &Quest::Need, seidData},
+              });
 }
 
 void ActivityTables::getDailyAnswerQuestionData() {

@@ -48,9 +48,9 @@ struct ActivityData {
 struct NetManualDate {
     int id = 0;
     int lv = 0;
-    int type = 0; // the guide's entry that lists it
+    int type = 0;     // the guide's entry that lists it
     int taskType = 0; // where it leads
-    int task = 0; // how often
+    int task = 0;     // how often
     std::string info;
     std::string title;
     std::string taskInfo;
@@ -126,12 +126,12 @@ struct ActivityTables {
     RecordMap<NetAchievementList> m_mAchievementList;
     TableMap<std::string, ActivityData*> m_mActivityData;
     RecordMap<NetManualDate> m_mManualData;
-    GroupMap m_mManualByType;      // type: ids by position
+    GroupMap m_mManualByType; // type: ids by position
     IntMap m_mManualFirstIdByLv;
     RecordMap<NetManualGetGoodDate> m_mManualGoods;
     RecordMap<GetGoodTypeDate> m_mManualGoodType;
     RecordMap<SevenDaysNetActivityData> m_mSevenDaysActivity;
-    GroupMap m_mSevenDaysByDay;    // day: ids by position
+    GroupMap m_mSevenDaysByDay; // day: ids by position
     RecordMap<SevenDaysNetActivityData> m_mSevenDaysActivityOld;
     GroupMap m_mSevenDaysByDayOld;
     RecordMap<ScoreActivityListData> m_mScoreActivity;

@@ -95,9 +95,8 @@ IntMap CellText::getGoodsMapData(std::string_view text) {
 
 GroupMap CellText::getMapJsonData(std::string_view text) {
     GroupMap result;
-    eachPiece(text, '|', [&](std::string_view group) {
-        result.slot(static_cast<int>(result.size())) = getSeidData(group);
-    });
+    eachPiece(text, '|',
+              [&](std::string_view group) { result.slot(static_cast<int>(result.size())) = getSeidData(group); });
     return result;
 }
 
@@ -109,9 +108,7 @@ IntMap CellText::getDropGoodsSort(std::string_view text) {
 
 TextMap CellText::getStringMap(std::string_view text, char separator) {
     TextMap result;
-    eachPiece(text, separator, [&](std::string_view piece) {
-        result.slot(static_cast<int>(result.size())) = piece;
-    });
+    eachPiece(text, separator, [&](std::string_view piece) { result.slot(static_cast<int>(result.size())) = piece; });
     return result;
 }
 

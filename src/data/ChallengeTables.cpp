@@ -16,8 +16,9 @@ void loadTabs(const char* file, TextMap& titles, GroupMap& wars) {
 
 void ChallengeTables::getNetWuJin() {
     const Fields<TrialBase> fields = {
-        {"floor", &TrialBase::floor}, {"id", &TrialBase::id},           {"img", &TrialBase::img},
-        {"mapid", &TrialBase::mapid}, {"name", &TrialBase::name, ifText}, {"open_hero", &TrialBase::open_hero, seidData},
+        {"floor", &TrialBase::floor},       {"id", &TrialBase::id},
+        {"img", &TrialBase::img},           {"mapid", &TrialBase::mapid},
+        {"name", &TrialBase::name, ifText}, {"open_hero", &TrialBase::open_hero, seidData},
     };
     for (const TableRow& row : TableFile("json/net_wujin.json")) {
         TrialBase* trial = row.record(fields);
@@ -29,10 +30,8 @@ void ChallengeTables::getNetWuJin() {
 
 void ChallengeTables::getNetQianliBoss() {
     const Fields<NetQianLiBoss> fields = {
-        {"hero_id", &NetQianLiBoss::hero_id},
-        {"copy_id", &NetQianLiBoss::copy_id, ifInt},
-        {"seid", &NetQianLiBoss::seid, ifText},
-        {"equip", &NetQianLiBoss::equip, ifText},
+        {"hero_id", &NetQianLiBoss::hero_id},         {"copy_id", &NetQianLiBoss::copy_id, ifInt},
+        {"seid", &NetQianLiBoss::seid, ifText},       {"equip", &NetQianLiBoss::equip, ifText},
         {"shuxing", &NetQianLiBoss::shuxing, ifText},
     };
     for (const TableRow& row : TableFile("json/net_qianli_boss.json"))
@@ -51,8 +50,8 @@ void ChallengeTables::getDicExpedition() {
 void ChallengeTables::getDefensiveMapData() {
     using City = NetDefensiveMap;
     const Fields<City> fields = {
-        {"mapid", &City::mapid, ifInt},       {"map_img", &City::map_img, ifInt}, {"text_img", &City::text_img, ifInt},
-        {"rank", &City::rank, ifInt},         {"ownpoint", &City::ownpoint, ifInt}, {"ratio", &City::ratio, ifInt},
+        {"mapid", &City::mapid, ifInt}, {"map_img", &City::map_img, ifInt},   {"text_img", &City::text_img, ifInt},
+        {"rank", &City::rank, ifInt},   {"ownpoint", &City::ownpoint, ifInt}, {"ratio", &City::ratio, ifInt},
         {"name", &City::name, ifText},
     };
     for (const TableRow& row : TableFile("json/net_def_name.json")) {
@@ -119,9 +118,7 @@ void ChallengeTables::getRomanceTabData() {
     loadTabs("json/net_romance_tab.json", m_mRomanceTabTitle, m_mRomanceTabWarIds);
 }
 
-void ChallengeTables::getBreakTabData() {
-    loadTabs("json/net_break_tab.json", m_mBreakTabTitle, m_mBreakTabWarIds);
-}
+void ChallengeTables::getBreakTabData() { loadTabs("json/net_break_tab.json", m_mBreakTabTitle, m_mBreakTabWarIds); }
 
 void ChallengeTables::getArmsChallengeTabData() {
     loadTabs("json/net_armChallenge_tab.json", m_mArmsChallengeTabTitle, m_mArmsChallengeTabWarIds);

@@ -18,8 +18,11 @@ const Fields<Seid> kSeidFields = {
 };
 
 const Fields<SeidType> kSeidTypeFields = {
-    {"type", &SeidType::type},       {"class", &SeidType::seidClass},          {"power_five", &SeidType::power_five},
-    {"add_pos", &SeidType::add_pos}, {"add_type", &SeidType::add_type, seidData},
+    {"type", &SeidType::type},
+    {"class", &SeidType::seidClass},
+    {"power_five", &SeidType::power_five},
+    {"add_pos", &SeidType::add_pos},
+    {"add_type", &SeidType::add_type, seidData},
 };
 
 const Fields<BuffElem> kBuffFields = {
@@ -69,7 +72,8 @@ void EffectTables::getDicKillTxt() {
             reportTable("json/dic_kill_txt.json", "no place for killid " + std::to_string(place + 1));
             continue;
         }
-        row.fill(m_aKillTxt.slot(place), Fields<KillTxt>{{"1", &KillTxt::txt1}, {"2", &KillTxt::txt2}, {"3", &KillTxt::txt3}});
+        row.fill(m_aKillTxt.slot(place),
+                 Fields<KillTxt>{{"1", &KillTxt::txt1}, {"2", &KillTxt::txt2}, {"3", &KillTxt::txt3}});
     }
 }
 

@@ -9,9 +9,7 @@ namespace {
 // Only extended generals rise above it.
 constexpr int kOrdinaryGrade = 5;
 
-bool endsOrdinaryLevels(const ActorGeneralExp& row) {
-    return !row.exp && !row.consume && !row.stage;
-}
+bool endsOrdinaryLevels(const ActorGeneralExp& row) { return !row.exp && !row.consume && !row.stage; }
 
 } // namespace
 
@@ -31,7 +29,7 @@ void GrowthTables::getDicHeroPk() {
 void GrowthTables::getNetHeroGrown() {
     using Grown = GrownAbilityInfo;
     const Fields<Grown> fields = {
-        {"atk", &Grown::atk}, {"ints", &Grown::ints}, {"def", &Grown::def}, {"burst", &Grown::burst},
+        {"atk", &Grown::atk},         {"ints", &Grown::ints},   {"def", &Grown::def},     {"burst", &Grown::burst},
         {"fortune", &Grown::fortune}, {"hp_up", &Grown::hp_up}, {"mp_up", &Grown::mp_up},
     };
     for (const TableRow& row : TableFile("json/net_hero_grown.json"))
@@ -41,15 +39,16 @@ void GrowthTables::getNetHeroGrown() {
 // The names of this loader and the next are each other's; so are their callers'.
 void GrowthTables::getNetPowerGrown() {
     using Exp = ActorGeneralExp;
-    loadTable("json/net_generalExp.json", m_mGeneralExp, &Exp::lv, {
-        {"lv", &Exp::lv},
-        {"exp", &Exp::exp},
-        {"consume", &Exp::consume},
-        {"stage", &Exp::stage},
-        {"sp_exp", &Exp::sp_exp},
-        {"sp_consume", &Exp::sp_consume},
-        {"sp_stage", &Exp::sp_stage},
-    });
+    loadTable("json/net_generalExp.json", m_mGeneralExp, &Exp::lv,
+              {
+                  {"lv", &Exp::lv},
+                  {"exp", &Exp::exp},
+                  {"consume", &Exp::consume},
+                  {"stage", &Exp::stage},
+                  {"sp_exp", &Exp::sp_exp},
+                  {"sp_consume", &Exp::sp_consume},
+                  {"sp_stage", &Exp::sp_stage},
+              });
 }
 
 void GrowthTables::getNetGeneralExp() {
@@ -79,19 +78,18 @@ void GrowthTables::getNetHeroEvolution() {
 
 void GrowthTables::getNetHeroGradeup() {
     using Grade = NetHeroGradeup;
-    loadTable("json/net_hero_gradeup.json", m_mHeroGradeup, &Grade::grade, {
-        {"grade", &Grade::grade},
-        {"stage", &Grade::stage},
-        {"lv", &Grade::lv},
-        {"max_lv", &Grade::max_lv},
-        {"currency", &Grade::currency},
-        {"consume", &Grade::consume},
-    });
+    loadTable("json/net_hero_gradeup.json", m_mHeroGradeup, &Grade::grade,
+              {
+                  {"grade", &Grade::grade},
+                  {"stage", &Grade::stage},
+                  {"lv", &Grade::lv},
+                  {"max_lv", &Grade::max_lv},
+                  {"currency", &Grade::currency},
+                  {"consume", &Grade::consume},
+              });
 }
 
-void GrowthTables::getRankExpData() {
-    loadPairs("json/rank_exp.json", m_mRankExp, "rank_lv", "exp");
-}
+void GrowthTables::getRankExpData() { loadPairs("json/rank_exp.json", m_mRankExp, "rank_lv", "exp"); }
 
 ActorGeneralExp GrowthTables::getHeroGeneraExpData(int hid, int level) const {
     const ActorGeneralExp* row = m_mGeneralExp[level + 1];

@@ -55,7 +55,7 @@ struct GrowthTables {
     RecordMap<HeroTypePkData> m_mHeroTypePk;
     TableMap<int, RecordMap<GrownAbilityInfo>> m_mHeroGrown; // growth group, job class
     RecordMap<ActorGeneralExp> m_mGeneralExp;
-    IntMap m_mPowerGrown; // base ability to its bonus in ten-thousandths
+    IntMap m_mPowerGrown;                                        // base ability to its bonus in ten-thousandths
     TableMap<int, RecordMap<NetHeroEvolution>> m_mHeroEvolution; // evolution type, stage
     RecordMap<NetHeroGradeup> m_mHeroGradeup;
     IntMap m_mRankExp; // player level to the experience it needs

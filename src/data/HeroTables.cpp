@@ -43,9 +43,7 @@ const Fields<ActorAttr> kHeroFields = {
 
 } // namespace
 
-void ActorAttr::loadJson(const TableRow& row) {
-    row.fill(*this, kHeroFields);
-}
+void ActorAttr::loadJson(const TableRow& row) { row.fill(*this, kHeroFields); }
 
 const char* ActorAttr::getActorName() {
     shortName = name.substr(0, name.find_first_of("0123456789"));

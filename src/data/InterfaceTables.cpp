@@ -4,12 +4,13 @@
 
 void InterfaceTables::getOpenLevelList() {
     using Open = OpenLevelListData;
-    loadTable("json/dic_openlevel.json", m_mOpenLevelList, {
-        {"id", &Open::id, ifInt},
-        {"openlevel", &Open::openlevel, ifInt},
-        {"name", &Open::name, ifText},
-        {"showLevel", &Open::showLevel, ifPresent},
-    });
+    loadTable("json/dic_openlevel.json", m_mOpenLevelList,
+              {
+                  {"id", &Open::id, ifInt},
+                  {"openlevel", &Open::openlevel, ifInt},
+                  {"name", &Open::name, ifText},
+                  {"showLevel", &Open::showLevel, ifPresent},
+              });
     for (const auto& [position, open] : m_mOpenLevelList) m_mOpenLevelIndex.slot(open->id) = position;
 }
 
@@ -23,13 +24,9 @@ void InterfaceTables::getNetErrorMSG() {
         m_mNetErrorMsg.slot(row.number("code")) = row.text("info");
 }
 
-void InterfaceTables::loadPressTime() {
-    loadPairs("json/press_time.json", m_mPressTime, "mapid", "time");
-}
+void InterfaceTables::loadPressTime() { loadPairs("json/press_time.json", m_mPressTime, "mapid", "time"); }
 
-void InterfaceTables::loadVipPressTime() {
-    loadPairs("json/vip_press_time.json", m_mVipPressTime, "vip", "rate");
-}
+void InterfaceTables::loadVipPressTime() { loadPairs("json/vip_press_time.json", m_mVipPressTime, "vip", "rate"); }
 
 void InterfaceTables::getFuncState() {
     for (const TableRow& row : TableFile("json/net_funcstate.json"))
@@ -37,10 +34,11 @@ void InterfaceTables::getFuncState() {
 }
 
 void InterfaceTables::getFunctionIsOpen() {
-    loadTable("json/dic_open.json", m_mFunctionIsOpen, &FunctionIsOpen::name, {
-        {"name", &FunctionIsOpen::name, ifText},
-        {"isopen", &FunctionIsOpen::isopen, ifInt},
-    });
+    loadTable("json/dic_open.json", m_mFunctionIsOpen, &FunctionIsOpen::name,
+              {
+                  {"name", &FunctionIsOpen::name, ifText},
+                  {"isopen", &FunctionIsOpen::isopen, ifInt},
+              });
 }
 
 void InterfaceTables::getDicPermissionDate() {

@@ -79,7 +79,8 @@ void ItemTables::getItemType() {
     for (const TableRow& row : TableFile("json/dic_itemType.json")) {
         ItemType* type = row.record(kTypeFields);
         m_mItemType.slot(type->itid) = type;
-        if (type->itpos <= kConsumedSlot) m_mJobItemTypeIds.slot(static_cast<int>(m_mJobItemTypeIds.size())) = type->itid;
+        if (type->itpos <= kConsumedSlot)
+            m_mJobItemTypeIds.slot(static_cast<int>(m_mJobItemTypeIds.size())) = type->itid;
     }
 }
 
@@ -98,7 +99,7 @@ void ItemTables::getDicItem() {
 
 void ItemTables::getHandbook() {
     const Fields<AtlasData> fields = {
-        {"type", &AtlasData::type, ifInt},       {"star", &AtlasData::star, ifInt},  {"good_id", &AtlasData::good_id, ifInt},
+        {"type", &AtlasData::type, ifInt},  {"star", &AtlasData::star, ifInt},  {"good_id", &AtlasData::good_id, ifInt},
         {"name", &AtlasData::name, ifText}, {"info", &AtlasData::info, ifText},
     };
     for (const TableRow& row : TableFile("json/dic_handbook.json")) {
@@ -154,13 +155,17 @@ void ItemTables::getCanUseItem() {
     if (!faces.isRead()) return;
 
     loadTable("json/dic_facebg.json", m_mFaceBgData, &FaceBgData::facebg,
-              {{"facebg", &FaceBgData::facebg, ifInt}, {"itid", &FaceBgData::itid, ifInt}, {"info", &FaceBgData::info, ifText}});
+              {{"facebg", &FaceBgData::facebg, ifInt},
+               {"itid", &FaceBgData::itid, ifInt},
+               {"info", &FaceBgData::info, ifText}});
 }
 
 void ItemTables::getJewelryData() {
     m_mJewelryItem.clear();
     loadTable("json/net_jewelry_item.json", m_mJewelryItem, &JewelryItem::good_id,
-              {{"good_id", &JewelryItem::good_id}, {"jewelry_lv", &JewelryItem::jewelry_lv}, {"consume", &JewelryItem::consume}});
+              {{"good_id", &JewelryItem::good_id},
+               {"jewelry_lv", &JewelryItem::jewelry_lv},
+               {"consume", &JewelryItem::consume}});
 }
 
 void ItemTables::getJewelryProtectData() {

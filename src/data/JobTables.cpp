@@ -82,8 +82,7 @@ void JobTables::getDicJobItem() {
     for (const TableRow& row : TableFile("json/dic_jobItem.json")) {
         auto& allowed = m_ppJobItem.slot(row.position);
         allowed.slot(0) = 0;
-        for (const auto& [_, type] : types)
-            allowed.slot(type) = static_cast<uint8_t>(row.number(std::to_string(type)));
+        for (const auto& [_, type] : types) allowed.slot(type) = static_cast<uint8_t>(row.number(std::to_string(type)));
     }
 }
 
@@ -96,13 +95,9 @@ void JobTables::getDicLands() {
     }
 }
 
-void JobTables::getDicJobTerrain() {
-    loadJobRows("json/dic_jobTerrain.json", m_ppJobTerrain);
-}
+void JobTables::getDicJobTerrain() { loadJobRows("json/dic_jobTerrain.json", m_ppJobTerrain); }
 
-void JobTables::getDicJobWalk() {
-    loadJobRows("json/dic_jobWalk.json", m_ppJobWalk);
-}
+void JobTables::getDicJobWalk() { loadJobRows("json/dic_jobWalk.json", m_ppJobWalk); }
 
 // The file has a row a class, in the order of their ids; the table has one a job.
 void JobTables::loadJobRows(const char* file, ByteRows& rows) {
@@ -129,7 +124,8 @@ void JobTables::getDicJobpk() {
 
 void JobTables::getDicTurn() {
     for (const TableRow& row : TableFile("json/dic_turn.json")) {
-        ActorTurn* turn = row.record<ActorTurn>({{"hid", &ActorTurn::hid, always, kMinusOne}, {"turn", &ActorTurn::turn}});
+        ActorTurn* turn =
+            row.record<ActorTurn>({{"hid", &ActorTurn::hid, always, kMinusOne}, {"turn", &ActorTurn::turn}});
         m_mActorTurn.slot(turn->hid) = turn;
         if (ActorAttr* hero = vxData->m_mDicHero[turn->hid])
             hero->imageFight = static_cast<uint16_t>(row.number("imgid"));

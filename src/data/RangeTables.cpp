@@ -37,19 +37,13 @@ void loadRanges(const char* file, TableArray<RangeData>& table, const ShapeCodes
     }
 }
 
-bool isRange(int slot) {
-    return slot >= 0 && slot < RangeTables::kRanges;
-}
+bool isRange(int slot) { return slot >= 0 && slot < RangeTables::kRanges; }
 
 } // namespace
 
-void RangeTables::getDicMpSe() {
-    loadRanges("json/dic_mp_se.json", m_aMpRange, kEffectShapes);
-}
+void RangeTables::getDicMpSe() { loadRanges("json/dic_mp_se.json", m_aMpRange, kEffectShapes); }
 
-void RangeTables::getDicAtkSe() {
-    loadRanges("json/dic_atk_se.json", m_aAtkRange, kAttackShapes);
-}
+void RangeTables::getDicAtkSe() { loadRanges("json/dic_atk_se.json", m_aAtkRange, kAttackShapes); }
 
 void RangeTables::getAtkSe(const char* json, int slot) {
     if (isRange(slot)) readRange(m_aAtkRange.slot(slot), json, kAttackShapes);

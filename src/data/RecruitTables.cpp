@@ -24,23 +24,25 @@ bool loadCompose(TableMap<int, RecordMap<NetGeneralCompose>>& table) {
 
 void RecruitTables::getNetRecruit() {
     using Recruit = NetRecruitData;
-    loadTable("json/net_recruit.json", m_mRecruit, &Recruit::hid, {
-        {"hid", &Recruit::hid},
-        {"warID", &Recruit::warID},
-        {"gold", &Recruit::gold},
-        {"silver_jadeseal", &Recruit::silver_jadeseal, seidData},
-    });
+    loadTable("json/net_recruit.json", m_mRecruit, &Recruit::hid,
+              {
+                  {"hid", &Recruit::hid},
+                  {"warID", &Recruit::warID},
+                  {"gold", &Recruit::gold},
+                  {"silver_jadeseal", &Recruit::silver_jadeseal, seidData},
+              });
 }
 
 void RecruitTables::getNetGeneralCompose() {
     if (!loadCompose(m_mGeneralCompose)) return;
     using Make = BackPackMakeData;
-    const bool made = loadTable("json/net_suipian_make.json", m_mSuipianMake, {
-        {"id", &Make::id, ifInt},
-        {"before", &Make::before, ifInt},
-        {"after", &Make::after, ifInt},
-        {"consume", &Make::consume, ifInt},
-    });
+    const bool made = loadTable("json/net_suipian_make.json", m_mSuipianMake,
+                                {
+                                    {"id", &Make::id, ifInt},
+                                    {"before", &Make::before, ifInt},
+                                    {"after", &Make::after, ifInt},
+                                    {"consume", &Make::consume, ifInt},
+                                });
     if (!made) return;
     for (const auto& [position, make] : m_mSuipianMake) m_mSuipianMakeByBefore.slot(make->before) = position;
     if (loadPairs("json/net_exp_item.json", m_mExpItem, "good_id", "exp_value"))
@@ -49,15 +51,16 @@ void RecruitTables::getNetGeneralCompose() {
 
 void RecruitTables::getNetPedigree() {
     using Pedigree = NetPedigree;
-    loadTable("json/net_pedigree.json", m_mPedigree, &Pedigree::id, {
-        {"id", &Pedigree::id},
-        {"name", &Pedigree::name},
-        {"main_hero", &Pedigree::main_hero},
-        {"img", &Pedigree::img},
-        {"warID", &Pedigree::warID},
-        {"open_info", &Pedigree::open_info},
-        {"hero_list", &Pedigree::hero_list, nonZeroData},
-    });
+    loadTable("json/net_pedigree.json", m_mPedigree, &Pedigree::id,
+              {
+                  {"id", &Pedigree::id},
+                  {"name", &Pedigree::name},
+                  {"main_hero", &Pedigree::main_hero},
+                  {"img", &Pedigree::img},
+                  {"warID", &Pedigree::warID},
+                  {"open_info", &Pedigree::open_info},
+                  {"hero_list", &Pedigree::hero_list, nonZeroData},
+              });
 }
 
 void RecruitTables::getTrainingData() {
@@ -77,21 +80,23 @@ void RecruitTables::getTrainingData() {
 
 void RecruitTables::getTrainingLevelData() {
     using Level = TrainingLvUpData;
-    const bool read = loadTable("json/dic_train_levelup.json", m_mTrainingLvUp, {
-        {"id", &Level::id, ifInt},
-        {"lv", &Level::lv, ifInt},
-        {"seid", &Level::seid, seidData, ifPresent},
-        {"up", &Level::up, seidData, ifPresent},
-    });
+    const bool read = loadTable("json/dic_train_levelup.json", m_mTrainingLvUp,
+                                {
+                                    {"id", &Level::id, ifInt},
+                                    {"lv", &Level::lv, ifInt},
+                                    {"seid", &Level::seid, seidData, ifPresent},
+                                    {"up", &Level::up, seidData, ifPresent},
+                                });
     if (!read) return;
     numberTrainingRows();
     using Price = TrainingTypePriceData;
-    loadTable("json/dic_traintype.json", m_mTrainingTypePrice, {
-        {"id", &Price::id, ifInt},
-        {"time", &Price::time, ifInt},
-        {"consum", &Price::consum, ifInt},
-        {"good", &Price::good, ifInt},
-    });
+    loadTable("json/dic_traintype.json", m_mTrainingTypePrice,
+              {
+                  {"id", &Price::id, ifInt},
+                  {"time", &Price::time, ifInt},
+                  {"consum", &Price::consum, ifInt},
+                  {"good", &Price::good, ifInt},
+              });
 }
 
 // The rows of a training stand together; its levels are their places in that block.

@@ -24,46 +24,49 @@ std::string PurchaseData::getGiftPriceStr() const {
 
 void ShopTables::getSjShopDatas() {
     using Goods = ShuijShopData;
-    loadTable("json/dic_shuijin.json", m_mSjShop, {
-        {"id", &Goods::id},
-        {"good_id", &Goods::good_id},
-        {"currency", &Goods::currency},
-        {"currency2", &Goods::currency2},
-        {"consume", &Goods::consume},
-        {"consume2", &Goods::consume2},
-    });
+    loadTable("json/dic_shuijin.json", m_mSjShop,
+              {
+                  {"id", &Goods::id},
+                  {"good_id", &Goods::good_id},
+                  {"currency", &Goods::currency},
+                  {"currency2", &Goods::currency2},
+                  {"consume", &Goods::consume},
+                  {"consume2", &Goods::consume2},
+              });
 }
 
 void ShopTables::getVipData() {
-    loadTable("json/net_vip.json", m_mVipData, &VipData::vip_vl, {
-        {"vip_vl", &VipData::vip_vl},
-        {"exp", &VipData::exp},
-        {"expDouble", &VipData::expDouble, ifInt},
-        {"shopone_discount", &VipData::shopone_discount},
-        {"crusade", &VipData::crusade},
-        {"silverProduce", &VipData::silverProduce},
-        {"inventoryCeiling", &VipData::inventoryCeiling},
-        {"collectionTime", &VipData::collectionTime},
-        {"addReworkedNum", &VipData::addReworkedNum},
-        {"img", &VipData::img},
-        {"buygold", &VipData::buygold, ifInt},
-        {"weekGold", &VipData::weekGold},
-        {"reword", &VipData::reword, goodsMapData},
-        {"buyList", &VipData::buyList, goodsMapData, ifPresent},
-    });
+    loadTable("json/net_vip.json", m_mVipData, &VipData::vip_vl,
+              {
+                  {"vip_vl", &VipData::vip_vl},
+                  {"exp", &VipData::exp},
+                  {"expDouble", &VipData::expDouble, ifInt},
+                  {"shopone_discount", &VipData::shopone_discount},
+                  {"crusade", &VipData::crusade},
+                  {"silverProduce", &VipData::silverProduce},
+                  {"inventoryCeiling", &VipData::inventoryCeiling},
+                  {"collectionTime", &VipData::collectionTime},
+                  {"addReworkedNum", &VipData::addReworkedNum},
+                  {"img", &VipData::img},
+                  {"buygold", &VipData::buygold, ifInt},
+                  {"weekGold", &VipData::weekGold},
+                  {"reword", &VipData::reword, goodsMapData},
+                  {"buyList", &VipData::buyList, goodsMapData, ifPresent},
+              });
 }
 
 void ShopTables::getVxPAYData() {
     using Product = PurchaseData;
-    loadTable("json/vxpay.json", m_mVxPayData, &Product::charge_id, {
-        {"price", &Product::price},
-        {"haiwai_price", &Product::haiwai_price},
-        {"charge_id", &Product::charge_id},
-        {"subject", &Product::subject},
-        {"body", &Product::body},
-        {"ios_productID", &Product::ios_productID},
-        {"google_productID", &Product::google_productID, ifText},
-    });
+    loadTable("json/vxpay.json", m_mVxPayData, &Product::charge_id,
+              {
+                  {"price", &Product::price},
+                  {"haiwai_price", &Product::haiwai_price},
+                  {"charge_id", &Product::charge_id},
+                  {"subject", &Product::subject},
+                  {"body", &Product::body},
+                  {"ios_productID", &Product::ios_productID},
+                  {"google_productID", &Product::google_productID, ifText},
+              });
 }
 
 void ShopTables::getNetZhuangPan() {
@@ -74,11 +77,12 @@ void ShopTables::getNetZhuangPan() {
 }
 
 void ShopTables::getShopListData() {
-    loadTable("json/net_shoplist.json", m_mShopList, {
-        {"id", &ShopListData::id, ifInt},
-        {"open", &ShopListData::open, ifInt},
-        {"name", &ShopListData::name, ifText},
-    });
+    loadTable("json/net_shoplist.json", m_mShopList,
+              {
+                  {"id", &ShopListData::id, ifInt},
+                  {"open", &ShopListData::open, ifInt},
+                  {"name", &ShopListData::name, ifText},
+              });
 }
 
 void ShopTables::getFlipCardData() {

@@ -7,9 +7,7 @@
 namespace {
 
 // Numbers do not count as texts here: they are placeholders.
-std::string wordsOf(const TableCell& cell) {
-    return cell.isText() || cell.isBool() ? cell.text() : "";
-}
+std::string wordsOf(const TableCell& cell) { return cell.isText() || cell.isBool() ? cell.text() : ""; }
 
 std::unique_ptr<WarGetItemGood> goodOf(const TableCell& cell) {
     const TableRow row(cell, 0);
@@ -59,7 +57,9 @@ void StageTables::getNetStory() {
         {"img", &NetStory::img},     {"text_img", &NetStory::text_img},
     };
     const Fields<NetStory> conditions = {
-        {"warid_con", &NetStory::warid_con}, {"map_con", &NetStory::map_con}, {"hero_con", &NetStory::hero_con, seidData},
+        {"warid_con", &NetStory::warid_con},
+        {"map_con", &NetStory::map_con},
+        {"hero_con", &NetStory::hero_con, seidData},
     };
     for (const TableRow& row : TableFile("json/net_story.json")) {
         NetStory* story = row.record(fields);
@@ -71,7 +71,8 @@ void StageTables::getNetStory() {
 void StageTables::getNetJtfbReward() {
     using Reward = NetJtfbReward;
     for (const TableRow& row : TableFile("json/net_jtfb_reward.json")) {
-        Reward* reward = row.record<Reward>({{"warid", &Reward::warid}, {"rank", &Reward::rank}, {"reward", &Reward::reward}});
+        Reward* reward =
+            row.record<Reward>({{"warid", &Reward::warid}, {"rank", &Reward::rank}, {"reward", &Reward::reward}});
         m_mJtfbReward.slot(reward->warid).slot(reward->rank) = reward;
     }
 }
@@ -81,12 +82,16 @@ void StageTables::getWarGetItemData() {
         auto* group = new WarGetItemAwardData{wordsOf(groupRow.cell("name")), {}};
         m_mWarGetItemAward.slot(groupRow.position) = group;
         for (const TableRow& stageRow : groupRow.rows("stage")) {
-            auto* stage = new WarGetItemStageData{wordsOf(stageRow.cell("title")), wordsOf(stageRow.cell("mult")),
-                                                  wordsOf(stageRow.cell("gold_num")), wordsOf(stageRow.cell("charge_id")), {}};
+            auto* stage = new WarGetItemStageData{wordsOf(stageRow.cell("title")),
+                                                  wordsOf(stageRow.cell("mult")),
+                                                  wordsOf(stageRow.cell("gold_num")),
+                                                  wordsOf(stageRow.cell("charge_id")),
+                                                  {}};
             group->stages.slot(stageRow.position) = stage;
             for (const TableRow& row : stageRow.rows("award"))
-                stage->awards.slot(row.position) = new WarGetItemDifficultyData{
-                    row.number("warId"), row.number("id"), goodOf(row.cell("normal_good")), goodOf(row.cell("luxury_good"))};
+                stage->awards.slot(row.position) =
+                    new WarGetItemDifficultyData{row.number("warId"), row.number("id"), goodOf(row.cell("normal_good")),
+                                                 goodOf(row.cell("luxury_good"))};
         }
     }
 }

@@ -13,7 +13,8 @@ void StrengthenTables::getDicEuqUpStarDatas() {
     for (const TableRow& row : TableFile("json/dic_risingstar_expend.json")) {
         const IntMap first = CellText::getSeidData(row.text("consume1"));
         const IntMap second = CellText::getSeidData(row.text("consume2"));
-        auto* cost = new EquUpStarConsumeData{first[0], first[1], second[0], second[1], row.number("star"), row.number("type")};
+        auto* cost =
+            new EquUpStarConsumeData{first[0], first[1], second[0], second[1], row.number("star"), row.number("type")};
         m_mEquUpStarConsume.slot(cost->star).slot(cost->type) = cost;
     }
 }
@@ -50,10 +51,8 @@ void StrengthenTables::getNetStrengthen() {
 void StrengthenTables::getNetRefining() {
     using Step = NetRefiningData;
     const Fields<Step> fields = {
-        {"no", &Step::no, ifPresent},
-        {"good_id", &Step::good_id, ifPresent},
-        {"consume", &Step::consume, ifPresent},
-        {"refining_lv", &Step::refining_lv, ifPresent},
+        {"no", &Step::no, ifPresent},           {"good_id", &Step::good_id, ifPresent},
+        {"consume", &Step::consume, ifPresent}, {"refining_lv", &Step::refining_lv, ifPresent},
         {"name", &Step::name, ifPresent},
     };
     for (const TableRow& row : TableFile("json/net_refining.json")) {

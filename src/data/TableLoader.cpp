@@ -19,9 +19,7 @@ constexpr unsigned kParsing = rapidjson::kParseInsituFlag | rapidjson::kParseIte
 
 const JsonValue kNull;
 
-const JsonValue& of(const void* value) {
-    return value ? *static_cast<const JsonValue*>(value) : kNull;
-}
+const JsonValue& of(const void* value) { return value ? *static_cast<const JsonValue*>(value) : kNull; }
 
 std::string_view nameOf(const JsonValue::Member& member) {
     return {member.name.GetString(), member.name.GetStringLength()};
@@ -61,8 +59,10 @@ std::string withEscapedTexts(const std::string& json) {
     for (size_t i = 0; i < json.size(); ++i) {
         const char c = json[i];
         if (c == '"') inText = !inText;
-        if (inText && static_cast<unsigned char>(c) < ' ') result += Fmt("\\u%04x", int{c});
-        else result += c;
+        if (inText && static_cast<unsigned char>(c) < ' ')
+            result += Fmt("\\u%04x", int{c});
+        else
+            result += c;
         if (inText && c == '\\' && i + 1 < json.size()) result += json[++i];
     }
     return result;
@@ -77,9 +77,7 @@ std::string readText(const char* name, bool writable) {
 
 } // namespace
 
-void reportTable(const char* file, const std::string& reason) {
-    engine::log("table %s: %s", file, reason.c_str());
-}
+void reportTable(const char* file, const std::string& reason) { engine::log("table %s: %s", file, reason.c_str()); }
 
 bool TableCell::isNull() const { return of(value).IsNull(); }
 bool TableCell::isText() const { return of(value).IsString(); }
@@ -109,9 +107,12 @@ std::string TableCell::text() const {
 std::string_view TableCell::characters(std::string& buffer) const {
     const JsonValue& json = of(value);
     if (json.IsString()) return {json.GetString(), json.GetStringLength()};
-    if (json.IsInt64()) buffer = std::to_string(json.GetInt64());
-    else if (json.IsNumber()) buffer = decimal(json.GetDouble());
-    else if (json.IsBool()) buffer = json.GetBool() ? "true" : "false";
+    if (json.IsInt64())
+        buffer = std::to_string(json.GetInt64());
+    else if (json.IsNumber())
+        buffer = decimal(json.GetDouble());
+    else if (json.IsBool())
+        buffer = json.GetBool() ? "true" : "false";
     return buffer;
 }
 
@@ -172,9 +173,7 @@ void TableRow::read(const TableField& field, const TableCell& cell, void* member
         *static_cast<std::vector<int>*>(member) = CellText::getNumbers(cell.characters(buffer));
         break;
     case TableField::Ints: *static_cast<IntMap*>(member) = parseCell(field.parser, cell.characters(buffer)); break;
-    case TableField::Groups:
-        *static_cast<GroupMap*>(member) = CellText::getMapJsonData(cell.characters(buffer));
-        break;
+    case TableField::Groups: *static_cast<GroupMap*>(member) = CellText::getMapJsonData(cell.characters(buffer)); break;
     case TableField::Texts:
         *static_cast<TextMap*>(member) = CellText::getStringMap(cell.characters(buffer), field.separator);
         break;
@@ -187,8 +186,7 @@ struct TableText::Document {
     rapidjson::Document json;
 };
 
-TableText::TableText(const char* name, std::string text, Rows kind)
-    : document(new Document{std::move(text), {}}) {
+TableText::TableText(const char* name, std::string text, Rows kind) : document(new Document{std::move(text), {}}) {
     if (document->text.empty()) return;
     rapidjson::Document& json = document->json;
     const std::string original = document->text; // parsing writes into the text
@@ -210,8 +208,10 @@ TableText::TableText(const char* name, std::string text, Rows kind)
     rows.reserve(json.Size());
     int position = 0;
     for (const JsonValue& row : json.GetArray()) {
-        if (kind == Anything || row.IsObject()) rows.emplace_back(TableCell(&row), position);
-        else reportTable(name, "row " + std::to_string(position) + " is no object");
+        if (kind == Anything || row.IsObject())
+            rows.emplace_back(TableCell(&row), position);
+        else
+            reportTable(name, "row " + std::to_string(position) + " is no object");
         ++position;
     }
 }

@@ -23,7 +23,7 @@ enum CellParser : uint8_t {
     seidData,
     seidDataOrNone, // with emptyIfZero
     mapData,
-    mapDataOrNone,  // with emptyIfZero
+    mapDataOrNone, // with emptyIfZero
     nonZeroData,
     goodsMapData,
 };
@@ -48,37 +48,39 @@ struct TableField {
 // the cell is understood; a float is read as a real number.
 template <class Record>
 struct Field : TableField {
-    Field(const char* key, int Record::*member, ReadRule rule = always, int add = 0)
-        : Field(key, member, Int, rule) { this->add = add; }
+    Field(const char* key, int Record::*member, ReadRule rule = always, int add = 0) : Field(key, member, Int, rule) {
+        this->add = add;
+    }
     Field(const char* key, int16_t Record::*member, ReadRule rule = always, int add = 0)
-        : Field(key, member, Short, rule) { this->add = add; }
+        : Field(key, member, Short, rule) {
+        this->add = add;
+    }
     Field(const char* key, uint16_t Record::*member, ReadRule rule = always, int add = 0)
-        : Field(key, member, Word, rule) { this->add = add; }
-    Field(const char* key, uint8_t Record::*member, ReadRule rule = always)
-        : Field(key, member, Byte, rule) {}
-    Field(const char* key, bool Record::*member, ReadRule rule = always)
-        : Field(key, member, Flag, rule) {}
-    Field(const char* key, float Record::*member, ReadRule rule = always)
-        : Field(key, member, Real, rule) {}
-    Field(const char* key, double Record::*member, ReadRule rule = always)
-        : Field(key, member, Double, rule) {}
-    Field(const char* key, std::string Record::*member, ReadRule rule = always)
-        : Field(key, member, Text, rule) {}
+        : Field(key, member, Word, rule) {
+        this->add = add;
+    }
+    Field(const char* key, uint8_t Record::*member, ReadRule rule = always) : Field(key, member, Byte, rule) {}
+    Field(const char* key, bool Record::*member, ReadRule rule = always) : Field(key, member, Flag, rule) {}
+    Field(const char* key, float Record::*member, ReadRule rule = always) : Field(key, member, Real, rule) {}
+    Field(const char* key, double Record::*member, ReadRule rule = always) : Field(key, member, Double, rule) {}
+    Field(const char* key, std::string Record::*member, ReadRule rule = always) : Field(key, member, Text, rule) {}
     Field(const char* key, std::vector<int> Record::*member, ReadRule rule = always)
         : Field(key, member, Numbers, rule) {}
     Field(const char* key, IntMap Record::*member, CellParser parser, ReadRule rule = always)
-        : Field(key, member, Ints, rule) { this->parser = parser; }
+        : Field(key, member, Ints, rule) {
+        this->parser = parser;
+    }
     // By getMapJsonData.
-    Field(const char* key, GroupMap Record::*member, ReadRule rule = always)
-        : Field(key, member, Groups, rule) {}
+    Field(const char* key, GroupMap Record::*member, ReadRule rule = always) : Field(key, member, Groups, rule) {}
     // By getStringMap.
     Field(const char* key, TextMap Record::*member, char separator, ReadRule rule = always)
-        : Field(key, member, Texts, rule) { this->separator = separator; }
+        : Field(key, member, Texts, rule) {
+        this->separator = separator;
+    }
 
 private:
     template <class Member>
-    Field(const char* key, Member Record::*member, Kind kind, ReadRule rule)
-        : TableField{key, 0, kind, rule} {
+    Field(const char* key, Member Record::*member, Kind kind, ReadRule rule) : TableField{key, 0, kind, rule} {
         // A pointer to a data member is its place in the record.
         static_assert(sizeof member == sizeof place);
         std::memcpy(&place, &member, sizeof place);
@@ -110,7 +112,7 @@ public:
     // The same without a copy where it can be; the buffer must outlive the result.
     std::string_view characters(std::string& buffer) const;
 
-    std::vector<TableCell> items() const; // of a list
+    std::vector<TableCell> items() const;  // of a list
     std::vector<std::string> keys() const; // of a row
     TableCell cell(std::string_view key) const;
 

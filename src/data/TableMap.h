@@ -24,10 +24,8 @@ public:
 
     // Whoever wants to change a list takes a plain copy.
     template <class Plain>
-        requires std::is_convertible_v<const Value&, Plain>
-    operator std::map<Key, Plain>() const {
-        return std::map<Key, Plain>(entries.begin(), entries.end());
-    }
+    requires std::is_convertible_v<const Value&, Plain>
+    operator std::map<Key, Plain>() const { return std::map<Key, Plain>(entries.begin(), entries.end()); }
 
     const Value& operator[](const Key& key) const {
         static const Value kNone{};
@@ -113,6 +111,11 @@ public:
         mutable Entry entry;
     };
 
+    template <class Place>
+    static Iterator<Place> at(Place place) {
+        return Iterator<Place>(place);
+    }
+
     // An entry that can be set: table.slot(id) = record.
     struct Slot {
         void*& place;
@@ -129,13 +132,13 @@ public:
     void clear() { store.clear(); }
     void erase(int key) { store.erase(key); }
 
-    auto begin() const { return Iterator(store.begin()); }
-    auto end() const { return Iterator(store.end()); }
-    auto rbegin() const { return Iterator(store.rbegin()); }
-    auto rend() const { return Iterator(store.rend()); }
-    auto find(int key) const { return Iterator(store.find(key)); }
-    auto lower_bound(int key) const { return Iterator(store.lower_bound(key)); }
-    auto upper_bound(int key) const { return Iterator(store.upper_bound(key)); }
+    auto begin() const { return at(store.begin()); }
+    auto end() const { return at(store.end()); }
+    auto rbegin() const { return at(store.rbegin()); }
+    auto rend() const { return at(store.rend()); }
+    auto find(int key) const { return at(store.find(key)); }
+    auto lower_bound(int key) const { return at(store.lower_bound(key)); }
+    auto upper_bound(int key) const { return at(store.upper_bound(key)); }
 
     operator std::map<int, Record*>() const {
         std::map<int, Record*> plain;

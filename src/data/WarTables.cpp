@@ -63,7 +63,8 @@ const Fields<NetWarInfo> kWarFields = {
 void addFields(Fields<NetWarInfo>& fields, const std::string& keys, ReadRule rule) {
     std::istringstream names(keys);
     for (std::string name; names >> name;) {
-        const auto field = std::find_if(kWarFields.begin(), kWarFields.end(), [&](const auto& f) { return f.key == name; });
+        const auto field =
+            std::find_if(kWarFields.begin(), kWarFields.end(), [&](const auto& f) { return f.key == name; });
         fields.push_back(*field);
         fields.back().rule = rule;
     }
@@ -90,7 +91,7 @@ void indexBosses(NetWarInfo& war) {
 struct WarTables::Source {
     const char* file;
     int battleType;
-    int mapid; // of all rows, 0 where each has its own
+    int mapid;       // of all rows, 0 where each has its own
     bool keepsPlace; // in m_mMapWarIds a war has its place in the file, not 1
     std::string numbers;
     std::string wholeNumbers; // only when the cell holds one
@@ -185,8 +186,8 @@ void WarTables::getThousandMilesWalk() {
 
 void WarTables::getExtraWarData() {
     constexpr int kGuildBossMap = 2002;
-    loadWars({"json/net_war_jtfb.json", 8, kGuildBossMap, true, "warid img map number_limit active allow_lv", "gk_lv", "",
-              "name scenes enemy_lv bossid", [](NetWarInfo& war, const TableRow& row) {
+    loadWars({"json/net_war_jtfb.json", 8, kGuildBossMap, true, "warid img map number_limit active allow_lv", "gk_lv",
+              "", "name scenes enemy_lv bossid", [](NetWarInfo& war, const TableRow& row) {
                   war.war_name = war.name;
                   if (row.hasText("explain")) war.describe = row.text("explain");
                   war.bossNumberBattle = row.number("number_battle");
@@ -197,9 +198,10 @@ void WarTables::getExtraWarData() {
 }
 
 void WarTables::getDefensiveWarData() {
-    loadWars({"json/net_def_war.json", 13, 0, false, "",
-              "mapid warid img x y ignore_cost map number_limit gk_lv ownLvLimit allow_lv", "",
-              "name war_name describe condition_war scenes enemy_lv fix_hid avoid_hid allow_hid reward first_reward shuxing"});
+    loadWars(
+        {"json/net_def_war.json", 13, 0, false, "",
+         "mapid warid img x y ignore_cost map number_limit gk_lv ownLvLimit allow_lv", "",
+         "name war_name describe condition_war scenes enemy_lv fix_hid avoid_hid allow_hid reward first_reward shuxing"});
 }
 
 void WarTables::getGauntWarData() {
@@ -225,11 +227,13 @@ const std::string kEventPvpTexts =
     "name war_name describe condition_war scenes enemy_lv fix_hid avoid_hid allow_hid shuxing";
 
 void WarTables::getActPvpWarData() {
-    loadWars({"json/net_chuangguan_war.json", 21, kEventPvpMap, false, "", kEventPvpNumbers, "", kEventPvpTexts + " first_reward"});
+    loadWars({"json/net_chuangguan_war.json", 21, kEventPvpMap, false, "", kEventPvpNumbers, "",
+              kEventPvpTexts + " first_reward"});
 }
 
 void WarTables::getActPvpRankData() {
-    loadWars({"json/net_jushachengta_war.json", 22, kEventPvpMap, false, "", kEventPvpNumbers + " id", "", kEventPvpTexts});
+    loadWars(
+        {"json/net_jushachengta_war.json", 22, kEventPvpMap, false, "", kEventPvpNumbers + " id", "", kEventPvpTexts});
 }
 
 void WarTables::getNetWarCondition() {

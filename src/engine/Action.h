@@ -218,7 +218,10 @@ public:
 // The steps that take no time derive from this.
 class ActionInstant : public Action {
 public:
-    float advance(float delta) override { run(); return delta; }
+    float advance(float delta) override {
+        run();
+        return delta;
+    }
 
 protected:
     virtual void run() = 0;

@@ -190,8 +190,10 @@ void ActionManager::end(const std::shared_ptr<Entry>& entry) {
         std::erase(found->second, entry);
         if (found->second.empty()) byTarget.erase(found);
     }
-    if (entry->started) entry->action->stop();
-    else entry->action->Action::stop();
+    if (entry->started)
+        entry->action->stop();
+    else
+        entry->action->Action::stop();
 }
 
 void ActionManager::endWhere(const Node* target, const std::function<bool(const Entry&)>& matches) {

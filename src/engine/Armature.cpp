@@ -121,8 +121,9 @@ void Armature::draw(Renderer* renderer, const Transform& transform, uint32_t) {
         const ArmatureData::Picture& picture = data->pictures[pose.picture];
         const Size size = picture.texture->getContentSize();
         const float left = -size.width * picture.anchor.x, bottom = -size.height * picture.anchor.y;
-        const Color4B color(static_cast<uint8_t>(pose.color.r * tint.r / 255), static_cast<uint8_t>(pose.color.g * tint.g / 255),
-                            static_cast<uint8_t>(pose.color.b * tint.b / 255), static_cast<uint8_t>(pose.opacity * opacity / 255));
+        const Color4B color(
+            static_cast<uint8_t>(pose.color.r * tint.r / 255), static_cast<uint8_t>(pose.color.g * tint.g / 255),
+            static_cast<uint8_t>(pose.color.b * tint.b / 255), static_cast<uint8_t>(pose.opacity * opacity / 255));
         const Vertex corners[4] = {{left, bottom, 0, 1, color},
                                    {left + size.width, bottom, 1, 1, color},
                                    {left, bottom + size.height, 0, 0, color},

@@ -85,10 +85,14 @@ private:
         bone.rest.picture = indexOf(data->pictures, bone.name);
         while (more() && fault.empty()) {
             const std::string word = next();
-            if (word == "add") bone.additive = true;
-            else if (word == "z") bone.z = static_cast<int>(number());
-            else if (word == "parent") bone.parent = known(data->bones, "unknown bone");
-            else readPose(word, &bone.rest);
+            if (word == "add")
+                bone.additive = true;
+            else if (word == "z")
+                bone.z = static_cast<int>(number());
+            else if (word == "parent")
+                bone.parent = known(data->bones, "unknown bone");
+            else
+                readPose(word, &bone.rest);
         }
         data->bones.push_back(bone);
         for (ArmatureData::Movement& movement : data->movements) movement.tracks.emplace_back();
@@ -118,11 +122,16 @@ private:
         key.pose = track.empty() ? data->bones[bone].rest : track.back().pose;
         while (more() && fault.empty()) {
             const std::string word = next();
-            if (word == "hold") key.ease = ArmatureData::Ease::HOLD;
-            else if (word == "in") key.ease = ArmatureData::Ease::IN;
-            else if (word == "out") key.ease = ArmatureData::Ease::OUT;
-            else if (word == "smooth") key.ease = ArmatureData::Ease::SMOOTH;
-            else readPose(word, &key.pose);
+            if (word == "hold")
+                key.ease = ArmatureData::Ease::HOLD;
+            else if (word == "in")
+                key.ease = ArmatureData::Ease::IN;
+            else if (word == "out")
+                key.ease = ArmatureData::Ease::OUT;
+            else if (word == "smooth")
+                key.ease = ArmatureData::Ease::SMOOTH;
+            else
+                readPose(word, &key.pose);
         }
         track.push_back(key);
     }
@@ -197,24 +206,26 @@ private:
 
 float eased(ArmatureData::Ease ease, float part) {
     switch (ease) {
-        case ArmatureData::Ease::IN: return part * part;
-        case ArmatureData::Ease::OUT: return part * (2 - part);
-        case ArmatureData::Ease::SMOOTH: return part * part * (3 - 2 * part);
-        case ArmatureData::Ease::HOLD: return 0;
-        case ArmatureData::Ease::LINEAR: break;
+    case ArmatureData::Ease::IN: return part * part;
+    case ArmatureData::Ease::OUT: return part * (2 - part);
+    case ArmatureData::Ease::SMOOTH: return part * part * (3 - 2 * part);
+    case ArmatureData::Ease::HOLD: return 0;
+    case ArmatureData::Ease::LINEAR: break;
     }
     return part;
 }
 
 float mix(float a, float b, float part) { return a + (b - a) * part; }
 Vec2 mix(const Vec2& a, const Vec2& b, float part) { return a + (b - a) * part; }
-uint8_t mix(uint8_t a, uint8_t b, float part) { return static_cast<uint8_t>(std::lround(mix(float(a), float(b), part))); }
+uint8_t mix(uint8_t a, uint8_t b, float part) {
+    return static_cast<uint8_t>(std::lround(mix(float(a), float(b), part)));
+}
 
 Transform transformOf(const BonePose& pose) {
     const float angle = pose.rotation * static_cast<float>(M_PI) / 180;
     const float sine = std::sin(angle), cosine = std::cos(angle);
-    return {cosine * pose.scale.x, -sine * pose.scale.x, sine * pose.scale.y, cosine * pose.scale.y,
-            pose.position.x, pose.position.y};
+    return {cosine * pose.scale.x, -sine * pose.scale.x, sine * pose.scale.y,
+            cosine * pose.scale.y, pose.position.x,      pose.position.y};
 }
 
 } // namespace
@@ -228,7 +239,8 @@ int ArmatureData::findMovement(const std::string& movement) const { return index
 BonePose ArmatureData::poseAt(int bone, int movement, float frame) const {
     if (movement < 0 || movements[movement].tracks[bone].empty()) return bones[bone].rest;
     const std::vector<Key>& track = movements[movement].tracks[bone];
-    const auto next = std::upper_bound(track.begin(), track.end(), frame, [](float f, const Key& key) { return f < key.frame; });
+    const auto next =
+        std::upper_bound(track.begin(), track.end(), frame, [](float f, const Key& key) { return f < key.frame; });
     if (next == track.begin()) return next->pose;
     const Key& from = *(next - 1);
     if (next == track.end()) return from.pose;

@@ -26,7 +26,7 @@ SDL_RWops* openSound(const std::string& path) {
 struct AudioEngine::Sounds {
     Mix_Music* music = nullptr;
     std::map<std::string, Mix_Chunk*> effects; // null: could not be read
-    std::array<unsigned, kChannels> playing{};  // the id that a channel was given last
+    std::array<unsigned, kChannels> playing{}; // the id that a channel was given last
     unsigned lastId = 0;
 
     ~Sounds() {

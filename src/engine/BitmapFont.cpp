@@ -55,9 +55,10 @@ bool BitmapFont::read(const std::string& path) {
     for (std::string line; std::getline(lines, line);) {
         if (!readLine(line, folder)) return false;
     }
-    const bool whole = lineHeight > 0 && !letters.empty() && std::all_of(letters.begin(), letters.end(), [&](const auto& entry) {
-        return entry.second.page < files.size() && !files[entry.second.page].empty();
-    });
+    const bool whole =
+        lineHeight > 0 && !letters.empty() && std::all_of(letters.begin(), letters.end(), [&](const auto& entry) {
+            return entry.second.page < files.size() && !files[entry.second.page].empty();
+        });
     textures.resize(files.size());
     return whole;
 }

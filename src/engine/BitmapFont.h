@@ -15,9 +15,9 @@ namespace engine {
 class BitmapFont {
 public:
     struct Letter {
-        Rect rect;          // in picture pixels from the top left
-        float left = 0;     // from the pen to the picture,
-        float top = 0;      // and from the top of the line
+        Rect rect;      // in picture pixels from the top left
+        float left = 0; // from the pen to the picture,
+        float top = 0;  // and from the top of the line
         float advance = 0;
         size_t page = 0;
     };

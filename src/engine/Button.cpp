@@ -42,8 +42,10 @@ void Button::loadTextureDisabled(const std::string& path) { load(DISABLED, path)
 
 void Button::load(Look look, const std::string& path) {
     files[look] = path;
-    if (path.empty()) pictures[look]->setTexture(nullptr);
-    else pictures[look]->setTexture(path);
+    if (path.empty())
+        pictures[look]->setTexture(nullptr);
+    else
+        pictures[look]->setTexture(path);
     adapt();
     onLookChanged();
 }
@@ -108,8 +110,10 @@ void Button::onLookChanged() {
 void Button::zoomTo(float scale) {
     for (Node* part : std::initializer_list<Node*>{pictures[0], pictures[1], pictures[2], title}) {
         part->stopAllActions();
-        if (smooth && isRunning()) part->runAction(ScaleTo::create(kZoomSeconds, scale));
-        else part->setScale(scale, scale);
+        if (smooth && isRunning())
+            part->runAction(ScaleTo::create(kZoomSeconds, scale));
+        else
+            part->setScale(scale, scale);
     }
 }
 

@@ -103,8 +103,8 @@ void Director::drawScene() {
 Vec2 Director::windowToDesign(float x, float y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(asWindow(window), &width, &height);
-    const float scale = std::min(static_cast<float>(width) / designSize.width,
-                                 static_cast<float>(height) / designSize.height);
+    const float scale =
+        std::min(static_cast<float>(width) / designSize.width, static_cast<float>(height) / designSize.height);
     return {(x - static_cast<float>(width) / 2) / scale + designSize.width / 2,
             (static_cast<float>(height) / 2 - y) / scale + designSize.height / 2};
 }
@@ -195,8 +195,10 @@ void Director::handleKey(int key, bool pressed, bool commanding) {
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) code = KEY_RETURN;
     if (code == 0) return;
     input.push_back([this, code, pressed] {
-        if (pressed) eventDispatcher->keyPressed(code);
-        else eventDispatcher->keyReleased(code);
+        if (pressed)
+            eventDispatcher->keyPressed(code);
+        else
+            eventDispatcher->keyReleased(code);
     });
 }
 
@@ -211,8 +213,8 @@ void Director::followTyping() {
     int width = 0, height = 0;
     SDL_GetWindowSize(asWindow(window), &width, &height);
     const Rect place = box->getNodeToWorldTransform().apply(Rect({}, box->getContentSize()));
-    const float scale = std::min(static_cast<float>(width) / designSize.width,
-                                 static_cast<float>(height) / designSize.height);
+    const float scale =
+        std::min(static_cast<float>(width) / designSize.width, static_cast<float>(height) / designSize.height);
     const Vec2 corner = Vec2(place.getMinX() - designSize.width / 2, designSize.height / 2 - place.getMaxY()) * scale;
     const SDL_Rect area{static_cast<int>(corner.x) + width / 2, static_cast<int>(corner.y) + height / 2,
                         static_cast<int>(place.size.width * scale), static_cast<int>(place.size.height * scale)};

@@ -46,7 +46,8 @@ public:
         received += static_cast<long long>(length);
         expected = std::max<curl_off_t>(whole, 0);
         // One report a frame, with the figures of that moment.
-        if (!reporting.exchange(true)) report([file = shared_from_this()](Downloader& owner) { file->tellProgress(owner); });
+        if (!reporting.exchange(true))
+            report([file = shared_from_this()](Downloader& owner) { file->tellProgress(owner); });
         return true;
     }
 

@@ -69,8 +69,9 @@ EditBox::~EditBox() {
 }
 
 Widget* EditBox::createCloned() const {
-    auto* picture = background->getTexture() ? Scale9Sprite::createWithTexture(background->getTexture(), background->getCapInsets())
-                                             : Scale9Sprite::create();
+    auto* picture = background->getTexture()
+                        ? Scale9Sprite::createWithTexture(background->getTexture(), background->getCapInsets())
+                        : Scale9Sprite::create();
     return EditBox::create(getContentSize(), picture);
 }
 

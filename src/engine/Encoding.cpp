@@ -28,7 +28,8 @@ std::string base64Encode(const std::string& bytes) {
     text.reserve((bytes.size() + 2) / 3 * 4);
     for (size_t i = 0; i < bytes.size(); i += 3) {
         uint32_t group = 0;
-        for (size_t k = 0; k < 3; ++k) group = group << 8 | (i + k < bytes.size() ? static_cast<uint8_t>(bytes[i + k]) : 0);
+        for (size_t k = 0; k < 3; ++k)
+            group = group << 8 | (i + k < bytes.size() ? static_cast<uint8_t>(bytes[i + k]) : 0);
         for (size_t k = 0; k < 4; ++k) text += i + k > bytes.size() ? '=' : kDigits[group >> (18 - 6 * k) & 63];
     }
     return text;
@@ -78,7 +79,8 @@ std::string percentEncode(const std::string& text) {
 std::string percentDecode(const std::string& text) {
     std::string decoded;
     for (size_t i = 0; i < text.size(); ++i) {
-        const bool mark = text[i] == '%' && i + 2 < text.size() && hexValue(text[i + 1]) >= 0 && hexValue(text[i + 2]) >= 0;
+        const bool mark =
+            text[i] == '%' && i + 2 < text.size() && hexValue(text[i + 1]) >= 0 && hexValue(text[i + 2]) >= 0;
         if (!mark) {
             decoded += text[i];
             continue;
@@ -102,9 +104,10 @@ std::u32string decodeUtf8(std::string_view text) {
         const size_t more = head >= 0xF0 ? 3 : head >= 0xE0 ? 2 : 1;
         char32_t value = head & (0x3F >> more);
         size_t read = 0;
-        while (read < more && i < text.size() && (text[i] & 0xC0) == 0x80) value = value << 6 | (text[i++] & 0x3F), ++read;
-        const bool valid = head >= 0xC2 && head < 0xF5 && read == more && value >= smallest[more] && value <= 0x10FFFF &&
-                           (value < 0xD800 || value > 0xDFFF);
+        while (read < more && i < text.size() && (text[i] & 0xC0) == 0x80)
+            value = value << 6 | (text[i++] & 0x3F), ++read;
+        const bool valid = head >= 0xC2 && head < 0xF5 && read == more && value >= smallest[more] &&
+                           value <= 0x10FFFF && (value < 0xD800 || value > 0xDFFF);
         characters += valid ? value : U'\xFFFD';
     }
     return characters;

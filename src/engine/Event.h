@@ -76,7 +76,7 @@ private:
     bool enabled = true;
     bool registered = false;
     int priority = 0;
-    Node* node = nullptr; // place in the drawing; null: fixed priority
+    Node* node = nullptr;    // place in the drawing; null: fixed priority
     unsigned long order = 0; // of registration
 };
 

@@ -19,7 +19,8 @@ std::string withSeparator(const std::string& folder) {
 // Where a desktop keeps what belongs to a user's programs.
 std::string standardWritablePath() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return withSeparator(data) + "vxgame/";
-    if (const char* home = std::getenv("HOME"); home && *home == '/') return withSeparator(home) + ".local/share/vxgame/";
+    if (const char* home = std::getenv("HOME"); home && *home == '/')
+        return withSeparator(home) + ".local/share/vxgame/";
     return "./";
 }
 
@@ -162,7 +163,8 @@ bool FileUtils::writeFile(const std::string& path, const void* data, size_t leng
     whole = whole && ::rename(aside.c_str(), path.c_str()) == 0;
     if (!whole) ::unlink(aside.c_str());
     // A new file may stand before one that was found until now.
-    else if (!replacing) purgeCachedEntries();
+    else if (!replacing)
+        purgeCachedEntries();
     return whole;
 }
 

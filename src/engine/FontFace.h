@@ -53,7 +53,7 @@ private:
 
     FT_FaceRec_* face;
     float height = 0;
-    std::vector<float> near;                   // advances by character, -1: not asked yet
+    std::vector<float> near; // advances by character, -1: not asked yet
     std::unordered_map<char32_t, float> far;
 };
 

@@ -100,7 +100,8 @@ std::shared_ptr<GlyphPage> GlyphAtlas::emptyPage() {
         }
     }
     auto page = std::make_shared<GlyphPage>();
-    page->texture = Texture2D::createWithData(std::vector<uint32_t>(kPageSize * kPageSize).data(), kPageSize, kPageSize);
+    page->texture =
+        Texture2D::createWithData(std::vector<uint32_t>(kPageSize * kPageSize).data(), kPageSize, kPageSize);
     pages.push_back(page);
     return page;
 }

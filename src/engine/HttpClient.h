@@ -36,7 +36,11 @@ class HttpRequest : public Ref {
 public:
     enum class Type { GET, POST, PUT, DELETE };
     using Callback = std::function<void(HttpClient*, HttpResponse*)>;
-    static HttpRequest* create() { auto* r = new HttpRequest(); r->autorelease(); return r; }
+    static HttpRequest* create() {
+        auto* r = new HttpRequest();
+        r->autorelease();
+        return r;
+    }
 
     void setRequestType(Type value) { type = value; }
     Type getRequestType() const { return type; }

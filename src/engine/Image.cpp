@@ -44,7 +44,8 @@ bool decodeJPEG(const void* bytes, size_t length, int* width, int* height, std::
     const size_t row = static_cast<size_t>(rgb->w) * 3;
     data->resize(row * rgb->h);
     for (int y = 0; y < rgb->h; ++y)
-        memcpy(data->data() + y * row, static_cast<const uint8_t*>(rgb->pixels) + static_cast<size_t>(y) * rgb->pitch, row);
+        memcpy(data->data() + y * row, static_cast<const uint8_t*>(rgb->pixels) + static_cast<size_t>(y) * rgb->pitch,
+               row);
     SDL_FreeSurface(rgb);
     return true;
 }

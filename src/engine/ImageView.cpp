@@ -20,8 +20,10 @@ bool ImageView::init() {
 void ImageView::loadTexture(const std::string& path) {
     file = path;
     part = {};
-    if (path.empty()) picture->setTexture(nullptr);
-    else picture->setTexture(path);
+    if (path.empty())
+        picture->setTexture(nullptr);
+    else
+        picture->setTexture(path);
     adapt();
 }
 

@@ -35,7 +35,8 @@ Label* Label::createWithSystemFont(const std::string& text, const std::string&, 
     return createWithTTF(text, "", size, dimensions, h, v);
 }
 
-Label* Label::createWithBMFont(const std::string& fntFile, const std::string& text, TextHAlignment h, float maxLineWidth) {
+Label* Label::createWithBMFont(const std::string& fntFile, const std::string& text, TextHAlignment h,
+                               float maxLineWidth) {
     Label* label = create();
     label->hAlignment = h;
     label->maxLineWidth = maxLineWidth;

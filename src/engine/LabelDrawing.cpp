@@ -15,7 +15,8 @@ const std::vector<uint16_t>& quadIndices() {
         std::vector<uint16_t> made;
         made.reserve(kLettersAtOnce * 6);
         for (size_t first = 0; first < kLettersAtOnce * 4; first += 4) {
-            for (const int corner : {0, 1, 2, 2, 1, 3}) made.push_back(static_cast<uint16_t>(first + static_cast<size_t>(corner)));
+            for (const int corner : {0, 1, 2, 2, 1, 3})
+                made.push_back(static_cast<uint16_t>(first + static_cast<size_t>(corner)));
         }
         return made;
     }();
@@ -46,12 +47,14 @@ Transform snapped(const Transform& transform, float pixelScale, float letterScal
 void Label::Typeset::addQuad(Batches& into, size_t pass, Texture2D* texture, const std::shared_ptr<GlyphPage>& page,
                              const Rect& place, const Rect& pixels) {
     // The passes come one after the other, so the batch is among the last ones.
-    auto batch = std::find_if(into.rbegin(), into.rend(), [&](const Batch& b) { return b.pass != pass || b.texture == texture; });
+    auto batch = std::find_if(into.rbegin(), into.rend(),
+                              [&](const Batch& b) { return b.pass != pass || b.texture == texture; });
     if (batch == into.rend() || batch->pass != pass) {
         into.push_back({pass, texture, page, page ? page->epoch : 0, {}, {}});
         batch = into.rbegin();
     }
-    const float wide = static_cast<float>(texture->getPixelsWide()), high = static_cast<float>(texture->getPixelsHigh());
+    const float wide = static_cast<float>(texture->getPixelsWide()),
+                high = static_cast<float>(texture->getPixelsHigh());
     const float left = pixels.getMinX() / wide, right = pixels.getMaxX() / wide;
     const float top = pixels.getMinY() / high, bottom = pixels.getMaxY() / high;
     const Color4B color = batch->color;
@@ -67,16 +70,19 @@ void Label::Typeset::addLetter(Batches& into, size_t pass, const Pass& look, Gly
         const BitmapFont::Letter* letter = bitmap->find(character);
         if (!letter || letter->rect.size.width <= 0) return;
         const Vec2 corner(pen.x + letter->left, pen.y - letter->top - letter->rect.size.height);
-        addQuad(into, pass, bitmap->getTexture(letter->page), nullptr, {corner + look.offset, letter->rect.size}, letter->rect);
+        addQuad(into, pass, bitmap->getTexture(letter->page), nullptr, {corner + look.offset, letter->rect.size},
+                letter->rect);
         return;
     }
     const Glyph& glyph = GlyphAtlas::getInstance().get(*glyphs, *face, look.look, character);
     if (!glyph.page) return;
     const auto width = static_cast<float>(glyph.width), height = static_cast<float>(glyph.height);
     const float x = std::round(pen.x * scale) + std::round(look.offset.x * scale) + static_cast<float>(glyph.left);
-    const float y = std::round(pen.y * scale) + std::round(look.offset.y * scale) + static_cast<float>(glyph.top) - height;
+    const float y =
+        std::round(pen.y * scale) + std::round(look.offset.y * scale) + static_cast<float>(glyph.top) - height;
     const Rect pixels(static_cast<float>(glyph.x), static_cast<float>(glyph.y), width, height);
-    addQuad(into, pass, glyph.page->texture, glyph.page, Rect(x / scale, y / scale, width / scale, height / scale), pixels);
+    addQuad(into, pass, glyph.page->texture, glyph.page, Rect(x / scale, y / scale, width / scale, height / scale),
+            pixels);
 }
 
 float Label::Typeset::advanceOf(size_t index, float fontSize) const {
@@ -113,8 +119,8 @@ void Label::Typeset::paint(Batches& batches, const std::vector<Pass>& passes, co
         }
         for (size_t first = 0; first < batch.vertices.size(); first += kLettersAtOnce * 4) {
             const size_t count = std::min(batch.vertices.size() - first, kLettersAtOnce * 4);
-            renderer->drawTriangles(batch.texture, &batch.vertices[first], static_cast<int>(count), quadIndices().data(),
-                                    static_cast<int>(count / 4 * 6), transform, shader);
+            renderer->drawTriangles(batch.texture, &batch.vertices[first], static_cast<int>(count),
+                                    quadIndices().data(), static_cast<int>(count / 4 * 6), transform, shader);
         }
     }
 }

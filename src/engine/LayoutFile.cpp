@@ -43,8 +43,10 @@ bool split(const std::string& line, std::vector<Word>* words) {
             continue;
         }
         for (++i; i < line.size() && line[i] != '"'; ++i) {
-            if (line[i] != '\\' || i + 1 >= line.size()) word.text += line[i];
-            else word.text += line[++i] == 'n' ? '\n' : line[i];
+            if (line[i] != '\\' || i + 1 >= line.size())
+                word.text += line[i];
+            else
+                word.text += line[++i] == 'n' ? '\n' : line[i];
         }
         if (i++ >= line.size()) return false;
         words->push_back(word);

@@ -50,7 +50,9 @@ const Kind kKinds[] = {
 // --- keys ---------------------------------------------------------------------------
 
 template <class T>
-T* as(Node* node) { return dynamic_cast<T*>(node); }
+T* as(Node* node) {
+    return dynamic_cast<T*>(node);
+}
 
 float number(const Setting& s, size_t i, float standard = 0) { return i < s.numbers.size() ? s.numbers[i] : standard; }
 std::string word(const Setting& s, size_t i) { return i < s.words.size() ? s.words[i] : ""; }
@@ -70,11 +72,16 @@ void slice(T* widget, const Setting& s) {
 
 void applyFile(Node* node, const Setting& s) {
     const std::string file = word(s, 0);
-    if (auto* image = as<ImageView>(node)) image->loadTexture(file);
-    else if (auto* sprite = as<Sprite>(node)) sprite->setTexture(file);
-    else if (auto* bar = as<LoadingBar>(node)) bar->loadTexture(file);
-    else if (auto* text = as<TextBMFont>(node)) text->setFntFile(file);
-    else if (auto* panel = as<Layout>(node)) panel->setBackGroundImage(file);
+    if (auto* image = as<ImageView>(node))
+        image->loadTexture(file);
+    else if (auto* sprite = as<Sprite>(node))
+        sprite->setTexture(file);
+    else if (auto* bar = as<LoadingBar>(node))
+        bar->loadTexture(file);
+    else if (auto* text = as<TextBMFont>(node))
+        text->setFntFile(file);
+    else if (auto* panel = as<Layout>(node))
+        panel->setBackGroundImage(file);
 }
 
 void applyFiles(Node* node, const Setting& s) {
@@ -108,8 +115,10 @@ void applyFace(Node* node, const Setting& s) {
 }
 
 void applyColor(Node* node, const Setting& s) {
-    if (auto* text = as<Text>(node)) text->setTextColor(Color4B(s.color));
-    else node->setColor(s.color);
+    if (auto* text = as<Text>(node))
+        text->setTextColor(Color4B(s.color));
+    else
+        node->setColor(s.color);
 }
 
 void applyValue(Node* node, const Setting& s) {
@@ -157,7 +166,9 @@ void applyGravity(Node* node, const Setting& s) {
     auto* list = as<ListView>(node);
     const auto found = kGravities.find(word(s, 0));
     const bool row = list->getDirection() == ScrollWidget::Direction::HORIZONTAL;
-    list->setGravity(found != kGravities.end() ? found->second : row ? Gravity::CENTER_VERTICAL : Gravity::CENTER_HORIZONTAL);
+    list->setGravity(found != kGravities.end() ? found->second
+                     : row                     ? Gravity::CENTER_VERTICAL
+                                               : Gravity::CENTER_HORIZONTAL);
 }
 
 // Applied in this order, whatever their order in the file: pictures before sizes, and
@@ -166,7 +177,8 @@ const LayoutKey kKeys[] = {
     {"file", "panel image sprite loadingbar listview scrollview textfield bmfont", 'w', 1, 1, applyFile},
     {"files", "button checkbox slider", 'w', 1, 5, applyFiles},
     {"slice", "panel image button listview scrollview", 'n', 1, 4, applySlice},
-    {"flip", "image sprite", 'f', 0, 1, [](Node* node, const Setting& s) {
+    {"flip", "image sprite", 'f', 0, 1,
+     [](Node* node, const Setting& s) {
          if (auto* image = as<ImageView>(node)) image->setFlippedX(yes(s));
          if (auto* sprite = as<Sprite>(node)) sprite->setFlippedX(yes(s));
      }},
@@ -175,10 +187,10 @@ const LayoutKey kKeys[] = {
     {"face", "text button", 'w', 1, 1, applyFace},
     {"font", "text button", 'n', 1, 1, applyFont},
     {"font", "textfield", 'n', 1, 1, [](Node* node, const Setting& s) { field(node)->setFontSize(number(s, 0)); }},
-    {"color", "textfield", 'c', 1, 1, [](Node* node, const Setting& s) { field(node)->setFontColor(Color4B(s.color)); }},
+    {"color", "textfield", 'c', 1, 1,
+     [](Node* node, const Setting& s) { field(node)->setFontColor(Color4B(s.color)); }},
     {"color", "*", 'c', 1, 1, applyColor},
-    {"titlecolor", "button", 'c', 1, 1,
-     [](Node* node, const Setting& s) { as<Button>(node)->setTitleColor(s.color); }},
+    {"titlecolor", "button", 'c', 1, 1, [](Node* node, const Setting& s) { as<Button>(node)->setTitleColor(s.color); }},
     {"align", "text", 'w', 1, 2, applyAlign},
     {"align", "textfield", 'w', 1, 1,
      [](Node* node, const Setting& s) { field(node)->setTextHorizontalAlignment(horizontal(word(s, 0))); }},
@@ -193,13 +205,15 @@ const LayoutKey kKeys[] = {
     {"hint", "textfield", 'w', 1, 1, [](Node* node, const Setting& s) { field(node)->setPlaceHolder(word(s, 0)); }},
     {"longest", "textfield", 'n', 1, 1,
      [](Node* node, const Setting& s) { field(node)->setMaxLength(static_cast<int>(number(s, 0))); }},
-    {"password", "textfield", 'f', 0, 1, [](Node* node, const Setting& s) {
+    {"password", "textfield", 'f', 0, 1,
+     [](Node* node, const Setting& s) {
          field(node)->setInputFlag(yes(s) ? EditBox::InputFlag::PASSWORD : EditBox::InputFlag::NONE);
      }},
     {"selected", "checkbox", 'f', 0, 1, [](Node* node, const Setting& s) { as<CheckBox>(node)->setSelected(yes(s)); }},
     {"maximum", "slider", 'n', 1, 1,
      [](Node* node, const Setting& s) { as<Slider>(node)->setMaxPercent(static_cast<int>(number(s, 0))); }},
-    {"percent", "slider loadingbar", 'n', 1, 1, [](Node* node, const Setting& s) {
+    {"percent", "slider loadingbar", 'n', 1, 1,
+     [](Node* node, const Setting& s) {
          if (auto* slider = as<Slider>(node)) slider->setPercent(static_cast<int>(number(s, 0)));
          if (auto* bar = as<LoadingBar>(node)) bar->setPercent(number(s, 0));
      }},
@@ -207,20 +221,25 @@ const LayoutKey kKeys[] = {
     {"clip", "panel listview scrollview", 'f', 0, 1,
      [](Node* node, const Setting& s) { as<Layout>(node)->setClippingEnabled(yes(s)); }},
     {"direction", "listview scrollview loadingbar", 'w', 1, 1, applyDirection},
-    {"inner", "scrollview", 'n', 2, 2, [](Node* node, const Setting& s) {
+    {"inner", "scrollview", 'n', 2, 2,
+     [](Node* node, const Setting& s) {
          as<ScrollWidget>(node)->setInnerContainerSize(Size(number(s, 0), number(s, 1)));
      }},
-    {"margin", "listview", 'n', 1, 1, [](Node* node, const Setting& s) { as<ListView>(node)->setItemsMargin(number(s, 0)); }},
+    {"margin", "listview", 'n', 1, 1,
+     [](Node* node, const Setting& s) { as<ListView>(node)->setItemsMargin(number(s, 0)); }},
     {"gravity", "listview", 'w', 1, 1, applyGravity},
     {"bounce", "listview scrollview", 'f', 0, 1,
      [](Node* node, const Setting& s) { as<ScrollWidget>(node)->setBounceEnabled(yes(s)); }},
     {"bar", "listview scrollview", 'f', 0, 1,
      [](Node* node, const Setting& s) { as<ScrollWidget>(node)->setScrollBarEnabled(yes(s)); }},
-    {"anchor", "*", 'n', 2, 2, [](Node* node, const Setting& s) { node->setAnchorPoint(Vec2(number(s, 0), number(s, 1))); }},
+    {"anchor", "*", 'n', 2, 2,
+     [](Node* node, const Setting& s) { node->setAnchorPoint(Vec2(number(s, 0), number(s, 1))); }},
     {"at", "*", 'n', 2, 2, [](Node* node, const Setting& s) { node->setPosition(Vec2(number(s, 0), number(s, 1))); }},
-    {"scale", "*", 'n', 1, 2, [](Node* node, const Setting& s) { node->setScale(number(s, 0), number(s, 1, number(s, 0))); }},
+    {"scale", "*", 'n', 1, 2,
+     [](Node* node, const Setting& s) { node->setScale(number(s, 0), number(s, 1, number(s, 0))); }},
     {"rotate", "*", 'n', 1, 1, [](Node* node, const Setting& s) { node->setRotation(number(s, 0)); }},
-    {"opacity", "*", 'n', 1, 1, [](Node* node, const Setting& s) {
+    {"opacity", "*", 'n', 1, 1,
+     [](Node* node, const Setting& s) {
          node->setOpacity(static_cast<uint8_t>(std::clamp(number(s, 0), 0.f, 255.f)));
      }},
     {"visible", "*", 'f', 0, 1, [](Node* node, const Setting& s) { node->setVisible(yes(s)); }},
@@ -281,7 +300,8 @@ Node* build(const LayoutFile::Item& item) {
 } // namespace
 
 int layoutKind(const std::string& name) {
-    const auto found = std::find_if(std::begin(kKinds), std::end(kKinds), [&](const Kind& kind) { return name == kind.name; });
+    const auto found =
+        std::find_if(std::begin(kKinds), std::end(kKinds), [&](const Kind& kind) { return name == kind.name; });
     return found == std::end(kKinds) ? -1 : static_cast<int>(found - std::begin(kKinds));
 }
 
@@ -394,12 +414,14 @@ void Timeline::show() {
         if (!node) continue;
         const LayoutFile::Track& track = file->tracks[i];
         const Property& property = kProperties[track.property];
-        const auto after = std::find_if(track.keys.begin(), track.keys.end(), [&](const auto& key) { return key.first > frame; });
+        const auto after =
+            std::find_if(track.keys.begin(), track.keys.end(), [&](const auto& key) { return key.first > frame; });
         const auto& from = after == track.keys.begin() ? *after : *std::prev(after);
         const auto& to = after == track.keys.end() || property.steps ? from : *after;
         const float part = to.first > from.first ? (frame - from.first) / (to.first - from.first) : 0;
         float values[3] = {};
-        for (size_t v = 0; v < property.values; ++v) values[v] = from.second[v] + (to.second[v] - from.second[v]) * part;
+        for (size_t v = 0; v < property.values; ++v)
+            values[v] = from.second[v] + (to.second[v] - from.second[v]) * part;
         property.apply(node, values);
     }
 }

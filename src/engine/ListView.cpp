@@ -126,8 +126,8 @@ void ListView::forceDoLayout() {
         length += row ? size.width : size.height;
     }
     if (!all.empty()) length += margin * static_cast<float>(all.size() - 1);
-    const Size content = row ? Size(std::max(length, view.width), view.height)
-                             : Size(view.width, std::max(length, view.height));
+    const Size content =
+        row ? Size(std::max(length, view.width), view.height) : Size(view.width, std::max(length, view.height));
     float along = row ? padding[0] : content.height - padding[1];
     for (Widget* item : all) {
         const Size size = item->getContentSize();

@@ -28,8 +28,10 @@ void log(const char* format, ...) {
     std::unique_lock guard(sinkLock);
     const auto present = sink;
     guard.unlock();
-    if (present) (*present)(line);
-    else std::fprintf(stderr, "%s\n", line.c_str());
+    if (present)
+        (*present)(line);
+    else
+        std::fprintf(stderr, "%s\n", line.c_str());
 }
 
 } // namespace engine

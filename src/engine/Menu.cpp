@@ -71,7 +71,8 @@ void Menu::follow(const Touch* touch) {
     pressed = inside;
     if (inside) item->selected();
     // One that was disabled meanwhile shows so already.
-    else if (item->isEnabled()) item->unselected();
+    else if (item->isEnabled())
+        item->unselected();
 }
 
 void Menu::letGo() {

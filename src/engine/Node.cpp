@@ -34,8 +34,8 @@ public:
             all.insert(all.end(), node->children.begin(), node->children.end());
         } else {
             all.resize(begin + node->children.size() + node->ownChildren.size());
-            std::merge(node->children.begin(), node->children.end(), node->ownChildren.begin(),
-                       node->ownChildren.end(), all.begin() + static_cast<long>(begin),
+            std::merge(node->children.begin(), node->children.end(), node->ownChildren.begin(), node->ownChildren.end(),
+                       all.begin() + static_cast<long>(begin),
                        [](const Node* a, const Node* b) { return a->drawnBefore(b); });
         }
         end = all.size();
@@ -399,7 +399,8 @@ void Node::setColor(const Color3B& value) { color = value; }
 
 uint8_t Node::getDisplayedOpacity() const {
     int result = opacity;
-    for (const Node* node = this; node->parent && (node->ownPart || node->parent->cascadeOpacity); node = node->parent) {
+    for (const Node* node = this; node->parent && (node->ownPart || node->parent->cascadeOpacity);
+         node = node->parent) {
         result = result * node->parent->opacity / 255;
     }
     return static_cast<uint8_t>(result);
@@ -429,10 +430,13 @@ Shader* Node::getShader() const { return static_cast<Shader*>(shader.get()); }
 void Node::update(float) {}
 
 void Node::scheduleUpdate() {
-    scheduler()->scheduleUpdate(this, [this](float delta) {
-        const RefPtr<Node> keep(this);
-        update(delta);
-    }, 0, !running);
+    scheduler()->scheduleUpdate(
+        this,
+        [this](float delta) {
+            const RefPtr<Node> keep(this);
+            update(delta);
+        },
+        0, !running);
 }
 
 void Node::unscheduleUpdate() { scheduler()->unscheduleUpdate(this); }

@@ -46,9 +46,13 @@ public:
     Node* getChildByTag(int tag) const;
     Node* getChildByName(const std::string& name) const;
     template <class T>
-    T* getChildByName(const std::string& name) const { return dynamic_cast<T*>(getChildByName(name)); }
+    T* getChildByName(const std::string& name) const {
+        return dynamic_cast<T*>(getChildByName(name));
+    }
     template <class T>
-    T* getChildByTag(int tag) const { return dynamic_cast<T*>(getChildByTag(tag)); }
+    T* getChildByTag(int tag) const {
+        return dynamic_cast<T*>(getChildByTag(tag));
+    }
     // The node that holds this one; an item's is its scrolling widget's inner container.
     Node* getParent() const { return parent; }
     Scene* getScene() const;
@@ -152,16 +156,23 @@ public:
     template <class T>
     void schedule(void (T::*member)(float), float interval = 0, unsigned repeat = kRepeatForever, float delay = 0) {
         T* self = static_cast<T*>(this);
-        schedule(timerKey(member), [self, member](float dt) { (self->*member)(dt); }, interval, repeat, delay);
+        schedule(
+            timerKey(member), [self, member](float dt) { (self->*member)(dt); }, interval, repeat, delay);
     }
     template <class T>
-    void scheduleOnce(void (T::*member)(float), float delay) { schedule(member, delay, 0u); }
+    void scheduleOnce(void (T::*member)(float), float delay) {
+        schedule(member, delay, 0u);
+    }
     void unschedule(const std::string& key);
     template <class T>
-    void unschedule(void (T::*member)(float)) { unschedule(timerKey(member)); }
+    void unschedule(void (T::*member)(float)) {
+        unschedule(timerKey(member));
+    }
     bool isScheduled(const std::string& key) const;
     template <class T>
-    bool isScheduled(void (T::*member)(float)) const { return isScheduled(timerKey(member)); }
+    bool isScheduled(void (T::*member)(float)) const {
+        return isScheduled(timerKey(member));
+    }
     void unscheduleAllCallbacks();
 
     Action* runAction(Action* action);

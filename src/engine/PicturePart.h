@@ -29,7 +29,8 @@ struct PictureSpan {
 // The corners of a part; y of the node grows upwards, pixels count from the top.
 inline void buildCorners(const PictureSpan& x, const PictureSpan& y, const Texture2D& texture, const Color4B& color,
                          Vertex corners[4]) {
-    const float width = static_cast<float>(texture.getPixelsWide()), height = static_cast<float>(texture.getPixelsHigh());
+    const float width = static_cast<float>(texture.getPixelsWide()),
+                height = static_cast<float>(texture.getPixelsHigh());
     const float left = x.pixelFrom / width, right = x.pixelTo / width;
     const float bottom = y.pixelFrom / height, top = y.pixelTo / height;
     corners[0] = {x.from, y.from, left, bottom, color};

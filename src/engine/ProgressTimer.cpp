@@ -12,10 +12,13 @@ struct ProgressTimer::Picture {
     Vertex at(const Vec2& p) const {
         const Vertex &o = corners[0], &right = corners[1], &up = corners[2];
         const float x = (p.x - o.x) / (right.x - o.x), y = (p.y - o.y) / (up.y - o.y);
-        return {p.x, p.y, o.u + (right.u - o.u) * x + (up.u - o.u) * y, o.v + (right.v - o.v) * x + (up.v - o.v) * y, o.color};
+        return {p.x, p.y, o.u + (right.u - o.u) * x + (up.u - o.u) * y, o.v + (right.v - o.v) * x + (up.v - o.v) * y,
+                o.color};
     }
     std::vector<Vec2> outline() const {
-        return {{corners[0].x, corners[0].y}, {corners[1].x, corners[1].y}, {corners[3].x, corners[3].y},
+        return {{corners[0].x, corners[0].y},
+                {corners[1].x, corners[1].y},
+                {corners[3].x, corners[3].y},
                 {corners[2].x, corners[2].y}};
     }
 };
@@ -72,8 +75,10 @@ void ProgressTimer::draw(Renderer* renderer, const Transform& transform, uint32_
     const Color4B color(times(Color3B(own.r, own.g, own.b), getDisplayedColor()),
                         static_cast<uint8_t>(own.a * getDisplayedOpacity() / 255));
     for (Vertex& corner : picture.corners) corner.color = color;
-    if (type == Type::RADIAL) drawPie(renderer, transform, picture);
-    else drawBar(renderer, transform, picture);
+    if (type == Type::RADIAL)
+        drawPie(renderer, transform, picture);
+    else
+        drawBar(renderer, transform, picture);
 }
 
 void ProgressTimer::drawPart(Renderer* renderer, const Transform& transform, const Picture& picture,
@@ -84,7 +89,8 @@ void ProgressTimer::drawPart(Renderer* renderer, const Transform& transform, con
     for (const Vec2& corner : corners) vertices.push_back(picture.at(corner));
     for (size_t i = 1; i + 1 < corners.size(); ++i)
         for (size_t index : {size_t(0), i, i + 1}) indices.push_back(static_cast<uint16_t>(index));
-    Shader* shader = Renderer::shaderOf(getShading() == Shading::NORMAL ? static_cast<const Node*>(sprite.get()) : this);
+    Shader* shader =
+        Renderer::shaderOf(getShading() == Shading::NORMAL ? static_cast<const Node*>(sprite.get()) : this);
     renderer->drawTriangles(sprite->getTexture(), vertices.data(), static_cast<int>(vertices.size()), indices.data(),
                             static_cast<int>(indices.size()), transform, shader, sprite->getBlendMode());
 }
@@ -101,8 +107,7 @@ void ProgressTimer::drawPie(Renderer* renderer, const Transform& transform, cons
     // A wedge of up to half a turn is what lies between two lines.
     for (float start = from; start < to; start += 0.5f) {
         const Vec2 first = directionAt(start), last = directionAt(std::min(start + 0.5f, to));
-        drawPart(renderer, transform, picture,
-                 cut(cut(whole, center, {first.y, -first.x}), center, {-last.y, last.x}));
+        drawPart(renderer, transform, picture, cut(cut(whole, center, {first.y, -first.x}), center, {-last.y, last.x}));
     }
 }
 

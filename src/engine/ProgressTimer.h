@@ -27,7 +27,8 @@ public:
 
 private:
     struct Picture;
-    void drawPart(Renderer* renderer, const Transform& transform, const Picture& picture, std::vector<Vec2> corners) const;
+    void drawPart(Renderer* renderer, const Transform& transform, const Picture& picture,
+                  std::vector<Vec2> corners) const;
     void drawPie(Renderer* renderer, const Transform& transform, const Picture& picture) const;
     void drawBar(Renderer* renderer, const Transform& transform, const Picture& picture) const;
 

@@ -82,7 +82,8 @@ private:
         if (close >= end) return false;
         const std::string name = text.substr(at + 1, close - at - 1);
         at = close + 1;
-        static const std::map<std::string, char> names = {{"lt", '<'}, {"gt", '>'}, {"amp", '&'}, {"quot", '"'}, {"apos", '\''}};
+        static const std::map<std::string, char> names = {
+            {"lt", '<'}, {"gt", '>'}, {"amp", '&'}, {"quot", '"'}, {"apos", '\''}};
         if (const auto known = names.find(name); known != names.end()) {
             content += known->second;
             return true;
@@ -122,9 +123,12 @@ private:
         }
         char* end = nullptr;
         const int base = content.find('x') == std::string::npos ? 10 : 16;
-        if (kind == "integer") *value = static_cast<Json::Int64>(std::strtoll(content.c_str(), &end, base));
-        else if (kind == "real") *value = std::strtod(content.c_str(), &end);
-        return end && end != content.c_str() && content.find_first_not_of(" \t\r\n", static_cast<size_t>(end - content.c_str())) == std::string::npos;
+        if (kind == "integer")
+            *value = static_cast<Json::Int64>(std::strtoll(content.c_str(), &end, base));
+        else if (kind == "real")
+            *value = std::strtod(content.c_str(), &end);
+        return end && end != content.c_str() &&
+               content.find_first_not_of(" \t\r\n", static_cast<size_t>(end - content.c_str())) == std::string::npos;
     }
 
     bool readDictionary(Json::Value* value, int depth) {

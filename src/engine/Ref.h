@@ -64,11 +64,18 @@ template <class T>
 class RefPtr {
 public:
     RefPtr() = default;
-    RefPtr(T* object) : object(object) { if (object) object->retain(); }
+    RefPtr(T* object) : object(object) {
+        if (object) object->retain();
+    }
     RefPtr(const RefPtr& o) : RefPtr(o.object) {}
     RefPtr(RefPtr&& o) noexcept : object(std::exchange(o.object, nullptr)) {}
-    ~RefPtr() { if (object) object->release(); }
-    RefPtr& operator=(RefPtr o) noexcept { std::swap(object, o.object); return *this; }
+    ~RefPtr() {
+        if (object) object->release();
+    }
+    RefPtr& operator=(RefPtr o) noexcept {
+        std::swap(object, o.object);
+        return *this;
+    }
 
     T* get() const { return object; }
     T* operator->() const { return object; }
@@ -93,8 +100,10 @@ public:
 
 private:
     static std::shared_ptr<bool> lifetimeOf(T* object) {
-        if constexpr (std::is_convertible_v<T*, const Ref*>) return static_cast<const Ref*>(object)->lifetime();
-        else return static_cast<const Tracked*>(object)->lifetime();
+        if constexpr (std::is_convertible_v<T*, const Ref*>)
+            return static_cast<const Ref*>(object)->lifetime();
+        else
+            return static_cast<const Tracked*>(object)->lifetime();
     }
 
     T* object = nullptr;

@@ -30,10 +30,10 @@ struct Area {
 // Where drawing shows. Each nested mask has a bit of the stencil to itself.
 struct Clip {
     Area area;
-    bool whole = true;     // the area is the whole target
-    uint8_t tested = 0;    // the bits that count,
-    uint8_t expected = 0;  // and what they must be
-    uint8_t written = 0;   // drawing a mask: the bit that it sets
+    bool whole = true;    // the area is the whole target
+    uint8_t tested = 0;   // the bits that count,
+    uint8_t expected = 0; // and what they must be
+    uint8_t written = 0;  // drawing a mask: the bit that it sets
 };
 
 struct Command {
@@ -213,8 +213,10 @@ void Renderer::endFrame() {
 Renderer::List& Renderer::State::open(Texture2D* texture, Shader* shader, int vertexCount, bool blended) {
     List& l = *list;
     const Clip& clip = l.clips[l.clip];
-    if (clip.written) shader = mask;
-    else if (!shader) shader = Shader::normal();
+    if (clip.written)
+        shader = mask;
+    else if (!shader)
+        shader = Shader::normal();
     texture->usedInFrame = frame;
     if (!l.commands.empty() && l.commands.size() > l.sentCommands) {
         const Command& last = l.commands.back();
@@ -309,8 +311,8 @@ void Renderer::pushClipRect(const Rect& rect, const Transform& transform) {
     List& l = *s.list;
     const Transform t = l.toTarget * transform;
     constexpr float kTurned = 1e-5f;
-    const bool straight = (std::abs(t.b) < kTurned && std::abs(t.c) < kTurned) ||
-                          (std::abs(t.a) < kTurned && std::abs(t.d) < kTurned);
+    const bool straight =
+        (std::abs(t.b) < kTurned && std::abs(t.c) < kTurned) || (std::abs(t.a) < kTurned && std::abs(t.d) < kTurned);
     if (!straight) {
         pushClipMask([&] { drawRect(rect, Color4B::WHITE, transform); }, 0, false);
         return;
@@ -506,7 +508,8 @@ void Renderer::State::send(List& l) {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>((l.vertices.size() - l.sentVertices) * sizeof(Vertex)),
                  l.vertices.data() + l.sentVertices, GL_STREAM_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>((l.indices.size() - l.sentIndices) * sizeof(uint16_t)),
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER,
+                 static_cast<GLsizeiptr>((l.indices.size() - l.sentIndices) * sizeof(uint16_t)),
                  l.indices.data() + l.sentIndices, GL_STREAM_DRAW);
     for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     usedShader = nullptr;
@@ -583,8 +586,10 @@ void Renderer::State::run(const List& l, const Command& command, size_t vertexBa
     }
     if (blending != command.blended) {
         blending = command.blended;
-        if (blending) glEnable(GL_BLEND);
-        else glDisable(GL_BLEND);
+        if (blending)
+            glEnable(GL_BLEND);
+        else
+            glDisable(GL_BLEND);
     }
     if (usedVertex != command.firstVertex) {
         usedVertex = command.firstVertex;

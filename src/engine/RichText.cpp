@@ -81,8 +81,10 @@ RichText::Typeset RichText::layOut() const {
         const int owner = static_cast<int>(i);
         const bool isObject = element->node || !element->picture.empty();
         Size object;
-        if (element->node) object = element->node->getBoundingBox().size;
-        else if (isObject) object = Director::getInstance()->getTextureCache()->addImage(element->picture)->getContentSize();
+        if (element->node)
+            object = element->node->getBoundingBox().size;
+        else if (isObject)
+            object = Director::getInstance()->getTextureCache()->addImage(element->picture)->getContentSize();
         t.objects.push_back(object);
         std::u32string text = decodeUtf8(element->text);
         if (isObject) text = kObjectCharacter;
@@ -128,7 +130,8 @@ void RichText::fitParts() {
     dirty = true;
     if (isIgnoreContentAdaptWithSize()) return;
     const Size wished = getWishedSize(), text = layOut().size;
-    Node::setContentSize(Size(wished.width > 0 ? wished.width : text.width, wished.height > 0 ? wished.height : text.height));
+    Node::setContentSize(
+        Size(wished.width > 0 ? wished.width : text.width, wished.height > 0 ? wished.height : text.height));
 }
 
 void RichText::formatText() {
@@ -166,7 +169,8 @@ void RichText::placeLine(const Typeset& t, size_t number, const Vec2& corner) {
     for (int first = line.first, end = first; first < line.end; first = end) {
         const int owner = t.owners[static_cast<size_t>(first)];
         float width = 0;
-        for (; end < line.end && t.owners[static_cast<size_t>(end)] == owner; ++end) width += t.advances[static_cast<size_t>(end)];
+        for (; end < line.end && t.owners[static_cast<size_t>(end)] == owner; ++end)
+            width += t.advances[static_cast<size_t>(end)];
         Node* part = makePart(t, first, end);
         float y = corner.y;
         if (t.objects[static_cast<size_t>(owner)] == Size()) {
@@ -187,7 +191,8 @@ Node* RichText::makePart(const Typeset& t, int first, int end) {
         part->setColor(element->color);
         part->setOpacity(element->opacity);
     } else {
-        const std::u32string_view text = std::u32string_view(t.characters).substr(static_cast<size_t>(first), static_cast<size_t>(end - first));
+        const std::u32string_view text =
+            std::u32string_view(t.characters).substr(static_cast<size_t>(first), static_cast<size_t>(end - first));
         Label* label = Label::createWithTTF(encodeUtf8(text), element->font, element->fontSize);
         label->setTextColor(Color4B(element->color, element->opacity));
         part = label;

@@ -78,8 +78,10 @@ void Scale9Sprite::draw(Renderer* renderer, const Transform& transform, uint32_t
     if (!texture) return;
     const Size& size = getContentSize();
     Rect middle({}, rect.size);
-    if (sliced && insets.size == Size()) middle = Rect(rect.size.width / 3, rect.size.height / 3, rect.size.width / 3, rect.size.height / 3);
-    else if (sliced) middle = insets;
+    if (sliced && insets.size == Size())
+        middle = Rect(rect.size.width / 3, rect.size.height / 3, rect.size.width / 3, rect.size.height / 3);
+    else if (sliced)
+        middle = insets;
     const float left = std::clamp(middle.getMinX(), 0.0f, rect.size.width);
     const float right = std::clamp(middle.getMaxX(), left, rect.size.width);
     const float top = std::clamp(middle.getMinY(), 0.0f, rect.size.height);
@@ -90,8 +92,9 @@ void Scale9Sprite::draw(Renderer* renderer, const Transform& transform, uint32_t
     const Slices rows = slice(size.height, rect.getMinY(), rect.size.height, top, rect.size.height - bottom,
                               static_cast<float>(texture->getPixelsHigh()));
     const Color4B color(getDisplayedColor(), getDisplayedOpacity());
-    const Transform mirrored = transform * Transform{flippedX ? -1.0f : 1.0f, 0, 0, flippedY ? -1.0f : 1.0f,
-                                                     flippedX ? size.width : 0, flippedY ? size.height : 0};
+    const Transform mirrored =
+        transform * Transform{flippedX ? -1.0f : 1.0f,   0, 0, flippedY ? -1.0f : 1.0f, flippedX ? size.width : 0,
+                              flippedY ? size.height : 0};
     Shader* shader = Renderer::shaderOf(this);
     for (int row = 0; row < rows.count; ++row) {
         const PictureSpan& y = rows.spans[row];

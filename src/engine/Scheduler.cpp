@@ -133,7 +133,8 @@ void Scheduler::update(float delta) {
 void Scheduler::dropRemoved(std::vector<std::shared_ptr<Timer>>& list) {
     const auto firstGone = std::stable_partition(list.begin(), list.end(), [](const auto& t) { return !t->removed; });
     if (firstGone == list.end()) return;
-    const std::vector<std::shared_ptr<Timer>> gone(std::make_move_iterator(firstGone), std::make_move_iterator(list.end()));
+    const std::vector<std::shared_ptr<Timer>> gone(std::make_move_iterator(firstGone),
+                                                   std::make_move_iterator(list.end()));
     list.erase(firstGone, list.end());
 }
 
@@ -161,8 +162,10 @@ void Scheduler::runTimers(float delta) {
         const std::shared_ptr<Timer> timer = timers[i];
         while (timer->due <= kTimeSlack && !timer->removed && !timer->target->paused) {
             const bool last = timer->calls != kRepeatForever && --timer->calls == 0;
-            if (timer->interval == 0) timer->due = 0;
-            else timer->due += timer->interval;
+            if (timer->interval == 0)
+                timer->due = 0;
+            else
+                timer->due += timer->interval;
             timer->callback(timer->interval == 0 ? delta : timer->interval);
             if (last && !timer->removed) {
                 timer->removed = true;

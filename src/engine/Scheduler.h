@@ -31,8 +31,9 @@ public:
     template <class T>
     void schedule(T* target, void (T::*member)(float), float interval, unsigned repeat = kRepeatForever,
                   float delay = 0, bool paused = false) {
-        schedule(static_cast<void*>(target), timerKey(member), [target, member](float dt) { (target->*member)(dt); },
-                 interval, repeat, delay, paused);
+        schedule(
+            static_cast<void*>(target), timerKey(member), [target, member](float dt) { (target->*member)(dt); },
+            interval, repeat, delay, paused);
     }
     bool isScheduled(void* target, const std::string& key) const;
     void unschedule(void* target, const std::string& key);

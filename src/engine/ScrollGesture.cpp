@@ -24,9 +24,7 @@ ScrollGesture& ScrollGesture::of(Touch* touch) {
     return present;
 }
 
-void ScrollGesture::addPress(Widget* widget) {
-    presses.emplace_back(widget);
-}
+void ScrollGesture::addPress(Widget* widget) { presses.emplace_back(widget); }
 
 void ScrollGesture::addScroller(Node* scroller, bool horizontal, bool vertical, bool keepsTouches) {
     scrollers.push_back({scroller, horizontal, vertical, keepsTouches});
@@ -39,8 +37,8 @@ float ScrollGesture::reachOf(const Scroller& scroller) const {
 
 bool ScrollGesture::take(Node* scroller) {
     if (owner) return owner == scroller;
-    const auto own = std::find_if(scrollers.begin(), scrollers.end(),
-                                  [&](const Scroller& s) { return s.node == scroller; });
+    const auto own =
+        std::find_if(scrollers.begin(), scrollers.end(), [&](const Scroller& s) { return s.node == scroller; });
     if (own == scrollers.end()) return false;
     const float reach = reachOf(*own);
     if (reach <= kDragSlop) return false;

@@ -5,12 +5,12 @@
 namespace engine {
 namespace {
 
-constexpr float kFriction = 3.5f;        // of the speed a second, while coasting
-constexpr float kOutsideFriction = 25;   // the same beyond the ends
-constexpr float kSlowest = 20;           // points a second: slower counts as standing
+constexpr float kFriction = 3.5f;      // of the speed a second, while coasting
+constexpr float kOutsideFriction = 25; // the same beyond the ends
+constexpr float kSlowest = 20;         // points a second: slower counts as standing
 constexpr float kFastest = 4000;
 constexpr float kReturnSeconds = 0.25f;
-constexpr float kOutsideDrag = 0.5f;     // how much of a drag counts beyond the ends
+constexpr float kOutsideDrag = 0.5f; // how much of a drag counts beyond the ends
 
 float along(float from, float by, float low, float high, bool bounce) {
     const float plain = from + by;
@@ -81,7 +81,9 @@ void ScrollMotion::glideTo(const Vec2& from, const Vec2& to, float seconds, bool
     glideLength = seconds;
 }
 
-void ScrollMotion::returnFrom(const Vec2& position) { glideTo(position, reachOf(*this, position), kReturnSeconds, true); }
+void ScrollMotion::returnFrom(const Vec2& position) {
+    glideTo(position, reachOf(*this, position), kReturnSeconds, true);
+}
 
 void ScrollMotion::stop() {
     dragging = coasting = gliding = false;

@@ -50,8 +50,10 @@ void ScrollView::setContainer(Node* node) {
 }
 
 void ScrollView::setContentSize(const Size& size) {
-    if (container) container->setContentSize(size);
-    else Node::setContentSize(size);
+    if (container)
+        container->setContentSize(size);
+    else
+        Node::setContentSize(size);
 }
 
 void ScrollView::setDirection(Direction value) {

@@ -47,7 +47,8 @@ public:
         const Size view = owner->getContentSize();
         const Size content = owner->inner->getContentSize();
         const Vec2 at = owner->inner->getPosition();
-        const float part = std::min(shown / kBarFadeSeconds, 1.f) * static_cast<float>(owner->getDisplayedOpacity()) / 255;
+        const float part =
+            std::min(shown / kBarFadeSeconds, 1.f) * static_cast<float>(owner->getDisplayedOpacity()) / 255;
         Color4B color = kBarColor;
         color.a = static_cast<uint8_t>(static_cast<float>(color.a) * part);
         if (owner->motion.vertical && content.height > view.height) {
@@ -173,7 +174,9 @@ void ScrollWidget::jumpToPercentHorizontal(float percent) { setInnerContainerPos
 void ScrollWidget::scrollToTop(float seconds, bool attenuated) { scrollToPercentVertical(0, seconds, attenuated); }
 void ScrollWidget::scrollToBottom(float seconds, bool attenuated) { scrollToPercentVertical(100, seconds, attenuated); }
 void ScrollWidget::scrollToLeft(float seconds, bool attenuated) { scrollToPercentHorizontal(0, seconds, attenuated); }
-void ScrollWidget::scrollToRight(float seconds, bool attenuated) { scrollToPercentHorizontal(100, seconds, attenuated); }
+void ScrollWidget::scrollToRight(float seconds, bool attenuated) {
+    scrollToPercentHorizontal(100, seconds, attenuated);
+}
 
 void ScrollWidget::scrollToPercentVertical(float percent, float seconds, bool attenuated) {
     glideInner(atVertical(percent), seconds, attenuated);

@@ -151,9 +151,12 @@ void Shader::apply(const std::shared_ptr<const Uniforms>& values) {
     applied = values;
     for (const auto& [name, value] : *values) {
         const int at = glGetUniformLocation(program, name.c_str());
-        if (value[0] == 1) glUniform1f(at, value[1]);
-        else if (value[0] == 2) glUniform2f(at, value[1], value[2]);
-        else glUniform4f(at, value[1], value[2], value[3], value[4]);
+        if (value[0] == 1)
+            glUniform1f(at, value[1]);
+        else if (value[0] == 2)
+            glUniform2f(at, value[1], value[2]);
+        else
+            glUniform4f(at, value[1], value[2], value[3], value[4]);
     }
 }
 

@@ -29,15 +29,19 @@ bool Slider::init() {
 
 void Slider::loadBarTexture(const std::string& path) {
     files[BAR] = path;
-    if (path.empty()) bar->setTexture(nullptr);
-    else bar->setTexture(path);
+    if (path.empty())
+        bar->setTexture(nullptr);
+    else
+        bar->setTexture(path);
     adapt();
 }
 
 void Slider::loadProgressBarTexture(const std::string& path) {
     files[PROGRESS] = path;
-    if (path.empty()) progress->setTexture(nullptr);
-    else progress->setTexture(path);
+    if (path.empty())
+        progress->setTexture(nullptr);
+    else
+        progress->setTexture(path);
     fitParts();
 }
 

@@ -42,8 +42,10 @@ SocketService::SocketService() {
     info.timeout_secs = kConnectSeconds;
     info.user = this;
     context = lws_create_context(&info);
-    if (context) thread = std::thread([this] { run(); });
-    else log("no web sockets: the library does not start");
+    if (context)
+        thread = std::thread([this] { run(); });
+    else
+        log("no web sockets: the library does not start");
 }
 
 SocketService::~SocketService() {
@@ -57,7 +59,9 @@ SocketService::~SocketService() {
 // --- orders from the main thread --------------------------------------------
 
 void SocketService::open(std::shared_ptr<SocketLine> line) { give({Kind::OPEN, std::move(line), ""}); }
-void SocketService::send(std::shared_ptr<SocketLine> line, const std::string& text) { give({Kind::SEND, std::move(line), text}); }
+void SocketService::send(std::shared_ptr<SocketLine> line, const std::string& text) {
+    give({Kind::SEND, std::move(line), text});
+}
 void SocketService::close(std::shared_ptr<SocketLine> line) { give({Kind::CLOSE, std::move(line), ""}); }
 
 void SocketService::give(Order order) {
@@ -135,30 +139,34 @@ void SocketService::requestClose(SocketLine& line) {
     if (line.ended || line.closing) return;
     line.closing = true;
     if (!line.wsi) return;
-    if (line.opened) lws_callback_on_writable(line.wsi);
-    else lws_set_timeout(line.wsi, PENDING_TIMEOUT_USER_REASON_BASE, LWS_TO_KILL_ASYNC);
+    if (line.opened)
+        lws_callback_on_writable(line.wsi);
+    else
+        lws_set_timeout(line.wsi, PENDING_TIMEOUT_USER_REASON_BASE, LWS_TO_KILL_ASYNC);
 }
 
 int SocketService::handle(lws* wsi, int reason, void* bytes, size_t length) {
     auto* line = static_cast<SocketLine*>(lws_get_opaque_user_data(wsi));
     if (!line || !lines.count(line)) return 0;
     switch (reason) {
-        case LWS_CALLBACK_CLIENT_ESTABLISHED:
-            line->opened = true;
-            line->onOpened();
-            if (line->closing || !line->outgoing.empty()) lws_callback_on_writable(wsi);
-            return 0;
-        case LWS_CALLBACK_CLIENT_RECEIVE: return receive(*line, static_cast<const char*>(bytes), length) ? 0 : -1;
-        case LWS_CALLBACK_CLIENT_WRITEABLE: return write(*line);
-        case LWS_CALLBACK_CLIENT_CONNECTION_ERROR: {
-            const std::string_view why(static_cast<const char*>(bytes), bytes ? length : 0);
-            const bool late = why.find("imed out") != why.npos || why.find("imeout") != why.npos;
-            end(*line, late ? SocketLine::End::TIMED_OUT : SocketLine::End::FAILED);
-            return 0;
-        }
-        case LWS_CALLBACK_CLIENT_CLOSED:
-        case LWS_CALLBACK_WSI_DESTROY: end(*line, line->opened ? SocketLine::End::CLOSED : SocketLine::End::FAILED); return 0;
-        default: return 0;
+    case LWS_CALLBACK_CLIENT_ESTABLISHED:
+        line->opened = true;
+        line->onOpened();
+        if (line->closing || !line->outgoing.empty()) lws_callback_on_writable(wsi);
+        return 0;
+    case LWS_CALLBACK_CLIENT_RECEIVE: return receive(*line, static_cast<const char*>(bytes), length) ? 0 : -1;
+    case LWS_CALLBACK_CLIENT_WRITEABLE: return write(*line);
+    case LWS_CALLBACK_CLIENT_CONNECTION_ERROR: {
+        const std::string_view why(static_cast<const char*>(bytes), bytes ? length : 0);
+        const bool late = why.find("imed out") != why.npos || why.find("imeout") != why.npos;
+        end(*line, late ? SocketLine::End::TIMED_OUT : SocketLine::End::FAILED);
+        return 0;
+    }
+    case LWS_CALLBACK_CLIENT_CLOSED:
+    case LWS_CALLBACK_WSI_DESTROY:
+        end(*line, line->opened ? SocketLine::End::CLOSED : SocketLine::End::FAILED);
+        return 0;
+    default: return 0;
     }
 }
 
@@ -172,7 +180,8 @@ int SocketService::write(SocketLine& line) {
     line.outgoing.pop_front();
     std::vector<unsigned char> frame(LWS_PRE + text.size());
     std::copy(text.begin(), text.end(), frame.begin() + LWS_PRE);
-    if (lws_write(line.wsi, frame.data() + LWS_PRE, text.size(), LWS_WRITE_TEXT) < static_cast<int>(text.size())) return -1;
+    if (lws_write(line.wsi, frame.data() + LWS_PRE, text.size(), LWS_WRITE_TEXT) < static_cast<int>(text.size()))
+        return -1;
     if (!line.outgoing.empty() || line.closing) lws_callback_on_writable(line.wsi);
     return 0;
 }

@@ -116,7 +116,8 @@ bool Sprite::buildQuad(Vertex corners[4]) const {
     if (!x.cut(rotated ? pixelsHigh : pixelsWide) || !y.cut(rotated ? pixelsWide : pixelsHigh)) return false;
     if (!rotated) {
         const float bottom = size.height - y.to, top = size.height - y.from;
-        buildCorners({x.from, x.to, x.pixelFrom, x.pixelTo}, {bottom, top, y.pixelTo, y.pixelFrom}, *texture, color, corners);
+        buildCorners({x.from, x.to, x.pixelFrom, x.pixelTo}, {bottom, top, y.pixelTo, y.pixelFrom}, *texture, color,
+                     corners);
     } else {
         const float up = 1 / pixelsWide, along = 1 / pixelsHigh;
         corners[0] = {x.from, y.from, y.pixelFrom * up, x.pixelFrom * along, color};

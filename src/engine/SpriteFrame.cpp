@@ -11,7 +11,8 @@ namespace {
 // "{{1,2},{3,4}}"
 Rect parseRect(const std::string& text) {
     Rect rect;
-    sscanf(text.c_str(), " { { %f , %f } , { %f , %f } }", &rect.origin.x, &rect.origin.y, &rect.size.width, &rect.size.height);
+    sscanf(text.c_str(), " { { %f , %f } , { %f , %f } }", &rect.origin.x, &rect.origin.y, &rect.size.width,
+           &rect.size.height);
     return rect;
 }
 

@@ -54,15 +54,15 @@ void TableView::measure() {
 }
 
 // The row that covers a distance from the first row's start.
-long TableView::indexAt(float along) const {
-    return std::upper_bound(ends.begin(), ends.end(), along) - ends.begin();
-}
+long TableView::indexAt(float along) const { return std::upper_bound(ends.begin(), ends.end(), along) - ends.begin(); }
 
 std::pair<long, long> TableView::inSight() const {
     const Vec2 offset = getContentOffset();
     float from = -offset.y, length = viewSize.height;
-    if (motion.horizontal) from = -offset.x, length = viewSize.width;
-    else if (runsDown()) from = getContentSize().height + offset.y - viewSize.height;
+    if (motion.horizontal)
+        from = -offset.x, length = viewSize.width;
+    else if (runsDown())
+        from = getContentSize().height + offset.y - viewSize.height;
     const long count = static_cast<long>(ends.size());
     long first = std::min(indexAt(from), count);
     // Rows without a height are built too: some know theirs only then.

@@ -16,7 +16,9 @@ bool isClosing(char32_t c) {
     return signs.find(c) != std::u32string_view::npos;
 }
 
-bool breaksWords(char32_t c) { return isWideCharacter(c) || (c >= 0x2014 && c <= 0x2026 && c != 0x2018 && c != 0x2019); }
+bool breaksWords(char32_t c) {
+    return isWideCharacter(c) || (c >= 0x2014 && c <= 0x2026 && c != 0x2018 && c != 0x2019);
+}
 
 bool canBreakBetween(char32_t before, char32_t after, bool keepClosing) {
     if (isSpace(after)) return false;

@@ -15,7 +15,7 @@ struct Coverage {
     bool opaque, blank;
 };
 
-__attribute__((optimize("O3"))) Coverage premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
+Coverage premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
     uint32_t all = ~0u, any = 0;
     for (size_t i = 0; i < pixels; ++i) {
         uint32_t pixel;
@@ -96,8 +96,10 @@ void Texture2D::updateWithData(const void* rgba, int newWidth, int newHeight) {
     const size_t pixels = static_cast<size_t>(width) * height;
     kept.resize(pixels * 4);
     Coverage coverage{false, true};
-    if (rgba) coverage = premultiply(static_cast<const uint8_t*>(rgba), kept.data(), pixels);
-    else std::fill(kept.begin(), kept.end(), 0);
+    if (rgba)
+        coverage = premultiply(static_cast<const uint8_t*>(rgba), kept.data(), pixels);
+    else
+        std::fill(kept.begin(), kept.end(), 0);
     opaque = coverage.opaque;
     blank = coverage.blank;
     path.clear();
@@ -110,7 +112,8 @@ void Texture2D::updateArea(const void* rgba, int x, int y, int areaWidth, int ar
     if (left >= right || top >= bottom || kept.empty()) return;
     if (Renderer::current) Renderer::current->beforeChange(this);
     for (int row = top; row < bottom; ++row) {
-        const uint8_t* from = static_cast<const uint8_t*>(rgba) + (static_cast<size_t>(row - y) * areaWidth + left - x) * 4;
+        const uint8_t* from =
+            static_cast<const uint8_t*>(rgba) + (static_cast<size_t>(row - y) * areaWidth + left - x) * 4;
         const Coverage coverage = premultiply(from, &kept[(static_cast<size_t>(row) * width + left) * 4], right - left);
         opaque = opaque && coverage.opaque;
         blank = blank && coverage.blank;
@@ -132,8 +135,10 @@ void Texture2D::setSmooth(bool on) {
 }
 
 void Texture2D::bind() {
-    if (!glName || dirtyTo > dirtyFrom) upload();
-    else glBindTexture(GL_TEXTURE_2D, glName);
+    if (!glName || dirtyTo > dirtyFrom)
+        upload();
+    else
+        glBindTexture(GL_TEXTURE_2D, glName);
 }
 
 void Texture2D::upload() {

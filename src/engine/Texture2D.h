@@ -57,12 +57,12 @@ private:
     bool smooth = true;
     bool opaque = false;
     bool blank = false;
-    bool target = false;          // drawn into: its pixels are on the card alone
-    std::string path;             // reloaded from here after a lost context
-    std::vector<uint8_t> kept;    // or from here, for pictures without a file; premultiplied
+    bool target = false;            // drawn into: its pixels are on the card alone
+    std::string path;               // reloaded from here after a lost context
+    std::vector<uint8_t> kept;      // or from here, for pictures without a file; premultiplied
     int dirtyFrom = 0, dirtyTo = 0; // rows that the card does not have yet
     unsigned usedInFrame = 0;
-    size_t place = 0;             // in all()
+    size_t place = 0; // in all()
 };
 
 // Textures by the file they came from, after the search paths were asked. A missing

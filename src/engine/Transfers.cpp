@@ -76,7 +76,8 @@ Transfers& Transfers::getInstance() {
     return instance;
 }
 
-Transfers::Transfers() : multi(curl_multi_init()), events(epoll_create1(EPOLL_CLOEXEC)), doorbell(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+Transfers::Transfers()
+    : multi(curl_multi_init()), events(epoll_create1(EPOLL_CLOEXEC)), doorbell(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
     // Else connections are closed whenever few transfers happen to be under way.
     curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, static_cast<long>(kAtOnce));
     curl_multi_setopt(multi, CURLMOPT_SOCKETFUNCTION, watchSocket);
@@ -147,7 +148,8 @@ void Transfers::waitForEvents() {
             continue;
         }
         if (dropResting(events, event.data.fd)) continue;
-        const int what = (event.events & EPOLLIN ? CURL_CSELECT_IN : 0) | (event.events & EPOLLOUT ? CURL_CSELECT_OUT : 0) |
+        const int what = (event.events & EPOLLIN ? CURL_CSELECT_IN : 0) |
+                         (event.events & EPOLLOUT ? CURL_CSELECT_OUT : 0) |
                          (event.events & (EPOLLERR | EPOLLHUP) ? CURL_CSELECT_ERR : 0);
         curl_multi_socket_action(multi, event.data.fd, what, &open);
     }
@@ -179,8 +181,10 @@ int Transfers::watchSocket(CURL*, curl_socket_t socket, int what, void* self, vo
 
 int Transfers::setTimer(CURLM*, long milliseconds, void* self) {
     std::optional<Clock::time_point>& timer = static_cast<Transfers*>(self)->timer;
-    if (milliseconds < 0) timer.reset();
-    else timer = Clock::now() + std::chrono::milliseconds(milliseconds);
+    if (milliseconds < 0)
+        timer.reset();
+    else
+        timer = Clock::now() + std::chrono::milliseconds(milliseconds);
     return 0;
 }
 
@@ -229,7 +233,8 @@ void Transfers::finishDone() {
         CURL* curl = message->easy_handle;
         const CURLcode result = message->data.result;
         const std::shared_ptr<Transfer> transfer = running[curl];
-        if (!transfer->cancelled) transfer->finish(curl, result, *transfer->error ? transfer->error : curl_easy_strerror(result));
+        if (!transfer->cancelled)
+            transfer->finish(curl, result, *transfer->error ? transfer->error : curl_easy_strerror(result));
         remove(curl);
     }
 }

@@ -62,8 +62,8 @@ private:
     using Clock = std::chrono::steady_clock;
 
     CURLM* multi;
-    int events;    // tells which sockets have something to say
-    int doorbell;  // rung by other threads
+    int events;                             // tells which sockets have something to say
+    int doorbell;                           // rung by other threads
     std::optional<Clock::time_point> timer; // when the library wants to be called next
     std::mutex lock;
     std::deque<std::shared_ptr<Transfer>> waiting;

@@ -19,8 +19,16 @@ struct Vec2 {
     constexpr Vec2 operator-() const { return {-x, -y}; }
     constexpr Vec2 operator*(float s) const { return {x * s, y * s}; }
     constexpr Vec2 operator/(float s) const { return {x / s, y / s}; }
-    Vec2& operator+=(const Vec2& o) { x += o.x; y += o.y; return *this; }
-    Vec2& operator-=(const Vec2& o) { x -= o.x; y -= o.y; return *this; }
+    Vec2& operator+=(const Vec2& o) {
+        x += o.x;
+        y += o.y;
+        return *this;
+    }
+    Vec2& operator-=(const Vec2& o) {
+        x -= o.x;
+        y -= o.y;
+        return *this;
+    }
     constexpr bool operator==(const Vec2&) const = default;
 
     float length() const { return std::sqrt(x * x + y * y); }
@@ -90,8 +98,8 @@ struct Color4B {
 };
 
 inline constexpr Color3B Color3B::WHITE{255, 255, 255}, Color3B::BLACK{0, 0, 0}, Color3B::RED{255, 0, 0},
-    Color3B::GREEN{0, 255, 0}, Color3B::BLUE{0, 0, 255}, Color3B::YELLOW{255, 255, 0},
-    Color3B::MAGENTA{255, 0, 255}, Color3B::ORANGE{255, 127, 0}, Color3B::GRAY{166, 166, 166};
+    Color3B::GREEN{0, 255, 0}, Color3B::BLUE{0, 0, 255}, Color3B::YELLOW{255, 255, 0}, Color3B::MAGENTA{255, 0, 255},
+    Color3B::ORANGE{255, 127, 0}, Color3B::GRAY{166, 166, 166};
 inline constexpr Color4B Color4B::WHITE{Color3B::WHITE}, Color4B::BLACK{Color3B::BLACK}, Color4B::RED{Color3B::RED},
     Color4B::GREEN{Color3B::GREEN}, Color4B::BLUE{Color3B::BLUE}, Color4B::YELLOW{Color3B::YELLOW},
     Color4B::MAGENTA{Color3B::MAGENTA}, Color4B::ORANGE{Color3B::ORANGE}, Color4B::GRAY{Color3B::GRAY};
@@ -107,9 +115,8 @@ struct Transform {
     Transform inverted() const;
     // (outer * inner).apply(p) == outer.apply(inner.apply(p))
     Transform operator*(const Transform& inner) const {
-        return {a * inner.a + c * inner.b,           b * inner.a + d * inner.b,
-                a * inner.c + c * inner.d,           b * inner.c + d * inner.d,
-                a * inner.tx + c * inner.ty + tx,    b * inner.tx + d * inner.ty + ty};
+        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+                b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
 };
 

@@ -27,7 +27,7 @@ struct Label::Typeset {
         Texture2D* texture = nullptr;
         std::shared_ptr<GlyphPage> page; // null: a bitmap font's
         unsigned epoch = 0;
-        std::vector<Vertex> vertices;    // four a letter
+        std::vector<Vertex> vertices; // four a letter
         Color4B color;
     };
 
@@ -40,7 +40,7 @@ struct Label::Typeset {
     bool placed = false;
     std::vector<Vec2> pens; // where each letter begins, on its base line
     bool drawn = false;
-    float scale = 0;        // pixels a design unit
+    float scale = 0; // pixels a design unit
     float wantedScale = 0;
     std::vector<Batch> batches;
 

@@ -40,8 +40,10 @@ void UserDefault::load() const {
         valid = reader->parse(text.data(), text.data() + text.size(), &read, &error) && read.isObject();
     } catch (const Json::Exception&) {
     }
-    if (valid) values = read;
-    else log("%s: damaged settings, starting with none", settingsPath().c_str());
+    if (valid)
+        values = read;
+    else
+        log("%s: damaged settings, starting with none", settingsPath().c_str());
 }
 
 void UserDefault::reload() {
@@ -60,7 +62,8 @@ std::string UserDefault::getStringForKey(const std::string& key, const std::stri
 void UserDefault::setStringForKey(const std::string& key, const std::string& value) {
     std::lock_guard guard(lock);
     load();
-    if (const Json::Value* old = values.find(key.data(), key.data() + key.size()); old && *old == Json::Value(value)) return;
+    if (const Json::Value* old = values.find(key.data(), key.data() + key.size()); old && *old == Json::Value(value))
+        return;
     values[key] = value;
     changed = true;
 }

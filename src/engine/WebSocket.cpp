@@ -18,7 +18,8 @@ bool readAddress(const std::string& url, SocketLine& line) {
     const size_t colon = place.rfind(':');
     if (colon != std::string::npos && place.find(']', colon) == std::string::npos) {
         const std::string digits = place.substr(colon + 1);
-        if (digits.empty() || digits.size() > 5 || digits.find_first_not_of("0123456789") != std::string::npos) return false;
+        if (digits.empty() || digits.size() > 5 || digits.find_first_not_of("0123456789") != std::string::npos)
+            return false;
         line.port = std::atoi(digits.c_str());
         place.resize(colon);
     }
@@ -61,8 +62,11 @@ struct WebSocket::Connection : SocketLine, std::enable_shared_from_this<Connecti
             const bool closing = c.state == State::CLOSING || end == End::CLOSED;
             c.state = State::CLOSED;
             WebSocket* listener = std::exchange(c.socket, nullptr);
-            if (closing) c.delegate->onClose(listener);
-            else c.delegate->onError(listener, end == End::TIMED_OUT ? ErrorCode::TIME_OUT : ErrorCode::CONNECTION_FAILURE);
+            if (closing)
+                c.delegate->onClose(listener);
+            else
+                c.delegate->onError(listener,
+                                    end == End::TIMED_OUT ? ErrorCode::TIME_OUT : ErrorCode::CONNECTION_FAILURE);
         });
     }
 
@@ -94,7 +98,8 @@ bool WebSocket::init(Delegate& delegate, const std::string& address, const std::
     opened->socket = this;
     opened->delegate = &delegate;
     opened->caFile = caFile;
-    for (const std::string& protocol : protocols) opened->protocols += (opened->protocols.empty() ? "" : ", ") + protocol;
+    for (const std::string& protocol : protocols)
+        opened->protocols += (opened->protocols.empty() ? "" : ", ") + protocol;
     connection = opened;
     SocketService::getInstance().open(opened);
     return true;

@@ -26,9 +26,15 @@ public:
     bool canGoBack() const { return place > 0; }
     bool canGoForward() const { return place + 1 < visited.size(); }
     void setScalesPageToFit(bool) {}
-    void setOnDidFinishLoading(std::function<void(WebView*, const std::string&)> callback) { finished = std::move(callback); }
-    void setOnDidFailLoading(std::function<void(WebView*, const std::string&)> callback) { failed = std::move(callback); }
-    void setOnShouldStartLoading(std::function<bool(WebView*, const std::string&)> callback) { allowed = std::move(callback); }
+    void setOnDidFinishLoading(std::function<void(WebView*, const std::string&)> callback) {
+        finished = std::move(callback);
+    }
+    void setOnDidFailLoading(std::function<void(WebView*, const std::string&)> callback) {
+        failed = std::move(callback);
+    }
+    void setOnShouldStartLoading(std::function<bool(WebView*, const std::string&)> callback) {
+        allowed = std::move(callback);
+    }
 
 protected:
     Widget* createCloned() const override { return WebView::create(); }

@@ -29,8 +29,10 @@ void copyNode(const Node* model, Node* copy) {
     copy->setCascadeOpacityEnabled(model->isCascadeOpacityEnabled());
     copy->setCascadeColorEnabled(model->isCascadeColorEnabled());
     if (!model->isVisible()) copy->setVisible(false);
-    if (model->getShading() == Shading::CUSTOM) copy->setShader(model->getShader());
-    else if (model->getShading() != copy->getShading()) copy->setShading(model->getShading());
+    if (model->getShading() == Shading::CUSTOM)
+        copy->setShader(model->getShader());
+    else if (model->getShading() != copy->getShading())
+        copy->setShading(model->getShading());
 }
 
 void copyChildren(const Node* model, Node* copy);
@@ -40,8 +42,9 @@ Node* cloneNode(const Node* model) {
     Node* copy = nullptr;
     if (typeid(*model) == typeid(Sprite)) {
         const auto* sprite = static_cast<const Sprite*>(model);
-        Sprite* picture = sprite->getTexture() ? Sprite::createWithTexture(sprite->getTexture(), sprite->getTextureRect())
-                                               : Sprite::create();
+        Sprite* picture = sprite->getTexture()
+                              ? Sprite::createWithTexture(sprite->getTexture(), sprite->getTextureRect())
+                              : Sprite::create();
         picture->setFlippedX(sprite->isFlippedX());
         picture->setFlippedY(sprite->isFlippedY());
         copy = picture;
@@ -71,21 +74,15 @@ bool ancestorsEnabled(const Node* node) {
 
 } // namespace
 
-Widget* Widget::create() {
-    return createRef<Widget>();
-}
+Widget* Widget::create() { return createRef<Widget>(); }
 
-Widget::Widget() {
-    setAnchorPoint(Vec2(0.5f, 0.5f));
-}
+Widget::Widget() { setAnchorPoint(Vec2(0.5f, 0.5f)); }
 
 Widget::~Widget() {
     if (listener) Director::getInstance()->getEventDispatcher()->removeListener(listener);
 }
 
-bool Widget::init() {
-    return Node::init();
-}
+bool Widget::init() { return Node::init(); }
 
 // --- touch ------------------------------------------------------------------
 

@@ -38,9 +38,7 @@ bool staysInside(const std::string& name) {
     return true;
 }
 
-bool isLink(const unz_file_info64& info) {
-    return info.version >> 8 == kMadeByUnix && S_ISLNK(info.external_fa >> 16);
-}
+bool isLink(const unz_file_info64& info) { return info.version >> 8 == kMadeByUnix && S_ISLNK(info.external_fa >> 16); }
 
 bool readEntry(unzFile zip, Entry* entry) {
     char name[kLongestName + 1] = {};
@@ -94,8 +92,10 @@ bool ZipArchive::extract(const std::string& archive, const std::string& folder, 
             log("%s: entry %u is damaged, too large or cannot be written", archive.c_str(), done + 1);
             return false;
         }
-        if (progress) progress(++done, total);
-        else ++done;
+        if (progress)
+            progress(++done, total);
+        else
+            ++done;
     }
     return moved == UNZ_END_OF_LIST_OF_FILE && done == total && files->createDirectory(folder);
 }

@@ -8,8 +8,8 @@
 #include "net/ITools.h"
 #include "screens/items/SelectAllTreasureLayer.h"
 #include "screens/main_page/GameMainPage.h"
-#include "ui/TakeGoodsLayer.h"
-#include "ui/TitleShowSprite.h"
+#include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 
@@ -95,9 +95,9 @@ bool AchievementTool::isReached(int type) const {
 
 void AchievementTool::setAchReceiveState(int type) {
     if (type < 0 || achievementReceive) {
-        achievementReceive = std::any_of(achievementRecords.begin(), achievementRecords.end(), [this](const auto& entry) {
-            return entry.first != kVipRewards && isReached(entry.first);
-        });
+        achievementReceive =
+            std::any_of(achievementRecords.begin(), achievementRecords.end(),
+                        [this](const auto& entry) { return entry.first != kVipRewards && isReached(entry.first); });
     } else if (type != kVipRewards) {
         achievementReceive = isReached(type);
     }
@@ -135,9 +135,12 @@ void AchievementTool::connectingCallBack(std::map<int, int> choices) {
 
 void AchievementTool::sendRequest(int type, int goodsId) {
     NetForm form = NetForm::ofPlayer().add("type", type);
-    if (!chestChoices.empty()) form.add("idArr", listOf(chestChoices), kRawJson);
-    else if (goodsId > 0) form.add("goodID", goodsId);
-    ITools::getInstance()->call("getAchievementAward", form, this, &AchievementTool::onHttpRequestCompleted, {.tag = ""});
+    if (!chestChoices.empty())
+        form.add("idArr", listOf(chestChoices), kRawJson);
+    else if (goodsId > 0)
+        form.add("goodID", goodsId);
+    ITools::getInstance()->call("getAchievementAward", form, this, &AchievementTool::onHttpRequestCompleted,
+                                {.tag = ""});
 }
 
 void AchievementTool::onHttpRequestCompleted(Node*, void* response) {

@@ -20,7 +20,7 @@ public:
     static AchievementTool* getInstance();
 
     // --- progress ---------------------------------------------------------
-    void loadJson(const Json::Value& achievement); // ignored in a battle
+    void loadJson(const Json::Value& achievement);                // ignored in a battle
     std::map<int, std::map<int, int>> getAchievementData() const; // type: 0 progress, 1 last step claimed
     int getAchDataNumByType(int type) const;
     int getAchReceiveIndexByType(int type) const;

@@ -1,5 +1,5 @@
 // Counts the player's feats in a battle.
-#include "battle/ActionGain.h"
+#include "battle/rules/ActionGain.h"
 #include "data/ChessData.h"
 #include "model/AchievementTool.h"
 #include "model/HistoryActor.h"
@@ -115,8 +115,10 @@ void AchievementTool::countFall(const Strike& strike) {
 
 void AchievementTool::countOwnStrike(const Strike& strike) {
     if (strike.skill) {
-        if (strike.skill->power > 0) count(powerSkillHits);
-        else if (strike.skill->type > 0) count(otherSkillHits);
+        if (strike.skill->power > 0)
+            count(powerSkillHits);
+        else if (strike.skill->type > 0)
+            count(otherSkillHits);
         if (strike.gain->skill_deadly_attack) count(criticalSkills);
         return;
     }

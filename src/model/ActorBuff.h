@@ -13,7 +13,7 @@ public:
     int baseRounds = 0; // a stack that runs out starts again with it
     int stacks = 0;     // 0: not active
     int maxStacks = 0;
-    float strength = 0; // of the skill that brought it, 0 none
+    float strength = 0;  // of the skill that brought it, 0 none
     int effectValue = 0; // that its effect was added with, 0 for the effect's own
     int state = shown;
     bool undispellable = false;

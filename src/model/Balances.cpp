@@ -5,8 +5,10 @@
 
 const std::vector<Balance>& allBalances() {
     static const std::vector<Balance> balances = {
-        {5001, "gold", [](const History& state) { return state.getGold(); }, [](History& state, int n) { state.setGold(n); }},
-        {5002, "silver", [](const History& state) { return state.getMoney(); }, [](History& state, int n) { state.setMoney(n); }},
+        {5001, "gold", [](const History& state) { return state.getGold(); },
+         [](History& state, int n) { state.setGold(n); }},
+        {5002, "silver", [](const History& state) { return state.getMoney(); },
+         [](History& state, int n) { state.setMoney(n); }},
         {5003, "jadeSeal", [](const History& state) { return state.getJadeSeal(); },
          [](History& state, int n) { state.setJadeSeal(n); }},
         {kVipExp, "vip", [](const History& state) { return state.playerInfo->getVIPTotalExp(); },

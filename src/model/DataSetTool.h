@@ -4,13 +4,13 @@ class DataSet;
 
 // What a choice of goods is for.
 enum class DataSetType {
-    ACTOR_EFFECT = 0,       // a general's special effect
+    ACTOR_EFFECT = 0, // a general's special effect
     TREASURE_STRENGTHEN = 1,
     TREASURE_LEVEL_UP = 2,
     TREASURE_CASTING = 3,
     TREASURE_COMPOSE = 4,
     TREASURE_ENCHANT = 5,
-    GOODS_SELECT_ITEM = 6,  // one thing out of a box
+    GOODS_SELECT_ITEM = 6, // one thing out of a box
 };
 
 // The goods that the player may choose from, one set for each kind of choice. The sets

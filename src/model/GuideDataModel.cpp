@@ -62,8 +62,10 @@ void GuideDataModel::generateCanPlayList() {
     for (; !waiting.empty(); waiting.pop_front()) {
         const int id = waiting.front();
         const std::vector<int>& children = childrenOf(id);
-        if (finished.count(id)) waiting.insert(waiting.end(), children.begin(), children.end());
-        else startable[id] = true;
+        if (finished.count(id))
+            waiting.insert(waiting.end(), children.begin(), children.end());
+        else
+            startable[id] = true;
     }
 }
 

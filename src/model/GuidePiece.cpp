@@ -23,8 +23,7 @@ void GuidePiece::addStep(const Json::Value& step) {
 }
 
 bool GuidePiece::checkCanPlay(const std::string& className, const std::string& place) const {
-    return triggerLayer == className && triggerPlace == place &&
-           history->playerInfo->getMasterLv() >= triggerLevel &&
+    return triggerLayer == className && triggerPlace == place && history->playerInfo->getMasterLv() >= triggerLevel &&
            (triggerWarId == 0 || PassInfoTool::getInstance()->isFirstPass(triggerWarId));
 }
 

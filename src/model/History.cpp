@@ -1,8 +1,8 @@
 // The life of the game state: made once, filled at login, cleared after battles.
 #include "model/History.h"
 
-#include "battle/ActorBattleGainData.h"
-#include "battle/MapElem.h"
+#include "battle/records/ActorBattleGainData.h"
+#include "battle/view/MapElem.h"
 #include "core/VxImage.h"
 #include "data/ChessData.h"
 #include "model/CombatPower.h"
@@ -10,7 +10,7 @@
 #include "model/HistoryGoods.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
-#include "script/ScriptConfigOwnForce.h"
+#include "script/commands/ScriptConfigOwnForce.h"
 
 History* history = new History;
 

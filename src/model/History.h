@@ -37,8 +37,8 @@ public:
     void loadInitialData(); // once, after the design tables
     void initActorsByDictionaries();
     void InitNoHisData();
-    void loadUserData();  // at login: forgets the former player
-    void initNetDate();   // then takes over the player record
+    void loadUserData(); // at login: forgets the former player
+    void initNetDate();  // then takes over the player record
     void initNetHeroList();
     void clearSceneData(); // at the end of a battle or story scene
 
@@ -87,7 +87,7 @@ public:
     Ids heroCEMap;                         // hero id to the combat power last shown
     IdGroups heroTaskMap;                  // hero id: 0 task type, 1 progress up to 70
     std::map<int, std::map<int, std::map<int, std::string>>> quickEquipPlans; // job class, plan, slot: net id
-    Ids trainings;                         // training to level
+    Ids trainings;                                                            // training to level
 
     bool isOwnActor(int heroId) const;
     std::map<int, int> getOwnHeroList() const; // hero ids
@@ -134,13 +134,13 @@ public:
     Ids teamSlots; // slot to actor id
     Json::Value netBattleData;
     Json::Value defTeamJson{Json::objectValue};
-    Ids pvpEnemyTeam;    // hero ids
-    Ids pvpOwnTeam;      // hero ids
-    IdGroups warSeids;   // side (1 own, 2 enemy, 3 both) to effects
+    Ids pvpEnemyTeam;  // hero ids
+    Ids pvpOwnTeam;    // hero ids
+    IdGroups warSeids; // side (1 own, 2 enemy, 3 both) to effects
     Ids warSeidSet;
     std::map<int, std::vector<BattleBarrageInfo*>> barrageMap; // by round; owned
-    Ids boxSlotMap;       // slot from 1 to box, 0 empty
-    IdGroups boxGoodsMap; // box to its goods
+    Ids boxSlotMap;                                            // slot from 1 to box, 0 empty
+    IdGroups boxGoodsMap;                                      // box to its goods
     Json::Value guildBossData;
     Ids outfitGoodsMap; // hero id to outfit
     int experienceBonus = 0;
@@ -425,7 +425,8 @@ private:
     HistoryActor* findBattleActor(const std::function<bool(HistoryActor*)>& condition);
     const MapElem* elementOn(int x, int y) const;
     bool isFreeFor(HistoryActor* who, int x, int y);
-    void findFreeCell(HistoryActor* who, unsigned short& x, unsigned short& y, const std::function<bool(int, int)>& canStand);
+    void findFreeCell(HistoryActor* who, unsigned short& x, unsigned short& y,
+                      const std::function<bool(int, int)>& canStand);
     void loadSheets(HistoryActor* general, int variant, int slot);
 
     int gold = 0;

@@ -26,13 +26,14 @@ void clearBattleRecords(HistoryActor& general) {
     for (HistoryActor::IdGroups* records : {&general.seidStates, &general.seidHitRecords, &general.roundSeidRecords,
                                             &general.perRoundEffects, &general.seidComeFrom})
         records->clear();
-    for (int* mark : {&general.actionFinished, &general.moveAgainPhase,   &general.postActionMove, &general.extraActionUsed,
-                      &general.seidUseCount,   &general.pursuitCount,     &general.followUpCount,  &general.savedRound,
-                      &general.savedHpLoss,    &general.evadeUseCount,    &general.evadeBonus,     &general.guardRound,
-                      &general.holdFlag,       &general.followUpBonusPct, &general.shareCount,     &general.lockedSkillId,
-                      &general.castLevel,      &general.interceptMark,    &general.deathLineCount, &general.specialLine,
-                      &general.bloodShield,    &general.defShield,        &general.avoidShield,    &general.addShield,
-                      &general.avoidDead,      &general.typeTimes,        &general.stateBlock})
+    for (int* mark :
+         {&general.actionFinished, &general.moveAgainPhase,   &general.postActionMove, &general.extraActionUsed,
+          &general.seidUseCount,   &general.pursuitCount,     &general.followUpCount,  &general.savedRound,
+          &general.savedHpLoss,    &general.evadeUseCount,    &general.evadeBonus,     &general.guardRound,
+          &general.holdFlag,       &general.followUpBonusPct, &general.shareCount,     &general.lockedSkillId,
+          &general.castLevel,      &general.interceptMark,    &general.deathLineCount, &general.specialLine,
+          &general.bloodShield,    &general.defShield,        &general.avoidShield,    &general.addShield,
+          &general.avoidDead,      &general.typeTimes,        &general.stateBlock})
         *mark = 0;
     general.acquiredSeids.clear();
     general.acquiredSeidCount = 0;
@@ -54,8 +55,8 @@ void clearGrowth(HistoryActor& general) {
 void clearBelongings(HistoryActor& general) {
     for (const auto& [slot, item] : general.equipSlots) item->setNull();
     for (HistoryActor::Ids* ids :
-         {&general.outfitItems, &general.addAbilityGoods, &general.servantMap, &general.servantSeids, &general.openPassives,
-          &general.equipPassives, &general.extraPassives, &general.copiedInteriorLevels})
+         {&general.outfitItems, &general.addAbilityGoods, &general.servantMap, &general.servantSeids,
+          &general.openPassives, &general.equipPassives, &general.extraPassives, &general.copiedInteriorLevels})
         ids->clear();
     general.ownSeids.clear();
     general.fashionSeids.clear();

@@ -48,25 +48,25 @@ public:
 
     // --- identity, place, side --------------------------------------------
     unsigned short actorId = 0;
-    short sourceHeroId = -1;  // hero id that a copied or displayed general stands for
-    short copyId = -1;        // actor id whose outfit pictures he wears
-    int pvpCopyActorId = 0;   // hero id that a line-up's copy stands for, 0 none
-    short face = 0;           // from 0
-    signed char camp = 0;     // 5 for generals that are only displayed
+    short sourceHeroId = -1; // hero id that a copied or displayed general stands for
+    short copyId = -1;       // actor id whose outfit pictures he wears
+    int pvpCopyActorId = 0;  // hero id that a line-up's copy stands for, 0 none
+    short face = 0;          // from 0
+    signed char camp = 0;    // 5 for generals that are only displayed
     unsigned short cellX = kNotPlaced;
     unsigned short cellY = 0;
-    short facing = 0;         // 0 up, 1 right, 2 down, 3 left
-    short hidden = 0;         // 1 off the field
-    int stateBlock = 0;       // not 0 once he has fallen or left
+    short facing = 0;            // 0 up, 1 right, 2 down, 3 left
+    short hidden = 0;            // 1 off the field
+    int stateBlock = 0;          // not 0 once he has fallen or left
     signed char battleState = 0; // how he is drawn
-    short assistFlag = 0;     // an enemy's assist unit
-    short bossMarker = 0;     // boss number
+    short assistFlag = 0;        // an enemy's assist unit
+    short bossMarker = 0;        // boss number
     Ids bossSkills;
     int bossSkillsShown = 0;
     int controlledByEnemy = 0; // charmed
     int controlRounds = 0;     // that a captured enemy stays on the own side
     int controlRoundCount = 0;
-    int controlPercent = 0;    // of his power meanwhile
+    int controlPercent = 0; // of his power meanwhile
     int summonerId = 0;
     short unitWord = 0;
     bool ownFlag = false; // the player's own, not lent

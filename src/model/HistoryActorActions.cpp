@@ -1,6 +1,6 @@
 // What follows when a general has acted: healing, shields, cleansing and harm around him.
-#include "battle/BattleActor.h"
-#include "battle/BattleScreen.h"
+#include "battle/view/BattleActor.h"
+#include "battle/view/BattleScreen.h"
 #include "core/Chess.h"
 #include "data/ChessData.h"
 #include "model/ActorBuff.h"
@@ -39,8 +39,9 @@ void redrawStates(HistoryActor& general) {
 // His side in the area of that parameter, himself too when it holds his own cell.
 std::vector<HistoryActor*> friendsWithin(HistoryActor& general, int parameter) {
     std::vector<HistoryActor*> found = generalsOnField(sideOfCamp(general.camp));
-    std::erase_if(found,
-                  [&](HistoryActor* other) { return !general.isAreaByAttackId(parameter - 1, other->cellX, other->cellY); });
+    std::erase_if(found, [&](HistoryActor* other) {
+        return !general.isAreaByAttackId(parameter - 1, other->cellX, other->cellY);
+    });
     return found;
 }
 
@@ -102,8 +103,9 @@ int hpPercent(HistoryActor& general) {
 HistoryActor* weakestOfSide(const HistoryActor& general) {
     HistoryActor* weakest = nullptr;
     for (HistoryActor* other : generalsOnField(sideOfCamp(general.camp))) {
-        const bool isListed = general.camp == 2 || std::count(history->ownBattleActors,
-                                                              history->ownBattleActors + history->ownBattleCount, other);
+        const bool isListed =
+            general.camp == 2 ||
+            std::count(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount, other);
         if (isListed && (!weakest || hpPercent(*other) < hpPercent(*weakest))) weakest = other;
     }
     return weakest;
@@ -169,7 +171,8 @@ void dispelOpponents(HistoryActor& general, const IntMap& p) {
     const std::vector<HistoryActor*> around = opponentsWithin(general, p[0]);
     for (int pick = 0; pick < p[1] && !around.empty(); ++pick) {
         HistoryActor* other = around[static_cast<size_t>(rand()) % around.size()];
-        for (int i = 0; i < p[2] && stripState(*other, p); ++i) {}
+        for (int i = 0; i < p[2] && stripState(*other, p); ++i) {
+        }
     }
 }
 

@@ -9,7 +9,8 @@ namespace {
 enum { cancellingAura = 35, stateAura = 36 };
 
 bool reaches(const HistoryActor& holder, const HistoryActor::RangeEffect& aura, int x, int y) {
-    return rangeHolds(aura.area - 1, x - holder.cellX, y - holder.cellY) && (aura.rate >= 100 || rand() % 100 < aura.rate);
+    return rangeHolds(aura.area - 1, x - holder.cellX, y - holder.cellY) &&
+           (aura.rate >= 100 || rand() % 100 < aura.rate);
 }
 
 int largestAura(Side side, int x, int y) {

@@ -1,5 +1,5 @@
 // The states that a general is in: how they begin, strengthen, cancel each other and end.
-#include "battle/BattleRepelRecord.h"
+#include "battle/records/BattleRepelRecord.h"
 #include "core/ChessFile.h"
 #include "data/ChessData.h"
 #include "model/ActorBuff.h"
@@ -219,7 +219,8 @@ Armature* playedOnce(const std::string& name) {
 
 // --- beginning and ending --------------------------------------------------
 
-void HistoryActor::updateActorBuff(std::map<int, int> stacks, SkillAttr* skill, HistoryActor* caster, bool undispellable) {
+void HistoryActor::updateActorBuff(std::map<int, int> stacks, SkillAttr* skill, HistoryActor* caster,
+                                   bool undispellable) {
     const int value = skill ? skill->prop_per : 0;
     const int skillCaster = skill && caster ? skill->GetCasterActorId(caster) : 0;
     std::set<int> usedSlots;

@@ -28,11 +28,11 @@ enum { keyedGroups = 1, anyValues = 98, distinctGroups = 99 };
 int merged(int rule, int held, int added) {
     enum { sum = 2, replace, larger, smaller };
     switch (rule) {
-        case sum: return held + added;
-        case replace: return added;
-        case larger: return std::max(held, added);
-        case smaller: return std::min(held, added);
-        default: return held;
+    case sum: return held + added;
+    case replace: return added;
+    case larger: return std::max(held, added);
+    case smaller: return std::min(held, added);
+    default: return held;
     }
 }
 
@@ -66,24 +66,24 @@ void mergePositions(Ids& held, int start, int first, const Ids& added, const Int
 void merge(Ids& held, Ids added, const SeidType& type) {
     const int width = std::max(type.groupWidth, 1);
     switch (type.add_type[0]) {
-        case distinctGroups: {
-            fillGroup(held, width);
-            fillGroup(added, width);
-            const int same = findGroup(held, width, [&](int start) {
-                return std::all_of(added.begin(), added.end(),
-                                   [&](const auto& value) { return held[start + value.first] == value.second; });
-            });
-            if (same < 0) append(held, added);
-            return;
-        }
-        case anyValues: return append(held, added);
-        case keyedGroups: {
-            const int group = findGroup(held, width, [&](int start) { return held[start] == added[0]; });
-            if (group >= 0) return mergePositions(held, group, 1, added, type.add_type);
-            fillGroup(held, width);
-            return append(held, added);
-        }
-        default: mergePositions(held, 0, 0, added, type.add_type);
+    case distinctGroups: {
+        fillGroup(held, width);
+        fillGroup(added, width);
+        const int same = findGroup(held, width, [&](int start) {
+            return std::all_of(added.begin(), added.end(),
+                               [&](const auto& value) { return held[start + value.first] == value.second; });
+        });
+        if (same < 0) append(held, added);
+        return;
+    }
+    case anyValues: return append(held, added);
+    case keyedGroups: {
+        const int group = findGroup(held, width, [&](int start) { return held[start] == added[0]; });
+        if (group >= 0) return mergePositions(held, group, 1, added, type.add_type);
+        fillGroup(held, width);
+        return append(held, added);
+    }
+    default: mergePositions(held, 0, 0, added, type.add_type);
     }
 }
 
@@ -174,8 +174,8 @@ void removeAuras(HistoryActor& general, const Ids& made) {
         const auto list = general.rangeEffects.find(key);
         if (list == general.rangeEffects.end()) continue;
         auto& auras = list->second;
-        const auto aura =
-            std::find_if(auras.begin(), auras.end(), [id = id](const HistoryActor::RangeEffect& e) { return e.id == id; });
+        const auto aura = std::find_if(auras.begin(), auras.end(),
+                                       [id = id](const HistoryActor::RangeEffect& e) { return e.id == id; });
         if (aura != auras.end()) auras.erase(aura);
     }
 }
@@ -203,7 +203,8 @@ Ids addEffect(HistoryActor& general, int rowId, int jewel, int value, int mode) 
 
     Ids parameters = parametersOf(general, *row, jewel);
     if (value && type->add_pos > 0) parameters[type->add_pos - 1] = value;
-    if (type->power_five != plain) return general.SetAbilityOrRoundSeidEffect(row->type, parameters, type->power_five, mode);
+    if (type->power_five != plain)
+        return general.SetAbilityOrRoundSeidEffect(row->type, parameters, type->power_five, mode);
 
     const auto [held, isNew] = general.seidMap.try_emplace(row->type, parameters);
     if (isNew) return {};
@@ -226,20 +227,21 @@ std::map<int, int> HistoryActor::addTempSpecialEffect(int rowId, int value, int 
     return addSpecialEffect(rowId, value, mode);
 }
 
-std::map<int, int> HistoryActor::SetAbilityOrRoundSeidEffect(int type, std::map<int, int> parameters, int kind, int mode) {
+std::map<int, int> HistoryActor::SetAbilityOrRoundSeidEffect(int type, std::map<int, int> parameters, int kind,
+                                                             int mode) {
     switch (kind) {
-        case abilityKind: applyAbility(*this, type, parameters, mode); return {};
-        case keyedRange:
-        case valuedRange:
-            if (mode != take)
-                return kind == keyedRange ? addKeyedAuras(*this, parameters) : addValuedAuras(*this, parameters);
-            removeAuras(*this, parameters);
-            return {};
-        case compound:
-            if (mode == add)
-                for (const auto& [_, rowId] : parameters) addSpecialEffect(rowId, 0, add);
-            return {};
-        default: return {};
+    case abilityKind: applyAbility(*this, type, parameters, mode); return {};
+    case keyedRange:
+    case valuedRange:
+        if (mode != take)
+            return kind == keyedRange ? addKeyedAuras(*this, parameters) : addValuedAuras(*this, parameters);
+        removeAuras(*this, parameters);
+        return {};
+    case compound:
+        if (mode == add)
+            for (const auto& [_, rowId] : parameters) addSpecialEffect(rowId, 0, add);
+        return {};
+    default: return {};
     }
 }
 

@@ -21,14 +21,14 @@ int addPercent(int value, int percent) { return value + value * percent / 100; }
 
 float grownOf(const GrownAbilityInfo& row, int kind) {
     switch (kind) {
-        case power: return row.atk;
-        case intelligence: return row.ints;
-        case defence: return row.def;
-        case explosion: return row.burst;
-        case fortune: return row.fortune;
-        case hpAbility: return row.hp_up;
-        case mpAbility: return row.mp_up;
-        default: return 0;
+    case power: return row.atk;
+    case intelligence: return row.ints;
+    case defence: return row.def;
+    case explosion: return row.burst;
+    case fortune: return row.fortune;
+    case hpAbility: return row.hp_up;
+    case mpAbility: return row.mp_up;
+    default: return 0;
     }
 }
 
@@ -218,7 +218,8 @@ int HistoryActor::getTotalAbility(int kind) {
 
 int HistoryActor::GetActorSpeed(int mode) {
     int speed = addPercent(baseSpeed + equipBonus[moveAbility], effectPercent[moveAbility]) + effectFlat[moveAbility];
-    if (const OccupationType* job = getOccupationType()) speed += vxData->m_mWeatherMoveDown[history->getCurAir()][job->cid];
+    if (const OccupationType* job = getOccupationType())
+        speed += vxData->m_mWeatherMoveDown[history->getCurAir()][job->cid];
     if (mode == 1) speed += getBuffEffectNum(kAbilityStates + moveAbility, 0);
     return std::max(speed, 0);
 }
@@ -238,7 +239,8 @@ int HistoryActor::getRealAbility(int ability, bool states, bool, int terrain, in
 
 int HistoryActor::getRealBaseAbility(int ability) {
     if (ability < 0 || ability >= kAbilities) return getRealAbility(ability, false, false, -1, -1, -1, false, false);
-    return withBonuses(*this, ability, getActorSelfAbility(ability) + equipBonus[ability], getPvpAdditionByType(ability));
+    return withBonuses(*this, ability, getActorSelfAbility(ability) + equipBonus[ability],
+                       getPvpAdditionByType(ability));
 }
 
 int HistoryActor::getAbilityType(int code) {

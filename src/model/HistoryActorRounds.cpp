@@ -1,8 +1,8 @@
 // What happens to a general when a round begins: his shields, his states, and what he
 // brings to those around him.
-#include "battle/BattleActor.h"
-#include "battle/BattleControler.h"
-#include "battle/BattleRepelRecord.h"
+#include "battle/flow/BattleControler.h"
+#include "battle/records/BattleRepelRecord.h"
+#include "battle/view/BattleActor.h"
 #include "data/ChessData.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
@@ -58,7 +58,8 @@ void stateByNeighbours(HistoryActor& general, const IntMap& p) {
 }
 
 void shieldOfStacks(HistoryActor& general, const IntMap& p) {
-    general.setDefShield(general.getDefShield() + p[1] * general.getBuffAddNum(p[0]) * general.getTotalAbility(1) / 100);
+    general.setDefShield(general.getDefShield() +
+                         p[1] * general.getBuffAddNum(p[0]) * general.getTotalAbility(1) / 100);
 }
 
 // Whether he has stayed where he was: there is no move, or one of no steps to his cell.

@@ -50,7 +50,8 @@ std::vector<std::pair<int, int>> offsetsOf(int range, const HistoryActor& genera
 
 void append(HistoryActor::Cells& cells, const std::vector<std::pair<int, int>>& offsets) {
     for (const auto& offset : offsets) {
-        const bool known = std::any_of(cells.begin(), cells.end(), [&](const auto& cell) { return cell.second == offset; });
+        const bool known =
+            std::any_of(cells.begin(), cells.end(), [&](const auto& cell) { return cell.second == offset; });
         const int place = static_cast<int>(cells.size());
         if (!known) cells[place] = offset;
     }
@@ -120,24 +121,29 @@ bool HistoryActor::inAttackArea_PK(int x, int y) {
 }
 
 bool HistoryActor::inArea(int x1, int y1, int x2, int y2) {
-    return cellX >= std::min(x1, x2) && cellX <= std::max(x1, x2) && cellY >= std::min(y1, y2) && cellY <= std::max(y1, y2);
+    return cellX >= std::min(x1, x2) && cellX <= std::max(x1, x2) && cellY >= std::min(y1, y2) &&
+           cellY <= std::max(y1, y2);
 }
 
 // --- generals around -------------------------------------------------------
 
 std::vector<HistoryActor*> HistoryActor::getNearActor(int area, bool same) {
     std::vector<HistoryActor*> found = generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp));
-    std::erase_if(found,
-                  [&](HistoryActor* other) { return other == this || !isAreaByAttackId(area, other->cellX, other->cellY); });
+    std::erase_if(found, [&](HistoryActor* other) {
+        return other == this || !isAreaByAttackId(area, other->cellX, other->cellY);
+    });
     return found;
 }
 
-std::map<int, HistoryActor*> HistoryActor::getAroundActor(int area, bool same) { return numbered(getNearActor(area, same)); }
+std::map<int, HistoryActor*> HistoryActor::getAroundActor(int area, bool same) {
+    return numbered(getNearActor(area, same));
+}
 
 std::map<int, HistoryActor*> HistoryActor::getAroundActor() {
     std::vector<HistoryActor*> found = generalsOnField(Side::both);
-    std::erase_if(found,
-                  [&](HistoryActor* other) { return other == this || !isNear(other->cellX - cellX, other->cellY - cellY); });
+    std::erase_if(found, [&](HistoryActor* other) {
+        return other == this || !isNear(other->cellX - cellX, other->cellY - cellY);
+    });
     return numbered(found);
 }
 
@@ -181,7 +187,8 @@ HistoryActor* HistoryActor::RangeOfEnemy(unsigned short id) {
 HistoryActor* HistoryActor::RangeOfHPMinEnemy(int id) {
     std::vector<HistoryActor*> found = generalsOnField(opponentsOfCamp(camp));
     std::erase_if(found, [&](HistoryActor* other) {
-        return other->GetCurHp() <= 0 || other->actorId == id || !isAttackArea(other->cellX, other->cellY, false, nullptr);
+        return other->GetCurHp() <= 0 || other->actorId == id ||
+               !isAttackArea(other->cellX, other->cellY, false, nullptr);
     });
     return weakest(found);
 }

@@ -149,7 +149,9 @@ void HistoryActor::generateSeidComeFrom() {
         {posts, sources.heldPosts()},   {research, sources.research()},         {job, sources.job()},
         {nature, sources.nature()},
     };
-    const auto more = [&](int key, const Seids& seids) { found[key].insert(found[key].end(), seids.begin(), seids.end()); };
+    const auto more = [&](int key, const Seids& seids) {
+        found[key].insert(found[key].end(), seids.begin(), seids.end());
+    };
     for (int slot = 0; slot < SeidSources::kGearSlots; ++slot) {
         const HistoryGoods& item = *equipSlots[slot];
         if (!item.isGoods()) continue;

@@ -1,7 +1,7 @@
 // Where a general can go, and where others can push, pull and drag him.
 #include <queue>
 
-#include "battle/BattleActor.h"
+#include "battle/view/BattleActor.h"
 #include "data/ChessData.h"
 #include "model/BattleField.h"
 #include "model/History.h"
@@ -108,7 +108,9 @@ int HistoryActor::getMoveSpeedUsed(int x, int y, int) {
     return cost ? cost : JobTables::kImpassable;
 }
 
-int HistoryActor::GenerateNearMove(int x1, int y1, int x2, int y2) { return WaySearch(jobId).find(x1, y1, x2, y2).cost; }
+int HistoryActor::GenerateNearMove(int x1, int y1, int x2, int y2) {
+    return WaySearch(jobId).find(x1, y1, x2, y2).cost;
+}
 
 int HistoryActor::GenerateDefaultMove(int x1, int y1, int x2, int y2, int) {
     const Way way = WaySearch(jobId).find(x1, y1, x2, y2);

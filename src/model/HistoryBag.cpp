@@ -87,8 +87,10 @@ bool History::ReduceNetGoods(std::map<int, int> cost, int) {
         if (getGoodsCount(goodsId) < count) return false;
     for (const auto& [goodsId, count] : cost) {
         const Balance* balance = findBalance(goodsId);
-        if (balance) balance->set(*this, balance->get(*this) - count);
-        else if (count > 0) consumableCounts[goodsId] -= count;
+        if (balance)
+            balance->set(*this, balance->get(*this) - count);
+        else if (count > 0)
+            consumableCounts[goodsId] -= count;
     }
     return true;
 }

@@ -1,13 +1,13 @@
 // The running battle: who stands where, whose turn it is, the weather.
-#include "battle/BattleScreen.h"
 #include "battle/hud/BattlefieldInfoLayer.h"
+#include "battle/view/BattleScreen.h"
 #include "core/Chess.h"
 #include "core/ChessSound.h"
 #include "data/ChessData.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
-#include "ui/GuideLayer.h"
+#include "ui/guide/GuideLayer.h"
 
 namespace {
 
@@ -32,7 +32,8 @@ int countOf(HistoryActor* const* list, int count, Condition condition) {
 }
 
 int countIn(HistoryActor* const* list, int count, const BattleArea& area) {
-    return countOf(list, count, [&](const HistoryActor* general) { return isVisible(general) && area.holds(*general); });
+    return countOf(list, count,
+                   [&](const HistoryActor* general) { return isVisible(general) && area.holds(*general); });
 }
 
 template <class Condition>
@@ -68,7 +69,8 @@ int History::getBattleFriendNum(int area, int x1, int y1, int x2, int y2) {
 }
 
 int History::getBattleEnemyNum(int area, int x1, int y1, int x2, int y2) {
-    return countIn(enemyBattleActors, enemyBattleCount, {area, x1, y1, x2, y2}) - getBattleAssistNum(area, x1, y1, x2, y2);
+    return countIn(enemyBattleActors, enemyBattleCount, {area, x1, y1, x2, y2}) -
+           getBattleAssistNum(area, x1, y1, x2, y2);
 }
 
 int History::getBattleAssistNum(int area, int x1, int y1, int x2, int y2) {
@@ -137,7 +139,9 @@ void History::updateWeather(int id, bool sound) {
     if (sound && soundOfWeather(id)) playSound(soundOfWeather(id));
 }
 
-void History::changeAir(int value) { updateWeather(value >= 0 ? kFineWeather : std::max(GetCurWeather(), kFineWeather), false); }
+void History::changeAir(int value) {
+    updateWeather(value >= 0 ? kFineWeather : std::max(GetCurWeather(), kFineWeather), false);
+}
 
 int History::GetCurWeather() {
     const NetWarInfo* war = vxData->m_mNetWarInfo[curWarId];

@@ -1,10 +1,10 @@
 // From a chosen team to the battle or the story before it.
 #include <numeric>
 
-#include "battle/ActorBattleGainData.h"
-#include "battle/BattleScreen.h"
-#include "battle/WinConditionTool.h"
 #include "battle/hud/BattleTitleLayer.h"
+#include "battle/records/ActorBattleGainData.h"
+#include "battle/records/WinConditionTool.h"
+#include "battle/view/BattleScreen.h"
 #include "core/Chess.h"
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
@@ -13,7 +13,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
-#include "script/RedeScreen.h"
+#include "script/scenes/RedeScreen.h"
 
 namespace {
 
@@ -117,8 +117,8 @@ int History::getBoosWarID(int warId) {
 }
 
 int History::AddBattleOwn(short actorId) {
-    const bool isChosen = std::any_of(teamSlots.begin(), teamSlots.end(),
-                                      [actorId](const auto& slot) { return slot.second == actorId; });
+    const bool isChosen =
+        std::any_of(teamSlots.begin(), teamSlots.end(), [actorId](const auto& slot) { return slot.second == actorId; });
     HistoryActor* general = isChosen ? generalOf(actorId + 1) : nullptr;
     HistoryActor** end = ownBattleActors + ownBattleCount;
     if (!general || ownBattleCount >= kOwnLimit || std::find(ownBattleActors, end, general) != end) return 0;

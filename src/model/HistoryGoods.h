@@ -21,7 +21,7 @@ public:
     HistoryGoods(const HistoryGoods&) = default;
 
     void setGoods(int goodsId);
-    void setGoods(HistoryGoods* other); // the wearer stays
+    void setGoods(HistoryGoods* other);              // the wearer stays
     void setSGoods(int goodsId, int heroId, int ce); // the same instance becomes another item
     void setNull();
     void clear() { wearer = -1; }
@@ -99,8 +99,8 @@ public:
     int level = 1;
     int goodsExp = 0; // 0 to 100 to the next level
     int strengLv = 0;
-    std::map<int, int> strSeids;     // strengthen level to effect
-    std::map<int, int> enchantSeids; // enchant level to effect
+    std::map<int, int> strSeids;        // strengthen level to effect
+    std::map<int, int> enchantSeids;    // enchant level to effect
     int randomAttrs[kRandomAttrs] = {}; // attack, intelligence, defence, burst, fortune
     int treasureLv = 0;
     int treasureExp = 0;

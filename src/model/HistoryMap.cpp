@@ -1,6 +1,6 @@
 // The battle map: its grid, what part of it the screen shows, and its free cells.
-#include "battle/MapElem.h"
-#include "battle/hud/ActionLayer.h"
+#include "battle/view/ActionLayer.h"
+#include "battle/view/MapElem.h"
 #include "core/ChessApplication.h"
 #include "core/ChessFile.h"
 #include "core/ChessViewTool.h"

@@ -73,8 +73,8 @@ void placeAtStart(HistoryActor* general, int slot) {
 void History::initPvpBattleActor() {
     const auto team = [this](int firstSlot, const char* member) {
         const Json::Value& side = jsonMember(netBattleData, member);
-        return PvpTeam{firstSlot, jsonIds(jsonMember(side, "pos")), jsonMember(side, "heroes"), jsonMember(side, "goods"),
-                       jsonMember(side, "interiorArr")};
+        return PvpTeam{firstSlot, jsonIds(jsonMember(side, "pos")), jsonMember(side, "heroes"),
+                       jsonMember(side, "goods"), jsonMember(side, "interiorArr")};
     };
     setUpPvpTeams(team(kOwnTeam, "fighterF"), team(kOpponents, "stepF"));
 }
@@ -148,6 +148,8 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
     copy->UpdateSkills(0);
     LoadBattleActorImage(static_cast<short>(copy->actorId));
     placeAtStart(copy, slot);
-    if (isOwn) ownBattleActors[ownBattleCount++] = copy;
-    else enemyBattleActors[enemyBattleCount++] = copy;
+    if (isOwn)
+        ownBattleActors[ownBattleCount++] = copy;
+    else
+        enemyBattleActors[enemyBattleCount++] = copy;
 }

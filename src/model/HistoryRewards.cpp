@@ -21,8 +21,10 @@ std::vector<ConsumeElem> goodsOf(const Json::Value& result, bool nested) {
         for (const Json::Value& record : list) records.emplace_back().loadJson(record);
     };
     const Json::Value& goods = jsonMember(result, "goods");
-    if (!nested) append(goods);
-    else if (goods.isArray()) std::for_each(goods.begin(), goods.end(), append);
+    if (!nested)
+        append(goods);
+    else if (goods.isArray())
+        std::for_each(goods.begin(), goods.end(), append);
     return records;
 }
 
@@ -33,7 +35,8 @@ int amountOf(const ConsumeElem& record) {
 }
 
 bool holds(const std::vector<ConsumeElem>& goods, int goodsId) {
-    return std::any_of(goods.begin(), goods.end(), [goodsId](const ConsumeElem& record) { return record.goodID == goodsId; });
+    return std::any_of(goods.begin(), goods.end(),
+                       [goodsId](const ConsumeElem& record) { return record.goodID == goodsId; });
 }
 
 } // namespace

@@ -54,7 +54,8 @@ std::pair<int, int> rankOf(const HistoryGoods& item) {
 void wearRaisedGear(HistoryActor* general, std::map<int, ConsumeElem> gear) {
     for (auto& [slot, record] : gear) {
         HistoryGoods raised(&record);
-        if (raised.isGoods() && rankOf(raised) >= rankOf(*general->equipSlots[slot])) general->equipSlots[slot]->setGoods(&raised);
+        if (raised.isGoods() && rankOf(raised) >= rankOf(*general->equipSlots[slot]))
+            general->equipSlots[slot]->setGoods(&raised);
     }
     if (!gear.empty()) general->UpdataGoodEffect(1);
 }
@@ -147,8 +148,10 @@ void History::setGeneralSeid(Json::Value result) {
         if (found == actorMap.end()) return;
         HistoryActor* general = found->second;
         general->setHeroCE(jsonInt(record, "CE", general->getHeroCE()));
-        if (const Json::Value& own = jsonMember(record, "ownSeid"); !own.isNull()) general->ownSeids = jsonIdGroups(own);
-        if (const Json::Value& lent = jsonMember(record, "servantSeid"); !lent.isNull()) general->servantSeids = jsonIds(lent);
+        if (const Json::Value& own = jsonMember(record, "ownSeid"); !own.isNull())
+            general->ownSeids = jsonIdGroups(own);
+        if (const Json::Value& lent = jsonMember(record, "servantSeid"); !lent.isNull())
+            general->servantSeids = jsonIds(lent);
     };
     if (info.isObject()) apply(info);
     if (info.isArray()) std::for_each(info.begin(), info.end(), apply);
@@ -159,7 +162,8 @@ void History::wearGoods(HistoryActor* general, const Json::Value& goods, int her
     for (const Json::Value& value : goods) {
         GoodsElem record;
         record.loadJson(value);
-        if (record.heroID == heroId && !wear(general, record)) log("goods %d cannot be worn and are left out", record.goodID);
+        if (record.heroID == heroId && !wear(general, record))
+            log("goods %d cannot be worn and are left out", record.goodID);
     }
 }
 

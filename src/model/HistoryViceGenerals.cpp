@@ -111,7 +111,8 @@ std::map<int, std::map<int, int>> History::getGeneralSeidDataList(HistoryActor* 
         for (HistoryActor* vice : vices) total += source.worth(vice);
         if (i == kBookSource) total /= kBooksOfPoint;
         const int lowest = vxData->m_mAdjutantSeid.begin()->second->con_lv - 1 + firstEffect;
-        result[i] = vices.empty() ? Ids{{0, lowest}, {1, 0}, {2, 0}, {3, 0}, {4, 0}} : reached(source, firstEffect, total);
+        result[i] =
+            vices.empty() ? Ids{{0, lowest}, {1, 0}, {2, 0}, {3, 0}, {4, 0}} : reached(source, firstEffect, total);
     }
     return result;
 }

@@ -44,8 +44,7 @@ LoginInfo::~LoginInfo() {
 
 // --- logging in -----------------------------------------------------------
 
-void LoginInfo::SendLoginOrRegister(int type, int kind, std::string name, std::string password,
-                                    EventDelegate* target) {
+void LoginInfo::SendLoginOrRegister(int type, int kind, std::string name, std::string password, EventDelegate* target) {
     delegate = target;
     request = {type, kind, name};
     guid = password;
@@ -155,8 +154,8 @@ void LoginInfo::removeAccount(std::map<int, Account>& accounts, int index) {
 
 void LoginInfo::removeUserLoginElemByName(std::string name) {
     std::map<int, Account>& accounts = elemOf(account).accounts;
-    const auto found = std::find_if(accounts.begin(), accounts.end(),
-                                    [&](auto& entry) { return entry.second["userName"] == name; });
+    const auto found =
+        std::find_if(accounts.begin(), accounts.end(), [&](auto& entry) { return entry.second["userName"] == name; });
     if (found != accounts.end()) removeAccount(accounts, found->first);
     LoginElem* last = getLoginElem(lastLogin);
     if (last && last->curUserName == name) last->curUserName = last->curPassword = "";

@@ -75,8 +75,8 @@ private:
     void rememberAccount(const std::string& name, const std::string& password);
     static void removeAccount(std::map<int, Account>& accounts, int index);
     LoginElem& elemOf(int kind);
-    std::string accountName() const;   // of the last request
-    std::string activeAccount() const; // of the last login
+    std::string accountName() const;                // of the last request
+    std::string activeAccount() const;              // of the last login
     int savedServer(const std::string& name) const; // 0 without one
     void load();
     bool save() const;
@@ -84,9 +84,9 @@ private:
 
     LastRequest request;
     std::map<std::string, std::map<int, int>> guideSteps; // account to steps done
-    int loginId = 0;       // kind of the current login
-    int curUseId = 0;      // account picked in the list
-    std::string guid;      // second credential of the last request
+    int loginId = 0;                                      // kind of the current login
+    int curUseId = 0;                                     // account picked in the list
+    std::string guid;                                     // second credential of the last request
     std::string userPhone;
     int children = 0;
     int cert = 0;

@@ -6,8 +6,8 @@
 class NewPlayerPopGiftData : public PayAcSpecialData {
 public:
     std::map<int, ItemDataCount> goods;
-    std::string key;     // the player record knows it once it is bought
-    int64_t endTime = 0; // seconds
+    std::string key;      // the player record knows it once it is bought
+    int64_t endTime = 0;  // seconds
     bool needPop = false; // the pop-up is still to be shown
 
 protected:

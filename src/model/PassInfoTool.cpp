@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int kJourneyMap = 8;
-constexpr int kFirstWeekWar = 3000;      // greater keys are wars
+constexpr int kFirstWeekWar = 3000; // greater keys are wars
 constexpr int kFirstExpeditionLevel = 2001;
 constexpr int kExpeditionLevels = 3;
 
@@ -68,8 +68,10 @@ void PassInfoTool::loadWeek(const Json::Value& week) {
     for (const std::string& name : week.getMemberNames()) {
         const int key = std::atoi(name.c_str());
         const int level = key - kFirstExpeditionLevel + 1;
-        if (key > kFirstWeekWar) weekEvents[key] = jsonInt(week[name], "num");
-        else if (level >= 1 && level <= kExpeditionLevels) playCounts[level] = jsonIds(week[name]);
+        if (key > kFirstWeekWar)
+            weekEvents[key] = jsonInt(week[name], "num");
+        else if (level >= 1 && level <= kExpeditionLevels)
+            playCounts[level] = jsonIds(week[name]);
     }
 }
 

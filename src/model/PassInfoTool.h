@@ -55,7 +55,7 @@ public:
     int getSilverCoinStockNum() const { return silverStock; }
     int getSilverCoinProduceNum() const; // with the bonuses of VIP level and garrisons
 
-    int receiveGoods = 0; // the week's reward mark of the thousand-mile journey
+    int receiveGoods = 0;   // the week's reward mark of the thousand-mile journey
     int expeditionType = 0; // 2001, 2002 or 2003
     int expeditionTypePlan = 0;
 

@@ -74,8 +74,10 @@ void PlayerInfo::setIsGift(int state) {
     isGift = state == 0;
     if (!isGift) giftInfo = Json::Value();
     const bool isOver = jsonLong(giftInfo, "endtime") / 1000 - std::time(nullptr) < 1;
-    if (isGift && isOver) SendGetGiftInfoRequest();
-    else NotificationCenter::getInstance()->postNotification("SETUPGIT");
+    if (isGift && isOver)
+        SendGetGiftInfoRequest();
+    else
+        NotificationCenter::getInstance()->postNotification("SETUPGIT");
 }
 
 void PlayerInfo::SendGetGiftInfoRequest() {

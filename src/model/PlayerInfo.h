@@ -71,11 +71,11 @@ public:
     void setLoginNum(int days) { loginNum = days; }
 
     // --- generals and goods -----------------------------------------------
-    std::map<int, HeroElem*> heroes; // owned
-    std::vector<GoodsElem*> goods;   // owned
+    std::map<int, HeroElem*> heroes;    // owned
+    std::vector<GoodsElem*> goods;      // owned
     std::vector<ConsumeElem*> consumes; // owned
-    IdGroups generalTypeIndex; // type to generals; 1: he has that type
-    Ids fiveHeroesMap;         // the team on his profile, by slot
+    IdGroups generalTypeIndex;          // type to generals; 1: he has that type
+    Ids fiveHeroesMap;                  // the team on his profile, by slot
     Ids fiveHeroesSet;
     IdGroups weekHeroPlayCounts; // 0 campaign, 1 to 3 the weekly journey's levels
     Ids lastWeekWars;

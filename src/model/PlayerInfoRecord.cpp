@@ -113,8 +113,10 @@ HeroElem* PlayerInfo::addHero(const Json::Value& record) {
     HeroElem read;
     read.loadJson(record);
     HeroElem*& hero = heroes[read.HeroID];
-    if (hero) generalTypeIndex[hero->type][read.HeroID] = 0;
-    else hero = new HeroElem;
+    if (hero)
+        generalTypeIndex[hero->type][read.HeroID] = 0;
+    else
+        hero = new HeroElem;
     *hero = read;
     generalTypeIndex[read.type][read.HeroID] = 1;
     return hero;

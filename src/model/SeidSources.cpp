@@ -38,7 +38,9 @@ Seids positive(const Ids& ids) {
     return list;
 }
 
-Seids reached(const Ids& seidByLevel, int level) { return listed(Ids(seidByLevel.begin(), seidByLevel.upper_bound(level))); }
+Seids reached(const Ids& seidByLevel, int level) {
+    return listed(Ids(seidByLevel.begin(), seidByLevel.upper_bound(level)));
+}
 
 // Rows count from 1; the last one that the total reaches.
 template <class Row>
@@ -55,7 +57,8 @@ const Row* reachedRow(const RecordMap<Row>& rows, int Row::*threshold, int total
 // Copies wear the outfits of whom they stand for.
 int outfitHero(const HistoryActor& general) {
     const int heroId = general.actorId + 1;
-    const bool isCopy = heroId > kLastOrdinaryHero && general.sourceHeroId > 0 && general.sourceHeroId <= kLastCopiedHero;
+    const bool isCopy =
+        heroId > kLastOrdinaryHero && general.sourceHeroId > 0 && general.sourceHeroId <= kLastCopiedHero;
     return isCopy ? general.sourceHeroId : heroId;
 }
 

@@ -37,8 +37,8 @@ public:
     Seids scripts() const;
     Seids tower() const;
     Seids research() const;
-    Seids posts() const;     // may give him the post that he holds in the data of a fight
-    Seids heldPosts() const; // as the statistics count them
+    Seids posts() const;                                // may give him the post that he holds in the data of a fight
+    Seids heldPosts() const;                            // as the statistics count them
     std::vector<std::pair<int, int>> trainings() const; // effects with their values
 
 private:

@@ -9,7 +9,7 @@
 #include "net/ITools.h"
 #include "net/NetPromptTool.h"
 #include "screens/login/SysLogoLayer.h"
-#include "ui/PopLayer.h"
+#include "ui/dialogs/PopLayer.h"
 
 namespace {
 

@@ -14,10 +14,10 @@ struct JewelryPos {
     void loadJson(Json::Value record);
     void copyPos(JewelryPos* other) { *this = *other; }
 
-    int goodID = 0;                // the jewel; 0 or less when empty
-    std::map<int, int> seids;      // line to effect
-    std::map<int, int> numbers;    // effect to its value
-    std::map<int, int> stoneLvs;   // effect to the jewel's level
+    int goodID = 0;              // the jewel; 0 or less when empty
+    std::map<int, int> seids;    // line to effect
+    std::map<int, int> numbers;  // effect to its value
+    std::map<int, int> stoneLvs; // effect to the jewel's level
 };
 
 // Something gained, or a count of consumables.
@@ -29,14 +29,14 @@ struct ConsumeElem {
 
     int goodID = 0;
     int count = 0;
-    std::string id; // of the instance, "" for plain goods
+    std::string id;      // of the instance, "" for plain goods
     int reworkedNum = 0; // "m_iReworkedNum"
     int boxID = 0;
     int goodSTlv = 0;
     int CE = 0;
-    int level = 1;       // "lv"
-    int exp = 0;         // "EXP"
-    int treasureLv = 0;  // "goodExpLv" {"lv", "exp"}
+    int level = 1;      // "lv"
+    int exp = 0;        // "EXP"
+    int treasureLv = 0; // "goodExpLv" {"lv", "exp"}
     int treasureExp = 0;
     int tatter = 0;
     std::map<int, int> sts;    // strengthen level to effect; an array of the effects there
@@ -70,9 +70,9 @@ struct HeroElem {
     std::map<int, std::map<int, int>> fashionSeid;
     std::map<int, int> servantObj;
     std::map<int, int> servantSeid;
-    std::map<int, int> trainBook;    // ability 0 to 4 to books
-    std::map<int, int> openPassive;  // set of open ids
-    std::map<int, int> equipPassive; // position 1 to 3 to open id
+    std::map<int, int> trainBook;      // ability 0 to 4 to books
+    std::map<int, int> openPassive;    // set of open ids
+    std::map<int, int> equipPassive;   // position 1 to 3 to open id
     std::map<int, JewelryPos> jewelry; // by socket 0 to 4
     std::map<int, ConsumeElem> gear;   // the plain gear that he raised: slot 3 to 5; "gear" {"one", "two", "three"}
 };

@@ -97,8 +97,7 @@ void TargetSystemModel::loadBranchState(int branch, const Json::Value& quests) {
     const int id = std::atoi(quests.begin().name().c_str());
     const Json::Value& quest = *quests.begin();
     const bool hasProgress = !jsonMember(quest, "process").isNull();
-    states->second = {
-        {id, {jsonInt(quest, "status") != 0, hasProgress ? "(" + jsonText(quest, "process") + ")" : ""}}};
+    states->second = {{id, {jsonInt(quest, "status") != 0, hasProgress ? "(" + jsonText(quest, "process") + ")" : ""}}};
     if (branch == curBranch) post("TARGETSYSTEM_REFRESH_BRANCHQUEST");
 }
 

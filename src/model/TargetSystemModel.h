@@ -71,9 +71,9 @@ public:
     RecordMap<TargetBranch> branches;
     RecordMap<TargetRoad> roads;
     int curMainId = 0;
-    int mainStatus = 0; // not 0: the reward can be claimed
+    int mainStatus = 0;                                          // not 0: the reward can be claimed
     std::map<int, std::map<int, TargetQuestState>> branchStates; // branch to its one current quest
-    int curBranch = 0; // selected on the screen
+    int curBranch = 0;                                           // selected on the screen
 
 private:
     bool loadBranches();

@@ -20,8 +20,8 @@ UserDate::UserDate() {
         const Json::Value& entry = saved[orderId];
         if (!entry.isObject()) continue;
         receipts.push_back(std::make_unique<ReceiptInfo>(
-            ReceiptInfo{orderId, jsonText(entry, "receipt"), jsonText(entry, "transactionId"), jsonText(entry, "product"),
-                        jsonInt(entry, "payType"), jsonText(entry, "player")}));
+            ReceiptInfo{orderId, jsonText(entry, "receipt"), jsonText(entry, "transactionId"),
+                        jsonText(entry, "product"), jsonInt(entry, "payType"), jsonText(entry, "player")}));
     }
 }
 
@@ -46,7 +46,8 @@ ReceiptInfo& UserDate::open(const std::string& orderId) {
     return *receipts.back();
 }
 
-void UserDate::addOrder(const std::string& orderId, const std::string& productId, int payType, const std::string& player) {
+void UserDate::addOrder(const std::string& orderId, const std::string& productId, int payType,
+                        const std::string& player) {
     ReceiptInfo& order = open(orderId);
     order.productId = productId;
     order.payType = payType;

@@ -128,8 +128,10 @@ void Tool::sendLimitedLoopUpdateRequest() {
     if (hasMonthEvent()) send({"getAllMonthActivity", "Post_LimitedLoopUpdate"});
 }
 void Tool::sendPvpRequest(int kind) {
-    if (kind == 0) send({"arenaGetInfo", "Post_sendPvpRequest"});
-    else send({"gloriousGetInfo", "Post_sendGloriousPvpRequest"});
+    if (kind == 0)
+        send({"arenaGetInfo", "Post_sendPvpRequest"});
+    else
+        send({"gloriousGetInfo", "Post_sendGloriousPvpRequest"});
 }
 
 // --- the reply asks what the sender wanted -----------------------------------

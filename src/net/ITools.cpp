@@ -16,7 +16,7 @@
 #include "model/ServerError.h"
 #include "net/PrivateAddress.h"
 #include "net/ServerTool.h"
-#include "ui/PopLayer.h"
+#include "ui/dialogs/PopLayer.h"
 
 namespace {
 
@@ -71,7 +71,9 @@ void ITools::initData(const Json::Value& table) {
     for (const Json::Value& server : table) m_apiUrlMap[jsonInt(server, "id")] = jsonText(server, "APIURL");
 }
 
-int ITools::getAccountServer() const { return funConst && funConst->GoogleChannel ? kGoogleAccountServer : kAccountServer; }
+int ITools::getAccountServer() const {
+    return funConst && funConst->GoogleChannel ? kGoogleAccountServer : kAccountServer;
+}
 
 std::string ITools::baseUrl(int serverId) const {
     const auto found = m_apiUrlMap.find(serverId);

@@ -5,9 +5,18 @@
 #include "net/NetForm.h"
 #include "net/NetReply.h"
 
-#include <rapidjson/document.h>
-
 class EventDelegate;
+
+// How a call differs from the usual.
+struct CallOptions {
+    const char* tag = nullptr; // the function's name unless told otherwise
+    bool waits = true;         // the player waits for it under the wait layer
+    int serverId = 0;          // the server that the player is on
+    // Where replies are read the old way: one of any status is heard.
+    bool handleAnyStatus = false;
+    // For who must go on without a reply: the call failed, and is not offered again.
+    std::function<void()> onFailure = nullptr;
+};
 
 // What many screens ask for: calls of the server's functions, prompts and dialogs on
 // the running scene, pictures, clocks, the dice of the battle rules.
@@ -17,17 +26,6 @@ class EventDelegate;
 class ITools {
 public:
     using ReplyHandler = std::function<void(Node*, void*)>;
-
-    // How a call differs from the usual.
-    struct CallOptions {
-        const char* tag = nullptr; // the function's name unless told otherwise
-        bool waits = true;         // the player waits for it under the wait layer
-        int serverId = 0;          // the server that the player is on
-        // Where replies are read the old way: one of any status is heard.
-        bool handleAnyStatus = false;
-        // For who must go on without a reply: the call failed, and is not offered again.
-        std::function<void()> onFailure = nullptr;
-    };
 
     static ITools* getInstance();
 
@@ -83,7 +81,8 @@ public:
 
     // --- files and texts --------------------------------------------------
     Json::Value readFileWithPath(std::string path);
-    rapidjson::Document readFileWithFilePath(std::string path);
+    // Nothing for a file that is missing or no JSON.
+    std::optional<Json::Value> readFileWithFilePath(std::string path);
     void writeJsonToFile(Json::Value value, std::string name);
     std::string& replace_all(std::string& text, const std::string& from, const std::string& to);
 
@@ -136,7 +135,7 @@ private:
     void showWaitLayer(bool delayed);
     void hideWaitLayer(); // unless somebody still waits
 
-    std::map<std::string, HttpData> m_httpDataMap; // by key
+    std::map<std::string, HttpData> m_httpDataMap;    // by key
     std::map<std::string, std::string> m_latestCalls; // tag to key
     std::map<int, std::string> m_apiUrlMap;
     std::string m_keyPrefix; // of this run of the game

@@ -10,8 +10,8 @@
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "platform/QdAVKit.h"
-#include "ui/GlobalGoodList.h"
-#include "ui/GlobalPrompt.h"
+#include "ui/goods/GlobalGoodList.h"
+#include "ui/kit/GlobalPrompt.h"
 
 namespace {
 
@@ -99,8 +99,10 @@ Color3B ITools::getActorPzColor(int grade) const {
 std::string ITools::formatTime(long seconds, const char* format, bool local) const {
     const time_t moment = seconds;
     tm parts{};
-    if (local) localtime_r(&moment, &parts);
-    else gmtime_r(&moment, &parts);
+    if (local)
+        localtime_r(&moment, &parts);
+    else
+        gmtime_r(&moment, &parts);
     char text[80];
     return std::string(text, std::strftime(text, sizeof text, format, &parts));
 }
@@ -124,10 +126,9 @@ void ITools::resetHmRand() { m_randGen.srand(static_cast<unsigned>(getcurrTimeSe
 
 Json::Value ITools::readFileWithPath(std::string path) { return parseJson(readText(path)); }
 
-rapidjson::Document ITools::readFileWithFilePath(std::string path) {
-    rapidjson::Document document;
-    const std::string text = readText(path);
-    document.Parse(text.data(), text.size());
+std::optional<Json::Value> ITools::readFileWithFilePath(std::string path) {
+    Json::Value document = readFileWithPath(std::move(path));
+    if (document.isNull()) return std::nullopt;
     return document;
 }
 

@@ -1,8 +1,8 @@
 // The layers that keep the player's hands off, and whose they are.
 #include "net/ITools.h"
 
-#include "ui/TouchSetLayer.h"
-#include "ui/WaitingLayer.h"
+#include "ui/kit/TouchSetLayer.h"
+#include "ui/kit/WaitingLayer.h"
 
 namespace {
 

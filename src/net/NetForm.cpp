@@ -3,13 +3,11 @@
 #include "core/MD5Digest.h"
 #include "net/ServerTool.h"
 
-NetForm NetForm::ofPlayer() {
-    return NetForm().add("gameToken", ServerTool::getInstance()->getGameToken());
-}
+NetForm NetForm::ofPlayer() { return NetForm().add("gameToken", ServerTool::getInstance()->getGameToken()); }
 
 NetForm& NetForm::add(const char* name, const TextArg& value, int marks) {
     const bool isText = value.kind == TextArg::Kind::Text;
-    const std::string plain = isText ? std::string(value.text)
+    const std::string plain = isText                              ? std::string(value.text)
                               : value.kind == TextArg::Kind::Real ? Fmt("%f", value.real)
                                                                   : std::to_string(value.integer);
     if (!(marks & kBodyOnly)) form += (form.empty() ? "" : "&") + std::string(name) + "=" + plain;
@@ -20,6 +18,4 @@ NetForm& NetForm::add(const char* name, const TextArg& value, int marks) {
     return *this;
 }
 
-std::string NetForm::body() const {
-    return "{" + members + "\"validateCode\":\"" + MD5Digest().ToMD5(form) + "\"}";
-}
+std::string NetForm::body() const { return "{" + members + "\"validateCode\":\"" + MD5Digest().ToMD5(form) + "\"}"; }

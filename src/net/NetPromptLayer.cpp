@@ -12,7 +12,7 @@ constexpr float kPromptHeight = 0.86f; // of the screen
 constexpr float kNoticeHeight = 0.94f;
 constexpr float kPromptSize = 14;
 constexpr float kNoticeSize = 15;
-constexpr float kGap = 2; // between the pieces of a prompt
+constexpr float kGap = 2;    // between the pieces of a prompt
 constexpr float kMargin = 8; // behind a line that slid to its end
 
 constexpr float kFade = 0.08f;
@@ -52,7 +52,8 @@ Sprite* NetPromptLayer::addStrip(float heightPart) {
 
 Node* NetPromptLayer::addClip(Sprite* strip) {
     DrawNode* window = DrawNode::create();
-    window->drawSolidRect(Vec2(), Vec2(static_cast<float>(m_iBgWidth), static_cast<float>(m_iBgHeight)), Color4B::WHITE);
+    window->drawSolidRect(Vec2(), Vec2(static_cast<float>(m_iBgWidth), static_cast<float>(m_iBgHeight)),
+                          Color4B::WHITE);
     ClippingNode* clip = ClippingNode::create(window);
     strip->addChild(clip);
     return clip;
@@ -99,7 +100,9 @@ void NetPromptLayer::scrollTo(Row next, const NetPromptElem& prompt) {
     if (isLong) scheduleOnce(&NetPromptLayer::DelayMoveLeft, kReadingTime);
 }
 
-void NetPromptLayer::DelayMoveLeft(float) { m_rowMap[m_iCurRow]->runAction(MoveTo::create(kScroll, Vec2(-m_fMoveLeft, 0))); }
+void NetPromptLayer::DelayMoveLeft(float) {
+    m_rowMap[m_iCurRow]->runAction(MoveTo::create(kScroll, Vec2(-m_fMoveLeft, 0)));
+}
 
 bool NetPromptLayer::UpdataPromptSpShow(const NetPromptElem& prompt, Row row) {
     m_rowMap[row]->removeAllChildren();

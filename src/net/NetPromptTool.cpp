@@ -73,7 +73,8 @@ NetPromptTool::~NetPromptTool() {
 
 void NetPromptTool::startGetTimes() {
     if (funConst->QuickChannel)
-        GetNetDateTool::getInstance()->sendCertInfoRequest(history->loginInfo->getChildren(), history->loginInfo->getCert());
+        GetNetDateTool::getInstance()->sendCertInfoRequest(history->loginInfo->getChildren(),
+                                                           history->loginInfo->getCert());
     StartGetNetPrompt();
 }
 
@@ -95,8 +96,10 @@ void NetPromptTool::onHttpRequestCompleted(Node*, void* response) {
     if (status != 200 && status != 201) return;
     const NetReply reply(response);
     if (!reply) return;
-    if (reply.result.isObject() && reply.result.isMember("msg")) showStopMessage(reply.result);
-    else LoadPromptTxt(reply.result);
+    if (reply.result.isObject() && reply.result.isMember("msg"))
+        showStopMessage(reply.result);
+    else
+        LoadPromptTxt(reply.result);
 }
 
 void NetPromptTool::LoadPromptTxt(const Json::Value& result) {

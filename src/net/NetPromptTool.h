@@ -49,7 +49,9 @@ private:
     void LaodSystemNotics(const Json::Value& result);
 
     // --- the banner's prompts, one every few seconds ----------------------
-    void addPrompt(NetPromptElem prompt) { m_promptMap.emplace(static_cast<int>(m_promptMap.size()), std::move(prompt)); }
+    void addPrompt(NetPromptElem prompt) {
+        m_promptMap.emplace(static_cast<int>(m_promptMap.size()), std::move(prompt));
+    }
     void StartLoopPromptList();
     void UpdataOrdinaryTxt(float);
     void StopUpdataOrdinaryTxt();

@@ -10,7 +10,7 @@
 #include "model/LoginInfo.h"
 #include "net/NetPromptTool.h"
 #include "screens/login/ReturnToLogin.h"
-#include "ui/DJPopLayer.h"
+#include "ui/dialogs/DJPopLayer.h"
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "net/ITools.h"
 #include "platform/AndroidChannelTool.h"
 #include "platform/JavaCalls.h"
-#include "ui/PopLayer.h"
+#include "ui/dialogs/PopLayer.h"
 
 namespace {
 
@@ -211,8 +211,8 @@ void ServerTool::SendNoticInitData(EventDelegate* delegate) {
     m_delegate = delegate;
     ITools* tools = ITools::getInstance();
     const NetForm form = NetForm().add("key", getServerKeyName()).add("ver", deviceParam(kStatVersion));
-    tools->call("getNoticeAndConfig", form, this,
-                &ServerTool::onHttpRequestCompleted, {.tag = kNoticeTag, .serverId = tools->getAccountServer()});
+    tools->call("getNoticeAndConfig", form, this, &ServerTool::onHttpRequestCompleted,
+                {.tag = kNoticeTag, .serverId = tools->getAccountServer()});
 }
 
 void ServerTool::SendPlayerIdffaa() {
@@ -247,8 +247,10 @@ void ServerTool::onHttpRequestCompleted(Node*, void* response) {
     if (reply.tag == kShopTag) return loadConsumeShopListData(reply.result);
     if (reply.tag != kNoticeTag) return;
     const bool isClosed = jsonInt(reply.result, "isOpen") == 1;
-    if (isClosed) showClosedNotice(jsonText(reply.result, "error"));
-    else loadServerInitData(reply.result);
+    if (isClosed)
+        showClosedNotice(jsonText(reply.result, "error"));
+    else
+        loadServerInitData(reply.result);
 }
 
 void ServerTool::showClosedNotice(const std::string& reason) const {

@@ -93,7 +93,7 @@ private:
     int huaweiBudanServer = 0;
     std::string loginSymbol; // of the phone's account service; nothing here names one
     Weak<EventDelegate> m_delegate;
-    int m_serverTimeOffset = 0; // seconds that the server's clock is ahead
+    int m_serverTimeOffset = 0;                                    // seconds that the server's clock is ahead
     std::map<int, std::map<std::string, std::string>> m_appKeyMap; // application id to key
     std::map<int, std::string> m_urlMap;
     std::map<int, ServerElem> m_serverList;

@@ -81,7 +81,8 @@ void WebsocketServer::sendMessage(const std::string& json, const std::string& da
     send(json);
 }
 
-void WebsocketServer::registerCallback(const std::string& funcname, const std::string& data, WebsocketHandler callback) {
+void WebsocketServer::registerCallback(const std::string& funcname, const std::string& data,
+                                       WebsocketHandler callback) {
     m_callbackMap[funcname] = {data, std::move(callback)};
 }
 
@@ -126,11 +127,16 @@ void WebsocketServer::onMessage(WebSocket*, const WebSocket::Data& data) {
 }
 
 bool WebsocketServer::control(const std::string& funcname, const Json::Value& messageData) {
-    if (funcname == "ws-pong") resetHeadCheck();
-    else if (funcname == "reconnect") m_sConnectId = jsonText(messageData, "id");
-    else if (funcname == "pvpReconnect") PVPDataManager::getInstance()->pvpReconnect(messageData);
-    else if (funcname == "ws-listening") announceReconnect();
-    else return false;
+    if (funcname == "ws-pong")
+        resetHeadCheck();
+    else if (funcname == "reconnect")
+        m_sConnectId = jsonText(messageData, "id");
+    else if (funcname == "pvpReconnect")
+        PVPDataManager::getInstance()->pvpReconnect(messageData);
+    else if (funcname == "ws-listening")
+        announceReconnect();
+    else
+        return false;
     return true;
 }
 

@@ -29,8 +29,10 @@ AndroidChannelTool* AndroidChannelTool::getInstance() {
 // --- logout -----------------------------------------------------------------
 
 void AndroidChannelTool::sysYijieLoginout() {
-    if (funConst->DouyinChannel) androidYijieSwitchLogin();
-    else sdkGameLogout();
+    if (funConst->DouyinChannel)
+        androidYijieSwitchLogin();
+    else
+        sdkGameLogout();
 }
 
 void AndroidChannelTool::channelLoginout(int type) {
@@ -53,9 +55,12 @@ void AndroidChannelTool::submittingUserInformation(std::string createTime, std::
     const std::string number = std::to_string(server), name = servers->getServerNameById(server);
     if (funConst->YijieChannel && !funConst->QuickChannel && !funConst->DouyinChannel)
         yijieLoginActorInfo(createTime, roleName, level, "0", serverName, newRole);
-    else if (funConst->YijieChannel) yijieLoginActorInfo(createTime, roleName, level, number, name, newRole);
-    else if (funConst->HuaweiChannel) huaweiLoginActorInfo(roleName, level, serverName);
-    else if (funConst->GoogleChannel) googleLoginActorInfo(createTime, roleName, level, number, name, newRole);
+    else if (funConst->YijieChannel)
+        yijieLoginActorInfo(createTime, roleName, level, number, name, newRole);
+    else if (funConst->HuaweiChannel)
+        huaweiLoginActorInfo(roleName, level, serverName);
+    else if (funConst->GoogleChannel)
+        googleLoginActorInfo(createTime, roleName, level, number, name, newRole);
 }
 
 void AndroidChannelTool::yijieSetData(int code) {

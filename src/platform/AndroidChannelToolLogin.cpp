@@ -61,10 +61,14 @@ void AndroidChannelTool::verificationYiJieLoginState(const char* appValue, const
     const NetForm user = NetForm().add("token", session).add("uid", userId);
     if (funConst->DouyinChannel)
         check("byteDanceCheckUser", NetForm().add("app_id", app).add("access_token", session).add("ts", 0), kDouyinTag);
-    else if (funConst->GoogleChannel) check("newQuickSDKGoogleCheckUser", user, kGoogleTag);
-    else if (funConst->QuickChannel && funConst->MiChannel) logIn(LoginInfo::yiJie, "YiJie");
-    else if (funConst->QuickChannel) check("QuickSDKCheckUser", user, kChannelTag);
-    else askAggregator();
+    else if (funConst->GoogleChannel)
+        check("newQuickSDKGoogleCheckUser", user, kGoogleTag);
+    else if (funConst->QuickChannel && funConst->MiChannel)
+        logIn(LoginInfo::yiJie, "YiJie");
+    else if (funConst->QuickChannel)
+        check("QuickSDKCheckUser", user, kChannelTag);
+    else
+        askAggregator();
 }
 
 void AndroidChannelTool::huaweiLoginSuccess(const char* playerId, const char* playerLevel, const char* playerSSign,
@@ -86,8 +90,10 @@ void AndroidChannelTool::huaweiLoginSuccess(const char* playerId, const char* pl
 
 void AndroidChannelTool::verificationLoginState(const char* token) {
     session = textOf(token);
-    if (funConst->UCChannel) askUC();
-    else check("XiaoqiSDKCheckUser", NetForm().add("tokenkey", session).add("type", 0), kX7Tag);
+    if (funConst->UCChannel)
+        askUC();
+    else
+        check("XiaoqiSDKCheckUser", NetForm().add("tokenkey", session).add("type", 0), kX7Tag);
 }
 
 void AndroidChannelTool::onLoginGoogleSucceed(std::string userData) {
@@ -97,8 +103,10 @@ void AndroidChannelTool::onLoginGoogleSucceed(std::string userData) {
     const Json::Value data = parseJson(platformData);
     NetForm form;
     form.add("channelID", funConst->getChannelId());
-    if (data.isNull()) form.add("userData", platformData);
-    else form.add("userData", platformData, kFormOnly).add("userData", jsonToText(data), kBodyOnly | kRawJson);
+    if (data.isNull())
+        form.add("userData", platformData);
+    else
+        form.add("userData", platformData, kFormOnly).add("userData", jsonToText(data), kBodyOnly | kRawJson);
     ITools::getInstance()->call("channelLogin", form, this, &AndroidChannelTool::onHttpRequestCompleted,
                                 {.tag = kPlatformTag, .onFailure = [this] { channelLoginout(1); }});
 }
@@ -106,16 +114,19 @@ void AndroidChannelTool::onLoginGoogleSucceed(std::string userData) {
 void AndroidChannelTool::check(const char* function, const NetForm& form, const char* tag, bool waits) {
     ITools* tools = ITools::getInstance();
     tools->call(function, form, this, &AndroidChannelTool::onHttpRequestCompleted,
-                {.tag = tag, .waits = waits, .serverId = tools->getAccountServer(), .onFailure = [this] { channelLoginout(1); }});
+                {.tag = tag, .waits = waits, .serverId = tools->getAccountServer(), .onFailure = [this] {
+                     channelLoginout(1);
+                 }});
 }
 
 void AndroidChannelTool::askAggregator() {
     HttpRequest* request = HttpRequest::create();
-    request->setUrl(GameSettings::getInstance().getText("aggregatorHost") + "/login/check.html?app=" + percentEncode(app) +
-                    "&sdk=" + percentEncode(channelSubId) + "&uin=" + percentEncode(userId) +
-                    "&sess=" + percentEncode(session));
+    request->setUrl(GameSettings::getInstance().getText("aggregatorHost") +
+                    "/login/check.html?app=" + percentEncode(app) + "&sdk=" + percentEncode(channelSubId) +
+                    "&uin=" + percentEncode(userId) + "&sess=" + percentEncode(session));
     request->setTag(kChannelTag);
-    request->setResponseCallback([this](HttpClient*, HttpResponse* response) { onHttpRequestCompleted(nullptr, response); });
+    request->setResponseCallback(
+        [this](HttpClient*, HttpResponse* response) { onHttpRequestCompleted(nullptr, response); });
     HttpClient::getInstance()->send(request);
 }
 
@@ -132,7 +143,8 @@ void AndroidChannelTool::askUC() {
     request->setUrl(settings.getText("ucHost") + "/cp/account.verifySession");
     request->setRequestData(jsonToText(body));
     request->setTag(kUCTag);
-    request->setResponseCallback([this](HttpClient*, HttpResponse* response) { onucHttpRequestCompleted(nullptr, response); });
+    request->setResponseCallback(
+        [this](HttpClient*, HttpResponse* response) { onucHttpRequestCompleted(nullptr, response); });
     HttpClient::getInstance()->send(request);
 }
 
@@ -143,8 +155,10 @@ void AndroidChannelTool::onHttpRequestCompleted(Node*, void* response) {
     const NetReply reply(response);
     if (asksAggregator() && reply.tag == kChannelTag) {
         const bool arrived = static_cast<HttpResponse*>(response)->isSucceed();
-        if (arrived && isConfirmed(reply)) logIn(LoginInfo::yiJie, "YiJie");
-        else fail(reply.body, kChannelTag);
+        if (arrived && isConfirmed(reply))
+            logIn(LoginInfo::yiJie, "YiJie");
+        else
+            fail(reply.body, kChannelTag);
         return;
     }
     takeCheck(reply);
@@ -155,10 +169,14 @@ void AndroidChannelTool::takeCheck(const NetReply& reply) {
     if (reply.tag == kDouyinTag) return takeIdentity(reply, "sdk_open_id", openId);
     if (reply.tag == kPlatformTag) return takePlatformLogin(reply);
     const bool isGoogle = reply.tag == kGoogleTag;
-    if (!isConfirmed(reply)) fail(reply.body, isGoogle ? kGoogleTag : kChannelTag);
-    else if (isGoogle) logIn(LoginInfo::google, "Google");
-    else if (reply.tag == kHuaweiTag) logIn(LoginInfo::huaWei, "HuaWei");
-    else logIn(LoginInfo::yiJie, "YiJie");
+    if (!isConfirmed(reply))
+        fail(reply.body, isGoogle ? kGoogleTag : kChannelTag);
+    else if (isGoogle)
+        logIn(LoginInfo::google, "Google");
+    else if (reply.tag == kHuaweiTag)
+        logIn(LoginInfo::huaWei, "HuaWei");
+    else
+        logIn(LoginInfo::yiJie, "YiJie");
 }
 
 // The channel's wrapper hears whose login it was, or of the former one.
@@ -176,8 +194,10 @@ void AndroidChannelTool::takeIdentity(const NetReply& reply, const char* member,
 // The account server read out of the user data who it is.
 void AndroidChannelTool::takePlatformLogin(const NetReply& reply) {
     userId = identityIn(reply.result, "userId");
-    if (isConfirmed(reply) && !userId.empty()) logIn(LoginInfo::yiJie, "YiJie");
-    else fail(reply.body, kChannelTag);
+    if (isConfirmed(reply) && !userId.empty())
+        logIn(LoginInfo::yiJie, "YiJie");
+    else
+        fail(reply.body, kChannelTag);
 }
 
 void AndroidChannelTool::onucHttpRequestCompleted(Node*, void* response) {

@@ -112,4 +112,6 @@ std::string AndroidTools::getNotifyUrl() {
     return path ? notifyBases[ServerTool::getInstance()->getCurServer()] + path : "";
 }
 
-std::string AndroidTools::getRealServer() const { return std::to_string(ServerTool::getInstance()->getOriginServerID()); }
+std::string AndroidTools::getRealServer() const {
+    return std::to_string(ServerTool::getInstance()->getOriginServerID());
+}

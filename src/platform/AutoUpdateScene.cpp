@@ -8,8 +8,8 @@
 #include "net/ServerTool.h"
 #include "platform/ResourcePatch.h"
 #include "screens/login/SysLogoLayer.h"
-#include "ui/PopLayer.h"
-#include "ui/UiParts.h"
+#include "ui/dialogs/PopLayer.h"
+#include "ui/kit/UiParts.h"
 
 namespace {
 
@@ -33,7 +33,8 @@ bool AutoUpdateScene::init() {
     statusLabel->setVisible(false);
     barFrame = uiAdd(this, uiPicture("new_ui/main/hot_gx1.png"), centre - Vec2(0, kBarDrop));
     barFrame->setVisible(false);
-    barFill = uiAdd(barFrame, uiPicture("new_ui/main/hot_gx2.png"), {0, barFrame->getContentSize().height / 2}, {0, 0.5f});
+    barFill =
+        uiAdd(barFrame, uiPicture("new_ui/main/hot_gx2.png"), {0, barFrame->getContentSize().height / 2}, {0, 0.5f});
     worker = AutoUpdateWorker::create();
     worker->setDelegator(this);
     return true;

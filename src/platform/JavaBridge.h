@@ -24,5 +24,5 @@ public:
     // Nothing when the call failed.
     virtual std::optional<JavaValue> call(const JavaMethod& method, const std::vector<JavaValue>& arguments) = 0;
 
-    static inline JavaBridge* current = nullptr;
+    static JavaBridge* current;
 };

@@ -38,12 +38,14 @@ const char* game() { return isGoogle() ? kSecondGame : kStandardGame; }
 
 std::string signatureOf(const Arguments& arguments, const char* result) {
     std::string signature = "(";
-    for (const JavaValue& argument : arguments) signature += std::holds_alternative<std::string>(argument) ? kText : kInt;
+    for (const JavaValue& argument : arguments)
+        signature += std::holds_alternative<std::string>(argument) ? kText : kInt;
     return signature + ")" + result;
 }
 
 // The first of the places that the running package has.
-std::optional<JavaMethod> findJava(std::initializer_list<StaticMethod> places, const Arguments& arguments, const char* result) {
+std::optional<JavaMethod> findJava(std::initializer_list<StaticMethod> places, const Arguments& arguments,
+                                   const char* result) {
     if (!JavaBridge::current) return std::nullopt;
     const std::string signature = signatureOf(arguments, result);
     for (const StaticMethod& place : places) {
@@ -54,7 +56,8 @@ std::optional<JavaMethod> findJava(std::initializer_list<StaticMethod> places, c
 }
 
 // Nothing when the running package has none of the places.
-std::optional<JavaValue> callJava(std::initializer_list<StaticMethod> places, const char* result, const Arguments& arguments = {}) {
+std::optional<JavaValue> callJava(std::initializer_list<StaticMethod> places, const char* result,
+                                  const Arguments& arguments = {}) {
     const std::optional<JavaMethod> method = findJava(places, arguments, result);
     if (!method) return std::nullopt;
     return JavaBridge::current->call(*method, arguments);
@@ -129,8 +132,10 @@ void x7SdkSetGuid(std::string id) { callJava({{kYijie, "x7SdkSetGuid"}}, kVoid, 
 void savePlayerInfo(std::string json) {
     log("savePlayerInfo -----------");
     const Arguments arguments{std::move(json)};
-    if (findJava({{kYijie, "savePlayerInfo"}}, arguments, kVoid)) callJava({{kYijie, "savePlayerInfo"}}, kVoid, arguments);
-    else log("jni:savePlayerInfo not found");
+    if (findJava({{kYijie, "savePlayerInfo"}}, arguments, kVoid))
+        callJava({{kYijie, "savePlayerInfo"}}, kVoid, arguments);
+    else
+        log("jni:savePlayerInfo not found");
 }
 
 int yijieLoginActorInfo(std::string createdAt, std::string name, std::string level, std::string serverId,
@@ -156,8 +161,10 @@ int huaweiLoginActorInfo(std::string name, std::string level, std::string server
 bool startPurchase(int payType, std::string orderId, std::string productName, std::string productString,
                    std::string amount) {
     Arguments arguments{std::move(orderId), std::move(productName), std::move(productString), std::move(amount)};
-    if (payType == kPayHuawei) log("CPP Huawei Pay log: startPurchase");
-    else arguments.insert(arguments.begin(), std::string(kPayCode));
+    if (payType == kPayHuawei)
+        log("CPP Huawei Pay log: startPurchase");
+    else
+        arguments.insert(arguments.begin(), std::string(kPayCode));
     return openSheet(payType, arguments).has_value();
 }
 

@@ -75,7 +75,8 @@ void PaymentTool::startPayment() {
     // Huawei's own service keeps its purchases until they are consumed.
     if (payType != kPayHuawei) UserDate::getInstance()->addOrder(orderId, productId, payType, order.player);
     if (!funConst->RemoveAddlayer) holdWait(order);
-    if (payType == kPayIosStore) return startIosPayment(orderId.c_str(), productId.c_str(), title.c_str(), mode, signStr);
+    if (payType == kPayIosStore)
+        return startIosPayment(orderId.c_str(), productId.c_str(), title.c_str(), mode, signStr);
     if (payType == kPayTest) {
         setIOSReceipt("receipt", "10000");
         UserDate::getInstance()->addReceipt(orderId, receipt, transactionId);
@@ -111,17 +112,23 @@ void PaymentTool::OnResponse(const ScreenResponse& response, int type, bool reis
     if (response.type != kPaymentResponse) return;
     const std::string order = response.purchaseId.empty() ? orderId : response.purchaseId;
     if (!response.ok || order.empty()) return fail(order, type);
-    if (type == kPayIosStore) SendIosNewPayData(order, reissue);
-    else SendAndroidSuccessDate(order);
+    if (type == kPayIosStore)
+        SendIosNewPayData(order, reissue);
+    else
+        SendAndroidSuccessDate(order);
 }
 
 void PaymentTool::fail(const std::string& id, int type) {
     const Weak<EventDelegate> opener = id.empty() ? delegate : openOrder(id).delegate;
-    if (type == kPayIosStore || id.empty()) closeOrder(id);
-    else SendPayFailDate(id);
+    if (type == kPayIosStore || id.empty())
+        closeOrder(id);
+    else
+        SendPayFailDate(id);
     // A screen has its own words for it.
-    if (opener) opener->RunFunction(kFailed);
-    else ITools::getInstance()->createGlobalPrompt(LL("zhifuweiwancheng"), false);
+    if (opener)
+        opener->RunFunction(kFailed);
+    else
+        ITools::getInstance()->createGlobalPrompt(LL("zhifuweiwancheng"), false);
 }
 
 void PaymentTool::onHuaWeiPayResult(int, int status, const char* consumeToken, const char* purchaseToken,
@@ -192,7 +199,9 @@ void PaymentTool::completePurchases() {
         const bool byReceipt = left->payType == kPayIosStore || left->payType == kPayTest;
         if (byReceipt && left->receipt.empty()) continue; // the store brings it later
         openOrder(id).isOld = true;
-        if (byReceipt) SendIosNewPayData(id, true);
-        else SendAndroidSuccessDate(id);
+        if (byReceipt)
+            SendIosNewPayData(id, true);
+        else
+            SendAndroidSuccessDate(id);
     }
 }

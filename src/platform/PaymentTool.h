@@ -67,7 +67,8 @@ private:
         bool isOld = false;     // from a former run
         int asks = 0;
     };
-    using ReplyHandler = bool (PaymentTool::*)(const std::string& order, const NetReply& reply, const Json::Value& asked);
+    using ReplyHandler = bool (PaymentTool::*)(const std::string& order, const NetReply& reply,
+                                               const Json::Value& asked);
 
     PaymentTool() = default;
 

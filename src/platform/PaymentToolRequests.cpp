@@ -14,13 +14,13 @@
 #include "platform/JavaCalls.h"
 #include "platform/PayType.h"
 #include "platform/PaymentTool.h"
-#include "ui/TakeGoodsLayer.h"
+#include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
 
 constexpr int kNotYet = 0, kBooked = 1, kRefused = -1;
 constexpr float kAskAgain = 1;
-constexpr int kPatience = 15;    // asks after which the player may go on while the payment is on its way
+constexpr int kPatience = 15;     // asks after which the player may go on while the payment is on its way
 constexpr int kOldOrderAsks = 30; // then an order of a former run waits for the next start
 
 constexpr const char* kOrderTag = "GET_ORDER_NUM";
@@ -153,7 +153,8 @@ void PaymentTool::SendWinSuccessDate() {
 
 void PaymentTool::testIosEnablePurchase() {
     const NetForm form = NetForm::ofPlayer().add("payType", "IOSPAY").add("id", productId);
-    ITools::getInstance()->call("checkOrder", form, this, &PaymentTool::onHttpRequestCompleted, {.tag = kPurchasableTag});
+    ITools::getInstance()->call("checkOrder", form, this, &PaymentTool::onHttpRequestCompleted,
+                                {.tag = kPurchasableTag});
 }
 
 // --- replies --------------------------------------------------------------------
@@ -165,10 +166,8 @@ void PaymentTool::onQuietReply(Node*, void* response) { takeReply(response, fals
 // next call or the end.
 void PaymentTool::takeReply(void* response, bool waited) {
     static const std::map<std::string, ReplyHandler> kHandlers = {
-        {kStatusTag, &PaymentTool::onStatus},
-        {kTestPaidTag, &PaymentTool::onStatus},
-        {kVerifiedTag, &PaymentTool::onHuaWeiVerified},
-        {kFailTag, &PaymentTool::onClosed},
+        {kStatusTag, &PaymentTool::onStatus},           {kTestPaidTag, &PaymentTool::onStatus},
+        {kVerifiedTag, &PaymentTool::onHuaWeiVerified}, {kFailTag, &PaymentTool::onClosed},
         {kReceiptTag, &PaymentTool::onReceiptChecked},
     };
     const NetReply reply(response);
@@ -261,11 +260,14 @@ void PaymentTool::bookRewards(const Order& order, const Json::Value& result) {
     const std::map<int, int> goods = history->onHttpGoodsAdd(result, true, false, false);
     PlayerInfo* player = history->playerInfo;
     // Counts in all, where the server tells them: it may have booked this order before.
-    if (jsonMember(result, "record").isObject()) player->loadPurchaseRecode(result);
-    else if (!order.productId.empty()) ++player->purchaseRecord[order.productId];
+    if (jsonMember(result, "record").isObject())
+        player->loadPurchaseRecode(result);
+    else if (!order.productId.empty())
+        ++player->purchaseRecord[order.productId];
     if (jsonMember(result, "vip").isInt()) history->setVipExp(jsonInt(result, "vip"));
     if (jsonMember(result, "ykTime").isObject()) player->loadYKTimeData(result["ykTime"]);
-    if (!goods.empty()) ChessApplication::getInstance()->AddFunctionLayer(TakeGoodsLayer::create(nullptr, goods, false));
+    if (!goods.empty())
+        ChessApplication::getInstance()->AddFunctionLayer(TakeGoodsLayer::create(nullptr, goods, false));
     if (!funConst->HuaweiChannel) return;
     const std::string key = jsonText(result, "msg");
     const std::string token = getHuaWeiInfo(key.empty() ? order.purchaseKey.c_str() : key.c_str());

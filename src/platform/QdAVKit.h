@@ -8,8 +8,8 @@ struct NetMessage {
 
     unsigned timestamp = 0; // seconds
     std::string content;
-    std::string from;          // the sender's client id
-    bool isInUse = false;      // handed out and not given back
+    std::string from;           // the sender's client id
+    bool isInUse = false;       // handed out and not given back
     bool isFromHistory = false; // fetched with a room's history
 };
 

@@ -44,12 +44,14 @@ bool withFile(const std::string& path, Act act) {
 bool settleOnDisk(const std::string& folder) {
     std::vector<std::string> paths{folder};
     std::error_code error;
-    for (std::filesystem::recursive_directory_iterator part(folder, error), end; !error && part != end; part.increment(error))
+    for (std::filesystem::recursive_directory_iterator part(folder, error), end; !error && part != end;
+         part.increment(error))
         paths.push_back(part->path().string());
     for (const std::string& path : paths)
         withFile(path, [](int file) { return sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE) == 0; });
     return !error && std::ranges::all_of(paths, [](const std::string& path) {
-        return withFile(path, [](int file) { return fsync(file) == 0 || errno == EINVAL; }); // some can't do it for folders
+        return withFile(path,
+                        [](int file) { return fsync(file) == 0 || errno == EINVAL; }); // some can't do it for folders
     });
 }
 

@@ -4,7 +4,7 @@
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "platform/PayType.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -49,7 +49,8 @@ void SelectPayLayer::initControl() {
     const int x = static_cast<int>(left + button.width / 2);
     const int y = static_cast<int>(barY - sizeOf(bar).height - kBarGap - button.height / 2);
     uiAddMenu(this, alipay, Vec2(x, y));
-    uiAddMenu(this, serviceButton("img/pay/pay_wechat.png", kPayWeChat), Vec2(static_cast<int>(x + button.width + kMargin), y));
+    uiAddMenu(this, serviceButton("img/pay/pay_wechat.png", kPayWeChat),
+              Vec2(static_cast<int>(x + button.width + kMargin), y));
 
     const std::string cross = "img_ui/button/button6.png";
     auto* leave = MenuItemSprite::create(uiPicture(cross), uiPicture(cross), [this](Ref*) { close(); });

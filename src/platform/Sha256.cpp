@@ -41,8 +41,8 @@ void compress(uint32_t state[8], const uint8_t* block) {
     for (int i = 0; i < 64; ++i) {
         const uint32_t choice = (v[4] & v[5]) ^ (~v[4] & v[6]);
         const uint32_t majority = (v[0] & v[1]) ^ (v[0] & v[2]) ^ (v[1] & v[2]);
-        const uint32_t first = v[7] + (std::rotr(v[4], 6) ^ std::rotr(v[4], 11) ^ std::rotr(v[4], 25)) + choice +
-                               kRounds[i] + words[i];
+        const uint32_t first =
+            v[7] + (std::rotr(v[4], 6) ^ std::rotr(v[4], 11) ^ std::rotr(v[4], 25)) + choice + kRounds[i] + words[i];
         const uint32_t second = (std::rotr(v[0], 2) ^ std::rotr(v[0], 13) ^ std::rotr(v[0], 22)) + majority;
         std::copy_backward(v, v + 7, v + 8);
         v[4] += first;

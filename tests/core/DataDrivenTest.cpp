@@ -46,7 +46,8 @@ TEST_F(DataDrivenTest, ValuesTellOfAChangeWhenTheyAreAsked) {
 
     AutoEventValue<bool, EventB> flag;
     flag.onValueChanged(true); // nobody listens
-    struct : AbstractVxController {} listener;
+    struct : AbstractVxController {
+    } listener;
     bool heard = false;
     listener.EventRegister<EventB>([&](EventB* event) { heard = event->getValue(); });
     flag.setValue(true);

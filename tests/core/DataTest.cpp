@@ -234,7 +234,8 @@ TEST_F(Secrets, DamagedContainersAreRefused) {
         // With the check byte made to agree again, nothing may be read outside.
         if (i < 22 + 21) open(withCheckByte(damaged));
     }
-    for (size_t size = 0; size < sound.size(); ++size) EXPECT_FALSE(open(withCheckByte(sound.substr(0, std::max<size_t>(size, 13))))) << size;
+    for (size_t size = 0; size < sound.size(); ++size)
+        EXPECT_FALSE(open(withCheckByte(sound.substr(0, std::max<size_t>(size, 13))))) << size;
 
     std::string otherKey = sound;
     otherKey[4] = 2;

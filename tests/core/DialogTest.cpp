@@ -2,8 +2,8 @@
 #include "core/ConfirmLayer.h"
 #include "net/ITools.h"
 #include "tests/core/ScreenTest.h"
-#include "ui/ExitGameLayer.h"
-#include "ui/PlaceholderPanel.h"
+#include "ui/dialogs/ExitGameLayer.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 namespace {
 
@@ -30,7 +30,9 @@ protected:
         opener = createRef<Opener>();
         scene->addChild(opener);
     }
-    static ComplexTipNodeData text(const char* words) { return ComplexTipLayer::creatData(NodeType::TEXT, words, 20, 0, 0); }
+    static ComplexTipNodeData text(const char* words) {
+        return ComplexTipLayer::creatData(NodeType::TEXT, words, 20, 0, 0);
+    }
 
     RefPtr<Opener> opener;
 };
@@ -82,7 +84,8 @@ TEST_F(DialogTest, AQuestionStandsInTheMiddle) {
     EXPECT_EQ(find<Text>("text")->getFontSize(), 20); // that of the layout
     frames(5);
     tap(find("btn_cancel"));
-    ITools::getInstance()->createConfirmNode("本次操作将会重置全部进度，已经获得的奖励不会被收回，确定要继续吗？重置后不能恢复，请谨慎选择。", 20, opener);
+    ITools::getInstance()->createConfirmNode(
+        "本次操作将会重置全部进度，已经获得的奖励不会被收回，确定要继续吗？重置后不能恢复，请谨慎选择。", 20, opener);
     frames(20);
     picture("confirm");
     const auto* question = find<Text>("text");
@@ -125,7 +128,8 @@ TEST_F(DialogTest, ASingleRowShowsItsTextOnce) {
     } cases[] = {{NodeType::NONE, 1}, {NodeType::TEXT, 1}, {NodeType::GOLD, 2}, {NodeType::ITEM, 2}};
     for (const auto& c : cases) {
         scene->removeAllChildren();
-        scene->addChild(ComplexTipLayer::create(ComplexTipLayer::creatData(c.type, "确定购买吗？", 20, 100, 5), opener));
+        scene->addChild(
+            ComplexTipLayer::create(ComplexTipLayer::creatData(c.type, "确定购买吗？", 20, 100, 5), opener));
         const auto* list = find<ListView>("showList");
         ASSERT_EQ(list->getItems().size(), c.items);
         float height = 2;

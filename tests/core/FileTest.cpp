@@ -3,8 +3,8 @@
 #include <csignal>
 
 #include "core/ChessFile.h"
-#include "core/DPixelFont.h"
 #include "core/DMemoryWriter.h"
+#include "core/DPixelFont.h"
 #include "core/NumberText.h"
 #include "core/SecretFile.h"
 #include "core/Texts.h"
@@ -38,12 +38,9 @@ TEST_F(ChessFiles, NamesResolveByTheirKind) {
         int writable, kind;
         std::string path;
     } cases[] = {
-        {"/function.txt", 0, 1, "function.txt"},
-        {"strings.xml", 0, 1, "globalres/strings.xml"},
-        {"run.ani", 0, 2, "Animation/run.ani"},
-        {"a.json", 0, 0, "game/a.json"},
-        {"login.dat", 1, 0, own + "login.dat"},
-        {"/login.dat", 1, 1, own + "/login.dat"},
+        {"/function.txt", 0, 1, "function.txt"}, {"strings.xml", 0, 1, "globalres/strings.xml"},
+        {"run.ani", 0, 2, "Animation/run.ani"},  {"a.json", 0, 0, "game/a.json"},
+        {"login.dat", 1, 0, own + "login.dat"},  {"/login.dat", 1, 1, own + "/login.dat"},
     };
     for (const auto& c : cases) EXPECT_EQ(getRespath(c.name, c.writable, c.kind), c.path);
     const std::string longName(500, 'n');
@@ -193,7 +190,8 @@ class Texts : public GameFiles {
 protected:
     void SetUp() override {
         GameFiles::SetUp();
-        std::map<std::string, std::string> numerals{{"cnwan", "万"}, {"cnqian", "千"}, {"cnbai", "百"}, {"cnshi", "十"}};
+        std::map<std::string, std::string> numerals{
+            {"cnwan", "万"}, {"cnqian", "千"}, {"cnbai", "百"}, {"cnshi", "十"}};
         const char* digits[] = {"零", "一", "二", "三", "四", "五", "六", "七", "八", "九"};
         for (int i = 0; i < 10; ++i) numerals["cn" + std::to_string(i)] = digits[i];
         numerals["xitongshijian"] = "%d月%d日 %02d:%02d";
@@ -221,9 +219,17 @@ TEST_F(Texts, AreFoundInBothDictionaries) {
 }
 
 TEST_F(Texts, WriteChineseNumbers) {
-    const std::map<int, std::string> cases{
-        {0, "零"}, {7, "七"}, {15, "一十五"}, {20, "二十"}, {105, "一百零五"}, {110, "一百一十"}, {1005, "一千零五"},
-        {1050, "一千零五十"}, {10000, "一万"}, {10500, "一万零五百"}, {99999, "九万九千九百九十九"}};
+    const std::map<int, std::string> cases{{0, "零"},
+                                           {7, "七"},
+                                           {15, "一十五"},
+                                           {20, "二十"},
+                                           {105, "一百零五"},
+                                           {110, "一百一十"},
+                                           {1005, "一千零五"},
+                                           {1050, "一千零五十"},
+                                           {10000, "一万"},
+                                           {10500, "一万零五百"},
+                                           {99999, "九万九千九百九十九"}};
     for (const auto& [value, text] : cases) EXPECT_EQ(IntToCN(value), text) << value;
     EXPECT_EQ(IntToCN(-3), nullptr);
     EXPECT_STREQ(IntToStringEx(99999), "99999");

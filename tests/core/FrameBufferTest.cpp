@@ -52,13 +52,29 @@ TEST(FrameBuffer, DrawsPointsLinesAndRectanglesWithinItsClip) {
         {[](auto& g) { g.drawRect(1, 0, 4, 2); }, ".####.\n.#..#.\n.####.\n......\n"},
         {[](auto& g) { g.fillRect(-2, -2, 4, 4); }, "##....\n##....\n......\n......\n"},
         {[](auto& g) { g.fillRect(4, 3, 99, 99); }, "......\n......\n......\n....##\n"},
-        {[](auto& g) { g.fillRect(2, 2, 0, 9); g.fillRect(9, 0, 2, 2); }, "......\n......\n......\n......\n"},
+        {[](auto& g) {
+             g.fillRect(2, 2, 0, 9);
+             g.fillRect(9, 0, 2, 2);
+         },
+         "......\n......\n......\n......\n"},
         {[](auto& g) {
              g.setClip(1, 1, 2, 2);
              for (int i = 0; i < 24; ++i) g.drawPoint(i % 6, i / 6);
-         }, "......\n.##...\n.##...\n......\n"},
-        {[](auto& g) { g.setClip(1, 1, -1, 5); g.drawPoint(1, 1); g.drawLine(0, 0, 5, 3); }, "......\n......\n......\n......\n"},
-        {[](auto& g) { g.setClip(-5, -5, 99, 99); g.drawPoint(5, 3); g.drawPoint(6, 3); g.drawPoint(5, 4); }, "......\n......\n......\n.....#\n"},
+         },
+         "......\n.##...\n.##...\n......\n"},
+        {[](auto& g) {
+             g.setClip(1, 1, -1, 5);
+             g.drawPoint(1, 1);
+             g.drawLine(0, 0, 5, 3);
+         },
+         "......\n......\n......\n......\n"},
+        {[](auto& g) {
+             g.setClip(-5, -5, 99, 99);
+             g.drawPoint(5, 3);
+             g.drawPoint(6, 3);
+             g.drawPoint(5, 4);
+         },
+         "......\n......\n......\n.....#\n"},
     };
     for (const auto& c : cases) {
         DBufferGraphics g(6, 4);
@@ -161,21 +177,17 @@ TEST(FrameBuffer, DrawsPicturesByTheirMode) {
 
 TEST(FrameBuffer, CutsPicturesAtItsClip) {
     // Columns 1 to 6; what is drawn shows as digits.
-    const std::vector<uint32_t> columns{rgba(1, 0, 0), rgba(2, 0, 0), rgba(3, 0, 0), rgba(4, 0, 0), rgba(5, 0, 0), rgba(6, 0, 0)};
+    const std::vector<uint32_t> columns{rgba(1, 0, 0), rgba(2, 0, 0), rgba(3, 0, 0),
+                                        rgba(4, 0, 0), rgba(5, 0, 0), rgba(6, 0, 0)};
     const struct {
         int sx, w, dx;
         const char *straight, *mirrored;
     } cases[] = {
         {0, 6, 1, ".12345..", ".65432.."}, // the clip ends at 6
-        {0, 6, -2, ".456....", ".321...."},
-        {0, 6, 4, "....12..", "....65.."},
-        {1, 3, 2, "..234...", "..543..."},
+        {0, 6, -2, ".456....", ".321...."}, {0, 6, 4, "....12..", "....65.."},  {1, 3, 2, "..234...", "..543..."},
         {4, 9, 2, "..56....", "..21...."}, // beyond the picture
-        {-2, 4, 1, "...12...", "...65..."},
-        {0, 6, -5, "........", "........"},
-        {0, 6, 6, "........", "........"},
-        {0, 0, 2, "........", "........"},
-        {9, 2, 2, "........", "........"},
+        {-2, 4, 1, "...12...", "...65..."}, {0, 6, -5, "........", "........"}, {0, 6, 6, "........", "........"},
+        {0, 0, 2, "........", "........"},  {9, 2, 2, "........", "........"},
     };
     for (Alpha alpha : {Alpha::NONE, Alpha::BLENDED, Alpha::KEYED}) {
         const std::unique_ptr<VxImage> image = pictureOf(6, columns, alpha);
@@ -226,7 +238,8 @@ TEST(FrameBuffer, MasksHideWhatStandsInACell) {
         std::array<int, 4> edges{80, 80, 0, 0};
         for (int i = 0; i < 6400; ++i) {
             if (at(g, i % 80, i / 80)) continue;
-            edges = {std::min(edges[0], i % 80), std::min(edges[1], i / 80), std::max(edges[2], i % 80), std::max(edges[3], i / 80)};
+            edges = {std::min(edges[0], i % 80), std::min(edges[1], i / 80), std::max(edges[2], i % 80),
+                     std::max(edges[3], i / 80)};
         }
         return edges;
     };
@@ -239,7 +252,8 @@ TEST(FrameBuffer, MasksHideWhatStandsInACell) {
     EXPECT_EQ(hidden(kDrawGrey), nothing);
     // A mask of another size is never read beyond its end.
     for (int side : {1, 30, 64, 90}) {
-        const std::unique_ptr<VxImage> other = pictureOf(side, std::vector<uint32_t>(static_cast<size_t>(side), kWhite));
+        const std::unique_ptr<VxImage> other =
+            pictureOf(side, std::vector<uint32_t>(static_cast<size_t>(side), kWhite));
         g.maskImage = other.get();
         hidden(kDrawMasked);
     }

@@ -1,5 +1,5 @@
-#include "core/ChessViewTool.h"
 #include "core/Host.h"
+#include "core/ChessViewTool.h"
 #include "core/MD5Digest.h"
 #include "core/SpriteGray.h"
 #include "core/StatConfig.h"

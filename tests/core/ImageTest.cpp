@@ -76,9 +76,9 @@ TEST_F(ImageTest, BitmapsOfEveryDepthAreRead) {
 TEST_F(ImageTest, DamagedPicturesAreRefused) {
     const std::string whole = bmp(2, 2, 24, kBlueRed + kGreenBlack);
     for (size_t length = 0; length < whole.size(); ++length) EXPECT_FALSE(decoded(whole.substr(0, length))) << length;
-    const std::pair<size_t, int> lies[] = {{10, 55},       {10, -1},        {10, 0x7fffffff}, {18, 3},  {18, 0},
-                                           {18, INT32_MIN}, {18, 0x7fffffff}, {22, 3},          {22, -3}, {22, INT32_MIN},
-                                           {28, 0},        {28, 0xffff}};
+    const std::pair<size_t, int> lies[] = {{10, 55}, {10, -1},        {10, 0x7fffffff}, {18, 3},
+                                           {18, 0},  {18, INT32_MIN}, {18, 0x7fffffff}, {22, 3},
+                                           {22, -3}, {22, INT32_MIN}, {28, 0},          {28, 0xffff}};
     for (const auto& [place, value] : lies) {
         std::string file = whole;
         put(file, place, value, place == 28 ? 2 : 4);
@@ -99,7 +99,8 @@ TEST_F(ImageTest, DecodedPicturesKnowWhetherTheyAreOpaque) {
     const uint32_t half = rgba(9, 8, 7, 128);
     ship("game/opaque.png", png(2, {rgba(1, 2, 3), rgba(4, 5, 6)}));
     ship("globalres/half.png", png(2, {rgba(1, 2, 3), half}));
-    const std::unique_ptr<VxImage> opaque(VxImage::CreateByFileName("opaque.png", 0)), mixed(CreateLocalImageFile("half.png"));
+    const std::unique_ptr<VxImage> opaque(VxImage::CreateByFileName("opaque.png", 0)),
+        mixed(CreateLocalImageFile("half.png"));
     ASSERT_TRUE(opaque && mixed);
     EXPECT_EQ(opaque->hasAlpha, 1);
     EXPECT_FALSE(opaque->hasTransparency);
@@ -109,7 +110,8 @@ TEST_F(ImageTest, DecodedPicturesKnowWhetherTheyAreOpaque) {
 
 TEST_F(ImageTest, PicturesAreStretchedByTheNearestPixel) {
     std::vector<uint32_t> pixels(100 * 60);
-    for (size_t i = 0; i < pixels.size(); ++i) pixels[i] = rgba(static_cast<int>(i % 100), static_cast<int>(i / 100), 0);
+    for (size_t i = 0; i < pixels.size(); ++i)
+        pixels[i] = rgba(static_cast<int>(i % 100), static_cast<int>(i / 100), 0);
     ship("game/big.png", png(100, pixels));
     const std::unique_ptr<VxImage> half(CreateScaleImage("big.png", 0.5f, 0));
     ASSERT_TRUE(half);
@@ -125,7 +127,8 @@ TEST_F(ImageTest, PicturesAreStretchedByTheNearestPixel) {
                                           rgba(10, 21, 0), rgba(12, 21, 0), rgba(10, 21, 0), rgba(12, 21, 0)));
     const int refused[][6] = {{-1, 0, 1, 1, 1, 1}, {0, -1, 1, 1, 1, 1}, {1, 0, 100, 1, 1, 1}, {0, 1, 1, 60, 1, 1},
                               {0, 0, 0, 1, 1, 1},  {0, 0, 1, 0, 1, 1},  {0, 0, 1, 1, 0, 1},   {0, 0, 1, 1, 1, 0}};
-    for (const auto& r : refused) EXPECT_FALSE(VxImage::CreateShrinkImageByFileName("big.png", r[0], r[1], r[2], r[3], r[4], r[5]));
+    for (const auto& r : refused)
+        EXPECT_FALSE(VxImage::CreateShrinkImageByFileName("big.png", r[0], r[1], r[2], r[3], r[4], r[5]));
 
     ship("game/big.bmp", bmp(2, 2, 24, kBlueRed + kGreenBlack));
     const std::unique_ptr<VxImage> small(VxImage::CreateBMPShrinkImageByFileName("big.bmp", 2, 0));

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "battle/BattleControler.h"
+#include "battle/flow/BattleControler.h"
 #include "core/Button.h"
 #include "core/Chess.h"
 #include "core/DBufferGraphics.h"
@@ -77,14 +77,24 @@ TEST_F(KernelTest, OneTouchIsOneSequence) {
     } cases[] = {
         {[](Chess* c) { c->OnPointerReleased(1, 2); }, "", {"release 1,2", "click 1,2"}},
         {[](Chess* c) { c->OnPointerReleased(1, 2); }, "release 1,2", {"release 1,2"}},
-        {[](Chess* c) { c->OnPointerPressDragged(9, 9); c->OnPointerReleased(1, 2); }, "", {"drag 9,9", "release 1,2"}},
-        {[](Chess* c) { c->OnRPointerPressed(0, 0); c->OnPointerReleased(0, 0); }, "", {"long 0,0", "release 0,0", "click 0,0"}},
+        {[](Chess* c) {
+             c->OnPointerPressDragged(9, 9);
+             c->OnPointerReleased(1, 2);
+         },
+         "",
+         {"drag 9,9", "release 1,2"}},
+        {[](Chess* c) {
+             c->OnRPointerPressed(0, 0);
+             c->OnPointerReleased(0, 0);
+         },
+         "",
+         {"long 0,0", "release 0,0", "click 0,0"}},
         {[](Chess* c) { c->OnPointerCancelled(1, 2); }, "", {"release 1,2"}},
     };
     ToldScreen* screen = open("s", 1);
     for (const auto& c : cases) {
         screen->name = "";
-        screen->reaction = [&](const std::string& entry) { return entry == c.taken; };
+        screen->reaction = [taken = std::string(c.taken)](const std::string& entry) { return entry == taken; };
         told();
         kernel->OnPointerPressed(0, 0);
         EXPECT_EQ(kernel->pointerDown, 1);
@@ -143,7 +153,7 @@ TEST_F(KernelTest, TheStackKeepsItsOrder) {
     EXPECT_THAT(told(), ElementsAre("1 painted", "2 painted", "3 painted"));
 
     // A screen that goes while it paints leaves none out.
-    first->reaction = [&](const std::string& entry) {
+    first->reaction = [this, first](const std::string& entry) {
         if (entry == "painted") kernel->removeScreen(first, 0);
         return 0;
     };
@@ -208,7 +218,8 @@ TEST_F(KernelTest, DeferredWorkRunsInOneGoBeforePainting) {
     EXPECT_EQ(queue->addRunnable(new Work([&] {
         story.push_back("first");
         queue->addRunnable(new Work([&] { story.push_back("third"); }));
-    })), 1);
+    })),
+              1);
     EXPECT_EQ(queue->addRunnable(new Work([&] { story.push_back("second"); })), 2);
     kernel->OnPaint();
     EXPECT_THAT(told(), ElementsAre("first", "second", "third", "s painted"));
@@ -293,8 +304,8 @@ TEST(PaintedButton, PaintsItsStateIntoTheFrameBuffer) {
         button.onPaint(&g);
         return g.pixels[static_cast<size_t>(y * 14 + x)] & 0xffffff;
     };
-    EXPECT_EQ(painted(4, 4), 200u);  // x + 3
-    EXPECT_EQ(painted(9, 4), 200u);  // 2 before the right edge
+    EXPECT_EQ(painted(4, 4), 200u); // x + 3
+    EXPECT_EQ(painted(9, 4), 200u); // 2 before the right edge
     EXPECT_EQ(painted(7, 4), 0xffffffu);
     EXPECT_EQ(painted(12, 8), 0x8c8684u); // shaded edge
     button.enabled = false;

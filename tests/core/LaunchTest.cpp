@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/hud/ActionLayer.h"
+#include "battle/view/ActionLayer.h"
 #include "core/Chess.h"
 #include "core/ChessLayer.h"
 #include "core/ChessViewTool.h"
@@ -88,7 +88,8 @@ TEST_F(LaunchTest, APatchWinsOverTheShippedFiles) {
     std::filesystem::remove_all(own);
     files->purgeCachedEntries();
     EXPECT_EQ(files->fullPathForFilename("function.txt"), files->getResourceRoot() + "function.txt");
-    EXPECT_EQ(files->fullPathForFilename("ConfirmNode.csb"), files->getResourceRoot() + "globalres/uieditor/ConfirmNode.csb");
+    EXPECT_EQ(files->fullPathForFilename("ConfirmNode.csb"),
+              files->getResourceRoot() + "globalres/uieditor/ConfirmNode.csb");
 }
 
 TEST_F(LaunchTest, FullScreensShowUnderTheOtherLayers) {
@@ -191,9 +192,10 @@ TEST_F(LaunchTest, FunctionLayersAreFoundAndClosed) {
 
 TEST_F(LaunchTest, ChatMessagesArriveOneAFrame) {
     std::vector<std::string> heard;
-    CustomListener* listener = director->getEventDispatcher()->addCustomListener("NET_MESSAGE_EVENT", [&](EventCustom* event) {
-        heard.push_back(static_cast<NetMessage*>(event->getUserData())->content);
-    });
+    CustomListener* listener =
+        director->getEventDispatcher()->addCustomListener("NET_MESSAGE_EVENT", [&](EventCustom* event) {
+            heard.push_back(static_cast<NetMessage*>(event->getUserData())->content);
+        });
     for (const char* text : {"你好", "再见"}) {
         NetMessage* message = qdavkit->employ();
         message->content = text;

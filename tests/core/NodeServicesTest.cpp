@@ -153,11 +153,12 @@ TEST_F(NodeServicesTest, ListsScrollByWhatTheyShow) {
         ListView* list;
         Direction direction;
         Vec2 position;
-    } steps[] = {{row, Direction::RIGHT, {-300, 0}}, {row, Direction::RIGHT, {-600, 0}}, {row, Direction::RIGHT, {-600, 0}},
-                 {row, Direction::LEFT, {-300, 0}},  {row, Direction::LEFT, {0, 0}},     {row, Direction::LEFT, {0, 0}},
-                 {column, Direction::DOWN, {0, -150}}, {column, Direction::DOWN, {0, 0}}, {column, Direction::DOWN, {0, 0}},
-                 {column, Direction::UP, {0, -150}}, {column, Direction::UP, {0, -300}}, {column, Direction::UP, {0, -300}},
-                 {brief, Direction::DOWN, {0, 0}},   {nullptr, Direction::DOWN, {}}};
+    } steps[] = {
+        {row, Direction::RIGHT, {-300, 0}},   {row, Direction::RIGHT, {-600, 0}}, {row, Direction::RIGHT, {-600, 0}},
+        {row, Direction::LEFT, {-300, 0}},    {row, Direction::LEFT, {0, 0}},     {row, Direction::LEFT, {0, 0}},
+        {column, Direction::DOWN, {0, -150}}, {column, Direction::DOWN, {0, 0}},  {column, Direction::DOWN, {0, 0}},
+        {column, Direction::UP, {0, -150}},   {column, Direction::UP, {0, -300}}, {column, Direction::UP, {0, -300}},
+        {brief, Direction::DOWN, {0, 0}},     {nullptr, Direction::DOWN, {}}};
     for (const auto& step : steps) {
         screen->listViewScrollEvent(step.list, step.direction, 0.5f);
         seconds(0.6f);

@@ -11,7 +11,8 @@ constexpr uint32_t rgba(int red, int green, int blue, int alpha = 255) {
 enum class Alpha { NONE, BLENDED, KEYED };
 
 // The pixels row by row.
-inline std::unique_ptr<VxImage> pictureOf(int width, const std::vector<uint32_t>& pixels, Alpha alpha = Alpha::BLENDED) {
+inline std::unique_ptr<VxImage> pictureOf(int width, const std::vector<uint32_t>& pixels,
+                                          Alpha alpha = Alpha::BLENDED) {
     auto image = std::make_unique<VxImage>(width, static_cast<int>(pixels.size()) / width);
     std::copy(pixels.begin(), pixels.end(), image->pixels.begin());
     image->hasTransparency = alpha != Alpha::NONE;

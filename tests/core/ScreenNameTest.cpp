@@ -48,7 +48,8 @@ void readClasses(const std::string& code, const std::string& file, std::map<std:
 }
 
 // Inner classes of one name may seem to derive from each other, hence `seen`.
-bool isScreen(const std::string& name, const std::map<std::string, Declared>& classes, std::set<std::string> seen = {}) {
+bool isScreen(const std::string& name, const std::map<std::string, Declared>& classes,
+              std::set<std::string> seen = {}) {
     if (name == "YxLayer" || name == "YxNode") return true;
     const auto found = classes.find(name);
     if (found == classes.end() || !seen.insert(name).second) return false;
@@ -143,9 +144,16 @@ TEST_F(ScreenNameTest, FeaturesOpenByTheirNumber) {
     const struct {
         int id;
         std::vector<std::string> screens;
-    } cases[] = {{1, {"WarSelectLayer"}},   {4, {"DailyElemLayer"}},        {14, {"AllShopLayer"}},
-                 {16, {"ActorListLayer", "ActorDetailsLayer"}}, {20, {"TreasureFunLayer"}}, {25, {"TreasureFunLayer"}},
-                 {31, {"AchievementTableView"}}, {0, {}}, {33, {}}, {36, {}}};
+    } cases[] = {{1, {"WarSelectLayer"}},
+                 {4, {"DailyElemLayer"}},
+                 {14, {"AllShopLayer"}},
+                 {16, {"ActorListLayer", "ActorDetailsLayer"}},
+                 {20, {"TreasureFunLayer"}},
+                 {25, {"TreasureFunLayer"}},
+                 {31, {"AchievementTableView"}},
+                 {0, {}},
+                 {33, {}},
+                 {36, {}}};
     for (const auto& c : cases) {
         application->removeAllFunctionLayer();
         manager->createLayer(c.id);

@@ -67,7 +67,8 @@ TEST_F(SoundTest, SettingsSilence) {
                   PlayEffect(0);
                   playHeroSound(1, 1);
                   ChessPlayESound(3, 1);
-              }), "");
+              }),
+              "");
 }
 
 TEST_F(SoundTest, OneWarSilencesTheMusicForGood) {

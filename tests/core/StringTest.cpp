@@ -106,7 +106,9 @@ TEST(Fmt, FillsPatterns) {
     EXPECT_EQ(Fmt("%-4s|%.3s|%c", DString("ab"), std::string("abcd"), 'x'), "ab  |abc|x");
     EXPECT_EQ(Fmt("没有", 1), "没有") << "an argument may be left out";
     EXPECT_EQ(Fmt("提升%d%HP，共5% ", 3), "提升3%HP，共5% ") << "a percent sign alone is text";
-    EXPECT_EQ(Fmt(std::string_view("%\0%d", 4), 3), std::string_view("%\0" "3", 3));
+    EXPECT_EQ(Fmt(std::string_view("%\0%d", 4), 3), std::string_view("%\0"
+                                                                     "3",
+                                                                     3));
 }
 
 TEST(Fmt, ShowsPatternsThatDoNotFitAsTheyStand) {

@@ -4,7 +4,7 @@
 #include "core/YxSprite.h"
 #include "tests/core/ScreenTest.h"
 #include "tests/platform/JavaRecorder.h"
-#include "ui/ExitGameLayer.h"
+#include "ui/dialogs/ExitGameLayer.h"
 
 namespace {
 
@@ -110,7 +110,8 @@ TEST_F(YxLayerTest, ALayerClosesWithTheLastOfItsAnimations) {
     screen = add();
     Node* elsewhere = box(scene);
     screen->runFadeOutAction(elsewhere, true, [&] { heard += "late "; });
-    screen->runMoveOutAction(elsewhere, true, [&] { heard += "late "; }, 10, Direction::UP);
+    screen->runMoveOutAction(
+        elsewhere, true, [&] { heard += "late "; }, 10, Direction::UP);
     screen->removeFromParent();
     seconds(0.7f);
     EXPECT_EQ(heard, "fade scale ");
@@ -152,7 +153,8 @@ TEST_F(YxLayerTest, NodesFadeGrowAndMoveIn) {
 
     std::string heard;
     faded->setOpacity(255);
-    screen->runFadeChangeAction(faded, [&] { heard += std::to_string(faded->getOpacity()); }, 0.2f);
+    screen->runFadeChangeAction(
+        faded, [&] { heard += std::to_string(faded->getOpacity()); }, 0.2f);
     EXPECT_EQ(faded->getOpacity(), 0);
     seconds(0.45f);
     EXPECT_EQ(heard, "0");
@@ -194,7 +196,8 @@ TEST_F(YxLayerTest, AMenuSpriteIsPressedWhileTheFingerStaysOnIt) {
         int clicks = 0;
         Sprite* picture = Sprite::create();
         picture->setContentSize(100, 40);
-        YxMenuSprite* button = YxMenuSprite::create(picture, [&](YxMenuSprite*) { ++clicks; }, 1.2f);
+        YxMenuSprite* button = YxMenuSprite::create(
+            picture, [&](YxMenuSprite*) { ++clicks; }, 1.2f);
         button->setPosition(200, 200);
         button->setMaxOffsetX(40);
         scene->addChild(button);
@@ -228,10 +231,13 @@ TEST_F(YxLayerTest, AMenuSpriteMayCloseItsScreenAndTakesNoTapWhileHidden) {
     Sprite* picture = Sprite::create();
     picture->setContentSize(100, 40);
     int clicks = 0;
-    YxMenuSprite* button = YxMenuSprite::create(picture, [&](YxMenuSprite* sender) {
-        ++clicks;
-        sender->getParent()->removeFromParent();
-    }, 0.9f);
+    YxMenuSprite* button = YxMenuSprite::create(
+        picture,
+        [&](YxMenuSprite* sender) {
+            ++clicks;
+            sender->getParent()->removeFromParent();
+        },
+        0.9f);
     button->setPosition(200, 200);
     screen->addChild(button);
     picture->setVisible(false);

@@ -8,7 +8,8 @@ TEST_F(BattleTables, RangesHoldCellsOrShapes) {
     write("json/dic_atk_se.json", R"([
         {"cname": "beside", "json": "[{\"x\":1,\"y\":0},{\"x\":-1}]"}, {"json": "[{\"x\":999}]"}, {"json": "[{\"x\":995}]"},
         {"json": "[{\"x\":805}]"}, {"json": "[]"}, {"json": "broken"}, {"json": "[{\"x\":2,\"y\":1}]"}])");
-    write("json/dic_mp_se.json", R"([{"json": "[{\"x\":999}]"}, {"json": "[{\"x\":805}]"}, {"json": "[{\"x\":998}]"}])");
+    write("json/dic_mp_se.json",
+          R"([{"json": "[{\"x\":999}]"}, {"json": "[{\"x\":805}]"}, {"json": "[{\"x\":998}]"}])");
     vxData->getDicMpSe();
     vxData->getDicAtkSe();
 
@@ -24,7 +25,7 @@ TEST_F(BattleTables, RangesHoldCellsOrShapes) {
     const struct {
         int range, x, y;
         bool covered;
-    } cases[] = {{0, 6, 5, true},  {0, 4, 5, true},  {0, 5, 5, false}, {1, 90, 3, true}, {2, 5, 5, false},
+    } cases[] = {{0, 6, 5, true},  {0, 4, 5, true},  {0, 5, 5, false}, {1, 90, 3, true},  {2, 5, 5, false},
                  {3, 5, 5, false}, {4, 5, 5, false}, {6, 7, 6, true},  {99, 5, 5, false}, {-1, 5, 5, false}};
     for (const auto& c : cases)
         EXPECT_EQ(vxData->canRangeEffect(c.range, 5, 5, c.x, c.y), c.covered) << c.range << ": " << c.x << ", " << c.y;
@@ -54,9 +55,9 @@ TEST_F(BattleTables, TerrainCostsAJobWhatItCostsItsClass) {
 
     const struct {
         int job, terrain, cost, gain;
-    } cases[] = {{0, 0, 44, 120}, {1, 1, 3, 90}, {2, 0, 1, 100}, {2, 1, 255, 80}, {2, 2, 0, 0},
-                 {3, 0, 0, 0}, // his class has no row
-                 {4, 0, 0, 0}, {-1, -1, 0, 0}};
+    } cases[] = {{0, 0, 44, 120}, {1, 1, 3, 90}, {2, 0, 1, 100},
+                 {2, 1, 255, 80}, {2, 2, 0, 0},  {3, 0, 0, 0}, // his class has no row
+                 {4, 0, 0, 0},    {-1, -1, 0, 0}};
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.job) + " on " + std::to_string(c.terrain));
         EXPECT_EQ(vxData->m_ppJobWalk[c.job][c.terrain], c.cost);
@@ -118,7 +119,8 @@ TEST_F(BattleTables, SkillsStandByTheirId) {
 }
 
 TEST_F(BattleTables, EffectGroupsAreAsWideAsTheWidestEffect) {
-    write("json/dic_seid.json", R"([{"seid": 5, "type": 7, "special_effe": "1,2"}, {"seid": 6, "type": 7, "special_effe": "1,2,3,4"},
+    write("json/dic_seid.json",
+          R"([{"seid": 5, "type": 7, "special_effe": "1,2"}, {"seid": 6, "type": 7, "special_effe": "1,2,3,4"},
                                     {"seid": 7, "type": 7, "special_effe": "1"}, {"seid": 8, "type": 9, "special_effe": "1"}])");
     write("json/net_seid_add.json", R"([{"type": 7, "class": 99}, {"type": 8}])");
     vxData->getdicseid();
@@ -139,16 +141,18 @@ TEST_F(BattleTables, EffectTypesLoadWithoutEffects) {
 TEST_F(BattleTables, EffectTextsShowHundredths) {
     Seid seid;
     seid.Info = "99999点，99999%";
-    const std::pair<int, const char*> cases[] = {{250, "2.50"}, {0, "0.00"}, {7, "0.07"}, {42, "0.42"}, {10000, "100.00"}, {-5, "-0.05"},
-                                                 {9999999, "99999.99"}};
+    const std::pair<int, const char*> cases[] = {{250, "2.50"},     {0, "0.00"},   {7, "0.07"},          {42, "0.42"},
+                                                 {10000, "100.00"}, {-5, "-0.05"}, {9999999, "99999.99"}};
     for (const auto& [value, text] : cases)
         EXPECT_EQ(seid.getInfoReplacePara(value), std::string(text) + "点，" + text + "%");
     EXPECT_EQ(seid.getInfo(1, 0), seid.Info);
 }
 
 TEST_F(BattleTables, StatesAndShouts) {
-    write("json/net_buff.json", R"([{"buff_id": 1, "debuff": 1, "name": 12}, {"buff_id": 2, "debuff": 1}, {"buff_id": 3}])");
-    write("json/dic_kill_txt.json", R"([{"killid": 3, "1": "a", "3": "c"}, {"killid": 101, "1": "x"}, {"killid": 0, "1": "x"}])");
+    write("json/net_buff.json",
+          R"([{"buff_id": 1, "debuff": 1, "name": 12}, {"buff_id": 2, "debuff": 1}, {"buff_id": 3}])");
+    write("json/dic_kill_txt.json",
+          R"([{"killid": 3, "1": "a", "3": "c"}, {"killid": 101, "1": "x"}, {"killid": 0, "1": "x"}])");
     vxData->getNetBuff();
     testing::internal::CaptureStderr();
     vxData->getDicKillTxt();

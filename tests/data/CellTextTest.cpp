@@ -54,7 +54,8 @@ TEST(CellText, SplitsGroups) {
     EXPECT_EQ(CellText::getGoodsMapData("5001,100|5002,5|7"), (IntMap{{5001, 100}, {5002, 5}}));
     EXPECT_EQ(CellText::getGoodsMapData("5001,1,2"), IntMap());
     EXPECT_EQ(CellText::getGoodsMapData("5001,1|5001,9"), (IntMap{{5001, 9}}));
-    EXPECT_EQ(Groups(CellText::getMapJsonData("1,2|3||4")), (Groups{{0, {{0, 1}, {1, 2}}}, {1, {{0, 3}}}, {2, {{0, 4}}}}));
+    EXPECT_EQ(Groups(CellText::getMapJsonData("1,2|3||4")),
+              (Groups{{0, {{0, 1}, {1, 2}}}, {1, {{0, 3}}}, {2, {{0, 4}}}}));
     EXPECT_EQ(CellText::getStringMap("a;;b;", ';'), (TextMap{{0, "a"}, {1, "b"}}));
     EXPECT_EQ(CellText::getDropGoodsSort("3001,2|3002,5"), (IntMap{{0, 3001}, {1, 3002}}));
 }

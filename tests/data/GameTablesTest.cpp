@@ -15,9 +15,7 @@ protected:
     static inline std::string log;
 };
 
-TEST_F(GameTables, LoadWithoutAFault) {
-    EXPECT_EQ(log, "");
-}
+TEST_F(GameTables, LoadWithoutAFault) { EXPECT_EQ(log, ""); }
 
 TEST_F(GameTables, EveryGeneralCanBePlayed) {
     ASSERT_FALSE(vxData->m_mDicHero.empty());
@@ -90,8 +88,10 @@ TEST_F(GameTables, FindTheirPictures) {
     const auto expectPicture = [](const std::string& path) {
         EXPECT_TRUE(FileUtils::getInstance()->isFileExist(getRespath(path.c_str(), 0, 1))) << path;
     };
-    for (const auto& [id, item] : vxData->m_mGoodsItem) expectPicture("img/Items/" + std::to_string(item->image_id) + ".png");
-    for (const auto& [id, effect] : vxData->m_mEnchantList) expectPicture("img/Seid/" + std::to_string(effect->img) + ".png");
+    for (const auto& [id, item] : vxData->m_mGoodsItem)
+        expectPicture("img/Items/" + std::to_string(item->image_id) + ".png");
+    for (const auto& [id, effect] : vxData->m_mEnchantList)
+        expectPicture("img/Seid/" + std::to_string(effect->img) + ".png");
     for (const auto& [type, steps] : vxData->m_mNetAchievement)
         for (const auto& [id, step] : steps) expectPicture("img/achievement/" + std::to_string(step->img) + ".png");
 
@@ -103,7 +103,8 @@ TEST_F(GameTables, FindTheirPictures) {
             expectMenu(entry["child"]);
         }
     };
-    for (const Json::Value* menu : {&vxData->m_jTreasureMenu, &vxData->m_jStrengthenMenu, &vxData->m_jArtifactProtectMenu}) {
+    for (const Json::Value* menu :
+         {&vxData->m_jTreasureMenu, &vxData->m_jStrengthenMenu, &vxData->m_jArtifactProtectMenu}) {
         EXPECT_FALSE(menu->empty());
         expectMenu(*menu);
     }

@@ -33,9 +33,11 @@ TEST_F(GrowingGear, StrengtheningAddsUpInTheOrderOfTheFile) {
 TEST_F(GrowingGear, CostsAndChainsAreFoundByTheirNumbers) {
     write("json/dic_risingstar_expend.json", R"([{"star": 2, "type": 1, "consume1": "9,9", "consume2": "9,9"},
                                                  {"star": 2, "type": 1, "consume1": "3001", "consume2": "5002,70"}])");
-    write("json/net_refining.json", R"([{"no": 4, "good_id": 30, "name": "a"}, {"no": 5, "good_id": 31}, {"good_id": 32}])");
+    write("json/net_refining.json",
+          R"([{"no": 4, "good_id": 30, "name": "a"}, {"no": 5, "good_id": 31}, {"good_id": 32}])");
     write("json/net_str.json", R"([{"str_lv": 1, "fail": "0"}, {"str_lv": 2, "fail": "1,0"}, {"str_lv": 3}])");
-    write("json/dic_star_level.json", R"([{"star": 8, "exp_list": "10,25", "attr_list": "1,2", "exp_value": 7, "strengthen_limit": 40}])");
+    write("json/dic_star_level.json",
+          R"([{"star": 8, "exp_list": "10,25", "attr_list": "1,2", "exp_value": 7, "strengthen_limit": 40}])");
     vxData->getDicEuqUpStarDatas();
     vxData->getNetRefining();
     vxData->getNetStrengthen();
@@ -64,8 +66,9 @@ TEST_F(GrowingGear, MarksWhatTreasureLevelsRaise) {
     EXPECT_TRUE(vxData->m_mGoodsItem[2]->canLevelUp);
     EXPECT_FALSE(vxData->m_mGoodsItem.count(77));
 
-    for (const auto& [rows, codes] : {std::pair(R"([{"other": 1}, {"type_attr": {"5": 1}}])", IntMap()),
-                                      {R"([{"type_attr": {"1003": 2, "12": 6}}, {"type_attr": {"1003": 4}}])", {{12, 6}, {1003, 2}}}}) {
+    for (const auto& [rows, codes] :
+         {std::pair(R"([{"other": 1}, {"type_attr": {"5": 1}}])", IntMap()),
+          {R"([{"type_attr": {"1003": 2, "12": 6}}, {"type_attr": {"1003": 4}}])", {{12, 6}, {1003, 2}}}}) {
         write("json/net_treasure_levelUp.json", rows);
         vxData->getTreasureLevelUp();
         EXPECT_EQ(vxData->m_mTreasureLevelUpAttr, codes);
@@ -96,12 +99,14 @@ TEST_F(GrowingGear, RecipesKeepTheirPlaces) {
 
 TEST_F(GrowingGear, TicketsStopAtTheFirstMissingFile) {
     const char* files[] = {"ActorEffect_GoldTicket", "strengthen_silverTicket", "promotion_silverTicket",
-                           "cast_silverTicket", "compose_silverTicket", "enchant_silverTicket"};
+                           "cast_silverTicket",      "compose_silverTicket",    "enchant_silverTicket"};
     for (const char* missing : files) {
-        for (const char* file : files) write(std::string("json/dic_") + file + ".json", R"([{"good_id": 9, "reduce": 50}])");
+        for (const char* file : files)
+            write(std::string("json/dic_") + file + ".json", R"([{"good_id": 9, "reduce": 50}])");
         write(std::string("json/dic_") + missing + ".json", "");
-        const IntMap* tables[] = {&vxData->m_mGoldTicketReduce, &vxData->m_mStrengthenTicketReduce, &vxData->m_mPromotionTicketReduce,
-                                  &vxData->m_mCastTicketReduce, &vxData->m_mComposeTicketReduce, &vxData->m_mEnchantTicketReduce};
+        const IntMap* tables[] = {&vxData->m_mGoldTicketReduce,      &vxData->m_mStrengthenTicketReduce,
+                                  &vxData->m_mPromotionTicketReduce, &vxData->m_mCastTicketReduce,
+                                  &vxData->m_mComposeTicketReduce,   &vxData->m_mEnchantTicketReduce};
         for (const IntMap* table : tables) const_cast<IntMap*>(table)->clear();
         vxData->getCoinTicketData();
         bool reached = true;

@@ -43,7 +43,8 @@ TEST_F(GrowthTablesTest, AbilityBonusesAddUp) {
 
 TEST_F(GrowthTablesTest, GradesAndRestraint) {
     write("json/net_hero_gradeup.json", R"([{"grade": 1}, {"grade": 5}, {"grade": 8}])");
-    write("json/dic_exhero_pk.json", R"([{"heroType": 1, "heroTypeCnt": 2, "0": "100,90", "1": "110,95", "2": "5,5"}])");
+    write("json/dic_exhero_pk.json",
+          R"([{"heroType": 1, "heroTypeCnt": 2, "0": "100,90", "1": "110,95", "2": "5,5"}])");
     vxData->getNetHeroGradeup();
     vxData->getDicHeroPk();
     EXPECT_EQ(vxData->getMaxHeroQuality(kOrdinary), 5);

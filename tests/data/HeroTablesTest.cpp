@@ -115,7 +115,8 @@ TEST_F(HeroTablesTest, ReadsNamesAndCostumes) {
 
 TEST_F(HeroTablesTest, GroupsSkillsWithTheirLevels) {
     write("json/dic_skill.json", R"([{"skid": 1, "name": ""}, {"skid": 2, "name": "", "skill_limit": 5}])");
-    write("json/net_hero_skill.json", R"([{"skillid": 4, "skid": "1,2,13", "lv_up": "1,20"}, {"skillid": 5, "skid": "", "lv_up": "3"}])");
+    write("json/net_hero_skill.json",
+          R"([{"skillid": 4, "skid": "1,2,13", "lv_up": "1,20"}, {"skillid": 5, "skid": "", "lv_up": "3"}])");
     vxData->getDicSkill();
     vxData->getNetHeroSkill();
     EXPECT_EQ(vxData->m_mHeroSkill[4]->skills, (IntMap{{1, 1}, {2, 20}, {13, 0}}));

@@ -5,7 +5,8 @@ namespace {
 class ItemTablesTest : public TableFolder {};
 
 TEST_F(ItemTablesTest, ItemTypesGiveItemsTheirKind) {
-    write("json/dic_itemType.json", R"([{"itid": 10, "itpos": 0}, {"itid": 11, "itpos": 1, "itname": "剑"}, {"itid": 12, "itpos": 2},
+    write("json/dic_itemType.json",
+          R"([{"itid": 10, "itpos": 0}, {"itid": 11, "itpos": 1, "itname": "剑"}, {"itid": 12, "itpos": 2},
                                         {"itid": 999, "itpos": 3}, {"itid": 14, "itpos": 4}, {"itid": 15, "itpos": 9}])");
     write("json/dic_item.json", R"([
         {"good_id": 1, "itid": 10, "seid": "5"}, {"good_id": 2, "itid": 11, "burst": 12, "nextgood2": 7, "ueid": 8, "name": 5},
@@ -17,7 +18,8 @@ TEST_F(ItemTablesTest, ItemTypesGiveItemsTheirKind) {
     const struct {
         int id, kind;
         bool consumable;
-    } cases[] = {{1, 4, false}, {2, 1, false}, {3, 2, false}, {4, 16, true}, {5, 256, false}, {6, 0, false}, {7, 0, false}};
+    } cases[] = {{1, 4, false},   {2, 1, false}, {3, 2, false}, {4, 16, true},
+                 {5, 256, false}, {6, 0, false}, {7, 0, false}};
     for (const auto& c : cases) {
         EXPECT_EQ(vxData->m_mGoodsItem[c.id]->goodsKind, c.kind) << c.id;
         EXPECT_EQ(vxData->m_mGoodsItem[c.id]->consumable, c.consumable) << c.id;
@@ -43,7 +45,8 @@ TEST_F(ItemTablesTest, ItemTypesGiveItemsTheirKind) {
 TEST_F(ItemTablesTest, StarsAndFramesFollowTheRank) {
     const struct {
         int star, dianfeng, newgood, lingwei, stars, frame;
-    } cases[] = {{4, 0, 0, 0, 4, 4}, {4, 2, 0, 0, 4, 12}, {4, 5, 0, 0, 8, 8}, {4, 0, 1, 0, 4, 10}, {4, 0, 0, 1, 9, 9}, {4, 5, 1, 1, 9, 10}};
+    } cases[] = {{4, 0, 0, 0, 4, 4},  {4, 2, 0, 0, 4, 12}, {4, 5, 0, 0, 8, 8},
+                 {4, 0, 1, 0, 4, 10}, {4, 0, 0, 1, 9, 9},  {4, 5, 1, 1, 9, 10}};
     for (const auto& c : cases) {
         GoodsItem item;
         item.star = c.star;
@@ -56,7 +59,8 @@ TEST_F(ItemTablesTest, StarsAndFramesFollowTheRank) {
 }
 
 TEST_F(ItemTablesTest, BagRulesLimitsAndBoxes) {
-    write("json/dic_bagList.json", R"([{"goodId": 1, "level_range": "5,10"}, {"goodId": 2, "level_range": "5", "list": "7,8"}])");
+    write("json/dic_bagList.json",
+          R"([{"goodId": 1, "level_range": "5,10"}, {"goodId": 2, "level_range": "5", "list": "7,8"}])");
     write("json/dic_face.json", R"([{"hero": 9, "info": "a"}, {"hero": 4}])");
     write("json/dic_max_jewel.json", R"([{"no": 1, "hp": 50, "def": 6}])");
     write("json/dic_goodsSelect_item.json", R"([{"good_id": 1, "goods": "7,1|8,2"}])");

@@ -6,8 +6,12 @@ namespace {
 class OffersAndEvents : public TableFolder {};
 
 TEST_F(OffersAndEvents, ShopsReadTheirRules) {
-    write("json/vxpay.json", R"([{"charge_id": "a", "price": 1}, {"charge_id": "b", "google_productID": 7}, {"charge_id": "a", "price": 2}])");
-    write("json/net_vip.json", R"([{"vip_vl": 3, "shopone_discount": 97.5, "reword": "5,10|6,1"}, {"vip_vl": 4, "expDouble": 120, "reword": "", "buyList": "7,2"}])");
+    write(
+        "json/vxpay.json",
+        R"([{"charge_id": "a", "price": 1}, {"charge_id": "b", "google_productID": 7}, {"charge_id": "a", "price": 2}])");
+    write(
+        "json/net_vip.json",
+        R"([{"vip_vl": 3, "shopone_discount": 97.5, "reword": "5,10|6,1"}, {"vip_vl": 4, "expDouble": 120, "reword": "", "buyList": "7,2"}])");
     write("json/dic_flipCard.json", R"([{"goodId": 8}, {"goodId": 8}, {"goodId": 3}])");
     write("json/net_zhuanpan_xiangzi.json", R"([{"times": 5, "goods": "1,2"}, {"times": 10, "goods": "3,4"}])");
     vxData->getVxPAYData();
@@ -46,8 +50,10 @@ TEST_F(OffersAndEvents, AchievementsKnowTheirLastStep) {
 
 TEST_F(OffersAndEvents, PacksAndGuideLoadAsAChain) {
     const std::pair<const char*, const char*> files[] = {
-        {"json/net_active_elem.json", R"([{"id": "P", "goods": [{"id": 1, "goodID": 5, "count": 2}, {"id": 1, "goodID": 6, "condition": 10}]}])"},
-        {"json/dic_manual.json", R"([{"id": 7, "lv": 10, "type": 2}, {"id": 4, "lv": 10, "type": 2}, {"id": 9, "lv": 3, "type": 2, "goods": "5,1"}])"},
+        {"json/net_active_elem.json",
+         R"([{"id": "P", "goods": [{"id": 1, "goodID": 5, "count": 2}, {"id": 1, "goodID": 6, "condition": 10}]}])"},
+        {"json/dic_manual.json",
+         R"([{"id": 7, "lv": 10, "type": 2}, {"id": 4, "lv": 10, "type": 2}, {"id": 9, "lv": 3, "type": 2, "goods": "5,1"}])"},
         {"json/dic_manual_good.json", R"([{"goods": 5, "taskType": "3,1"}])"},
         {"json/dic_manual_good_type.json", R"([{"id": 3, "lv": "x"}])"},
     };
@@ -55,8 +61,8 @@ TEST_F(OffersAndEvents, PacksAndGuideLoadAsAChain) {
         for (int i = 0; i < 4; ++i) write(files[i].first, i == missing ? "{" : files[i].second);
         keepStore(std::exchange(vxData, new ChessData));
         vxData->getActivityData();
-        const int loaded[] = {static_cast<int>(vxData->m_mActivityData.size()), vxData->m_mManualData.size(), vxData->m_mManualGoods.size(),
-                              vxData->m_mManualGoodType.size()};
+        const int loaded[] = {static_cast<int>(vxData->m_mActivityData.size()), vxData->m_mManualData.size(),
+                              vxData->m_mManualGoods.size(), vxData->m_mManualGoodType.size()};
         for (int i = 0; i < 4; ++i) EXPECT_EQ(loaded[i] > 0, i < missing) << files[i].first << " without " << missing;
     }
     using Cells = TableMap<std::string, int>;
@@ -68,9 +74,12 @@ TEST_F(OffersAndEvents, PacksAndGuideLoadAsAChain) {
 }
 
 TEST_F(OffersAndEvents, GoalsStandUnderTheirDay) {
-    write("json/net_guide_active.json", R"([{"id": 8, "Day": 2, "Need": "5,10", "Goods": "7,1"}, {"id": 3, "Day": 2, "Need": null}, {"id": 5, "Day": "x"}])");
+    write(
+        "json/net_guide_active.json",
+        R"([{"id": 8, "Day": 2, "Need": "5,10", "Goods": "7,1"}, {"id": 3, "Day": 2, "Need": null}, {"id": 5, "Day": "x"}])");
     write("json/net_guide_active_old.json", R"([{"id": 1, "Day": 1}])");
-    write("json/dic_novice_seven_main.json", R"([{"Lv": 4, "id": "41,42", "reward": "5011,2", "spreward": "833,1", "Vxid": "p"}])");
+    write("json/dic_novice_seven_main.json",
+          R"([{"Lv": 4, "id": "41,42", "reward": "5011,2", "spreward": "833,1", "Vxid": "p"}])");
     vxData->getSevenDaysActivityData();
     vxData->getSevenDaysActivityData_old();
     vxData->getNoviceSevenDayMainData();
@@ -83,7 +92,8 @@ TEST_F(OffersAndEvents, GoalsStandUnderTheirDay) {
 }
 
 TEST_F(OffersAndEvents, QuestionsKeepTheAnswersThatTheyHave) {
-    write("json/net_dailyAnswer_question.json", R"([{"id": 1, "question": "?", "1": "a", "2": "b", "correct_answer": 2}, {"id": 2, "1": 5, "3": "c"}])");
+    write("json/net_dailyAnswer_question.json",
+          R"([{"id": 1, "question": "?", "1": "a", "2": "b", "correct_answer": 2}, {"id": 2, "1": 5, "3": "c"}])");
     vxData->getDailyAnswerQuestionData();
     EXPECT_EQ(vxData->m_mDailyAnswerQuestion[1]->answers, (TextMap{{0, "a"}, {1, "b"}}));
     EXPECT_EQ(vxData->m_mDailyAnswerQuestion[1]->correct_answer, 2);

@@ -308,24 +308,27 @@ TEST_F(SampleGame, EveryReferenceLeadsSomewhere) {
         for (const Json::Value& cells : table(reference.table)) {
             ++row;
             for (const int id : numbers(cells[reference.column], reference.reads))
-                EXPECT_TRUE(id <= 0 || ids.count(id)) << reference.table << " row " << row << ", " << reference.column << ": "
-                                                      << reference.target << " has no " << id;
+                EXPECT_TRUE(id <= 0 || ids.count(id)) << reference.table << " row " << row << ", " << reference.column
+                                                      << ": " << reference.target << " has no " << id;
         }
     }
 }
 
 // The same for rows that stand within rows, and for what several tables share.
 TEST_F(SampleGame, NestedReferencesLeadSomewhere) {
-    const std::set<int> goods = keys("dic_item", "good_id"), functions = keys("dic_openlevel", "id"), stages = keys("net_map_war", "warid");
+    const std::set<int> goods = keys("dic_item", "good_id"), functions = keys("dic_openlevel", "id"),
+                        stages = keys("net_map_war", "warid");
     for (const Json::Value& place : table("net_MainPageBtn"))
-        for (const Json::Value& button : place["children"]) EXPECT_TRUE(functions.count(button["type"].asInt())) << button;
+        for (const Json::Value& button : place["children"])
+            EXPECT_TRUE(functions.count(button["type"].asInt())) << button;
     for (const Json::Value& pack : table("net_active_elem"))
         for (const Json::Value& row : pack["goods"]) EXPECT_TRUE(goods.count(row["goodID"].asInt())) << row;
     for (const Json::Value& chapter : table("war_getitem_award"))
         for (const Json::Value& stage : chapter["stage"])
             for (const Json::Value& award : stage["award"]) {
                 EXPECT_TRUE(stages.count(award["warId"].asInt())) << award;
-                for (const char* good : {"normal_good", "luxury_good"}) EXPECT_TRUE(goods.count(award[good]["good_id"].asInt())) << award;
+                for (const char* good : {"normal_good", "luxury_good"})
+                    EXPECT_TRUE(goods.count(award[good]["good_id"].asInt())) << award;
             }
 
     std::set<int> wars;
@@ -343,8 +346,19 @@ TEST_F(SampleGame, HasTheRowsThatCodeNames) {
     } cases[] = {
         {"dic_hero", "hid", {{1, 1}, {433, 433}, {901, 904}}},
         {"dic_seid", "seid", {{1, 2}, {1094, 1094}}},
-        {"dic_item", "good_id", {{1, 1}, {4016, 4016}, {4022, 4022}, {5001, 5213}, {5257, 5257}, {5391, 5391}, {5393, 5393},
-                                 {5397, 5397}, {5407, 5407}, {5450, 5450}, {5477, 5477}}},
+        {"dic_item",
+         "good_id",
+         {{1, 1},
+          {4016, 4016},
+          {4022, 4022},
+          {5001, 5213},
+          {5257, 5257},
+          {5391, 5391},
+          {5393, 5393},
+          {5397, 5397},
+          {5407, 5407},
+          {5450, 5450},
+          {5477, 5477}}},
         {"net_buff", "buff_id", {{1, 152}}},
         {"map_terrain", "mapid", {{1, 27}}},
         {"net_map_name", "mapid", {{2001, 2004}}},
@@ -374,11 +388,21 @@ TEST_F(SampleGame, OpensFeaturesWithoutTheSwitchesThatClose) {
 }
 
 TEST_F(SampleGame, CountedTablesHaveNoGaps) {
-    for (const auto& [name, key] : {std::pair("dic_skill", "skid"), {"dic_job", "jobid"}, {"dic_job_class", "cid"}, {"map_terrain", "mapid"},
-                                    {"dic_atk_se", "atk_id"}, {"dic_mp_se", "atk_id"}, {"dic_jobItem", "jobid"},
-                                    {"dic_jobWalk", "cid"}, {"dic_jobTerrain", "cid"}, {"net_str", "str_lv"},
-                                    {"net_refining", "no"}, {"dic_strengthen_add_hp", "protect_lv"},
-                                    {"net_treasure_compose", "id"}, {"net_dailyAnswer_question", "id"}, {"net_shoplist", "id"}}) {
+    for (const auto& [name, key] : {std::pair("dic_skill", "skid"),
+                                    {"dic_job", "jobid"},
+                                    {"dic_job_class", "cid"},
+                                    {"map_terrain", "mapid"},
+                                    {"dic_atk_se", "atk_id"},
+                                    {"dic_mp_se", "atk_id"},
+                                    {"dic_jobItem", "jobid"},
+                                    {"dic_jobWalk", "cid"},
+                                    {"dic_jobTerrain", "cid"},
+                                    {"net_str", "str_lv"},
+                                    {"net_refining", "no"},
+                                    {"dic_strengthen_add_hp", "protect_lv"},
+                                    {"net_treasure_compose", "id"},
+                                    {"net_dailyAnswer_question", "id"},
+                                    {"net_shoplist", "id"}}) {
         int expected = 0;
         for (const Json::Value& row : table(name)) EXPECT_EQ(row[key].asInt(), ++expected) << name;
     }
@@ -391,7 +415,9 @@ TEST_F(SampleGame, ProductsHaveTheirPrice) {
         EXPECT_GT(row["price"].asInt(), 0);
         EXPECT_TRUE(products.insert(row["charge_id"].asString()).second) << row["charge_id"] << " twice";
     }
-    const auto expect = [&](const Json::Value& id) { EXPECT_TRUE(products.count(id.asString())) << "no product " << id; };
+    const auto expect = [&](const Json::Value& id) {
+        EXPECT_TRUE(products.count(id.asString())) << "no product " << id;
+    };
     for (const Json::Value& row : table("dic_novice_seven_main")) expect(row["Vxid"]);
     for (const Json::Value& row : table("net_active_elem"))
         if (row["price"].asInt()) expect(row["id"]);
@@ -402,7 +428,9 @@ TEST_F(SampleGame, ProductsHaveTheirPrice) {
 // The odds of strengthening are told as what is left of a hundred percent.
 TEST_F(SampleGame, StrengtheningHasWholeOdds) {
     for (const Json::Value& row : table("net_str"))
-        EXPECT_EQ(row["pct"].asInt() + row["maintain_pct"].asInt() + row["down_pct"].asInt() + row["lock_pct"].asInt(), 100) << row["str_lv"];
+        EXPECT_EQ(row["pct"].asInt() + row["maintain_pct"].asInt() + row["down_pct"].asInt() + row["lock_pct"].asInt(),
+                  100)
+            << row["str_lv"];
 }
 
 // The states that the rules keep stacks of stand in the slot of their own number.
@@ -447,7 +475,8 @@ TEST_F(SampleGame, ArmiesStandOnTheirMaps) {
             const std::string army = armies.count(id) ? id : scenes.substr(scenes.rfind('S') + 1);
             ASSERT_TRUE(armies.count(army)) << "no army for " << scenes;
             for (const Json::Value& unit : readJson(armies[army])) {
-                const int x = unit["coordinates_x"].asInt(), y = unit["coordinates_y"].asInt(), hid = unit["hero_id"].asInt();
+                const int x = unit["coordinates_x"].asInt(), y = unit["coordinates_y"].asInt(),
+                          hid = unit["hero_id"].asInt();
                 ASSERT_TRUE(heroClass[hid]) << "no general " << hid;
                 ASSERT_LT(y, static_cast<int>(cells.size()));
                 ASSERT_LT(x, static_cast<int>(cells[y].size()));

@@ -16,9 +16,7 @@ protected:
         FileUtils::getInstance()->setWritablePath(formerPath);
     }
 
-    static std::vector<int> flags() {
-        return {std::begin(history->settingFlags), std::end(history->settingFlags)};
-    }
+    static std::vector<int> flags() { return {std::begin(history->settingFlags), std::end(history->settingFlags)}; }
 
 private:
     const std::string formerPath = FileUtils::getInstance()->getWritablePath();

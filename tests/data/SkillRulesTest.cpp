@@ -1,4 +1,4 @@
-#include "battle/BattleControler.h"
+#include "battle/flow/BattleControler.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "tests/data/TableFolder.h"
@@ -60,8 +60,8 @@ TEST_F(SkillRules, LimitsAskForWeatherAndLeaders) {
         const char* plain; // by weather 1 to 5, for an ordinary general
         const char* leader;
     } cases[] = {
-        {0, "+++++", "+++++"}, {2, "-----", "--+++"}, {3, "-----", "+----"}, {4, "-----", "-+---"},
-        {5, "-----", "+++++"}, {6, "++---", "++---"}, {7, "--+++", "--+++"}, {8, "+-+++", "+-+++"},
+        {0, "+++++", "+++++"}, {2, "-----", "--+++"},  {3, "-----", "+----"},  {4, "-----", "-+---"},
+        {5, "-----", "+++++"}, {6, "++---", "++---"},  {7, "--+++", "--+++"},  {8, "+-+++", "+-+++"},
         {9, "-++++", "-++++"}, {12, "-----", "-----"}, {30, "-----", "-----"}, {31, "-----", "-----"},
     };
     for (const auto& c : cases)
@@ -232,7 +232,8 @@ TEST_F(SkillRules, TerrainAndWeatherAllowKindsOfSkills) {
     give(2012, {{0, 901}});
     EXPECT_TRUE(skill.landCanUseSkill(&caster, 0, 0));
     EXPECT_TRUE(skill.landCanUseSkill(&caster, 1, 0));
-    for (const auto& [x, y] : {std::pair(-1, 0), {0, -1}, {2, 0}, {0, 1}}) EXPECT_FALSE(skill.landCanUseSkill(&caster, x, y));
+    for (const auto& [x, y] : {std::pair(-1, 0), {0, -1}, {2, 0}, {0, 1}})
+        EXPECT_FALSE(skill.landCanUseSkill(&caster, x, y));
 }
 
 TEST_F(SkillRules, SomeTargetsAreImmune) {

@@ -76,7 +76,8 @@ TEST_F(Switches, ConstantsComeFromFourFiles) {
 }
 
 TEST_F(Switches, ShopAddressesAreKeptByChannel) {
-    ship("game/json/url.json", R"([{"id": "a", "url": "1"}, {"id": "b", "url": "2"}, {"id": "a", "url": "3"}, {"id": 4}])");
+    ship("game/json/url.json",
+         R"([{"id": "a", "url": "1"}, {"id": "b", "url": "2"}, {"id": "a", "url": "3"}, {"id": 4}])");
     TurnUrlList list;
     list.loadConfig();
     EXPECT_EQ(list.urls, (std::map<std::string, std::string>{{"a", "3"}, {"b", "2"}}));

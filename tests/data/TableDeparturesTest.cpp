@@ -37,7 +37,8 @@ TEST_F(TableDepartures, FunctionStatesMergeAllRows) {
 
 TEST_F(TableDepartures, FilesOfAChainNeedTheOneBefore) {
     const std::string row = R"([{"rank": 1, "ladder": 3, "cid": 1, "hid": 1, "open_id": 1, "id": 1, "good_id": 1}])";
-    for (const char* file : {"world_pvprank_reward", "net_hero_seid", "dic_traintype", "net_exp_item", "dic_strengthen_item"})
+    for (const char* file :
+         {"world_pvprank_reward", "net_hero_seid", "dic_traintype", "net_exp_item", "dic_strengthen_item"})
         write(std::string("json/") + file + ".json", row);
     const auto load = [] {
         vxData->getNetPvpRewardData();
@@ -48,7 +49,8 @@ TEST_F(TableDepartures, FilesOfAChainNeedTheOneBefore) {
                vxData->m_mTrainingTypePrice.size() + vxData->m_mExpItem.size() + vxData->m_mStrengthenItem.size();
     };
     EXPECT_EQ(load(), 0u);
-    for (const char* file : {"rank_reward", "net_jobclass_seid", "dic_train_levelup", "net_general_compose", "net_suipian_make"})
+    for (const char* file :
+         {"rank_reward", "net_jobclass_seid", "dic_train_levelup", "net_general_compose", "net_suipian_make"})
         write(std::string("json/") + file + ".json", row);
     EXPECT_EQ(load(), 5u);
 }
@@ -68,7 +70,8 @@ TEST_F(TableDepartures, RankingPlacesAreNumbersOrTexts) {
 }
 
 TEST_F(TableDepartures, ViceGeneralStepsAreFoundBothWays) {
-    write("json/net_adjutant_seid.json", R"([{"con_lv": 1, "type": 2}, {"con_lv": 2, "type": 2}, {"con_lv": 3, "type": 5}])");
+    write("json/net_adjutant_seid.json",
+          R"([{"con_lv": 1, "type": 2}, {"con_lv": 2, "type": 2}, {"con_lv": 3, "type": 5}])");
     write("json/net_post_actors.json", R"([{"id": 7, "postId": 2}])");
     vxData->getAdjutantSeidDate();
     vxData->getNetPostActors();
@@ -79,7 +82,8 @@ TEST_F(TableDepartures, ViceGeneralStepsAreFoundBothWays) {
 
 TEST_F(TableDepartures, TrainingRowsCountInBlocks) {
     write("json/dic_train.json", R"([{"id": 1, "total_lv": "30,40"}])");
-    write("json/dic_train_levelup.json", R"([{"id": 1, "seid": "7"}, {"id": 1, "seid": "7"}, {"id": 2, "seid": "9"}, {"id": 1, "seid": "7"}])");
+    write("json/dic_train_levelup.json",
+          R"([{"id": 1, "seid": "7"}, {"id": 1, "seid": "7"}, {"id": 2, "seid": "9"}, {"id": 1, "seid": "7"}])");
     vxData->getTrainingData();
     vxData->getTrainingLevelData();
     EXPECT_EQ(vxData->m_mTrainingList[0]->total_lv, 30);

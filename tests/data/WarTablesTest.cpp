@@ -83,7 +83,8 @@ TEST_F(WarTablesTest, EveryModeFillsTheOneStore) {
 }
 
 TEST_F(WarTablesTest, BossesAreFoundByGeneral) {
-    write("json/net_war_jtfb.json", R"([{"warid": 1, "name": "n", "explain": "e", "number_battle": 4, "bossid": "61,5|62|61,9"}, {"warid": 2}])");
+    write("json/net_war_jtfb.json",
+          R"([{"warid": 1, "name": "n", "explain": "e", "number_battle": 4, "bossid": "61,5|62|61,9"}, {"warid": 2}])");
     vxData->getExtraWarData();
     EXPECT_EQ(war(1).war_name, "n");
     EXPECT_EQ(war(1).describe, "e");
@@ -95,7 +96,8 @@ TEST_F(WarTablesTest, BossesAreFoundByGeneral) {
 }
 
 TEST_F(WarTablesTest, JourneyKeepsItsOwnOrder) {
-    write("json/thousand_miles_walk.json", R"([{"id": 1, "warid": 3001, "mapid": 2001}, {"id": 2, "warid": 3002, "mapid": 2001}])");
+    write("json/thousand_miles_walk.json",
+          R"([{"id": 1, "warid": 3001, "mapid": 2001}, {"id": 2, "warid": 3002, "mapid": 2001}])");
     vxData->getThousandMilesWalk();
     EXPECT_EQ(vxData->m_mMapWarOrder[2001], (IntMap{{0, 3001}, {1, 3002}}));
     EXPECT_EQ(vxData->m_mThousandWarIds[1], (IntMap{{0, 3002}}));
@@ -104,7 +106,8 @@ TEST_F(WarTablesTest, JourneyKeepsItsOwnOrder) {
 }
 
 TEST_F(WarTablesTest, ConditionsKeepTheirOrder) {
-    write("json/net_war_conditions.json", R"([{"warid": 5, "c_type": 100, "data": "3,7"}, {"warid": 4, "c_type": 102, "data": ""}])");
+    write("json/net_war_conditions.json",
+          R"([{"warid": 5, "c_type": 100, "data": "3,7"}, {"warid": 4, "c_type": 102, "data": ""}])");
     vxData->getNetWarCondition();
     ASSERT_EQ(vxData->m_nWarConditionNum, 2);
     EXPECT_EQ(vxData->m_pWarConditions[0]->data, (std::vector{3, 7}));
@@ -122,8 +125,12 @@ TEST_F(WarTablesTest, HugeWeatherCostsNothing) {
 }
 
 TEST_F(WarTablesTest, ChapterMapsAndStories) {
-    write("json/net_map_name.json", R"([{"mapid": 5, "name": "a", "en_lv_end": 9, "reward1": 0, "reward2": "1,2"}, {"mapid": 5, "name": "b", "map": 3}])");
-    write("json/net_story.json", R"([{"mapid": 1, "map_con": 2, "hero_con": "3"}, {"mapid": 2, "warid_con": 101, "map_con": 2, "hero_con": "3"}])");
+    write(
+        "json/net_map_name.json",
+        R"([{"mapid": 5, "name": "a", "en_lv_end": 9, "reward1": 0, "reward2": "1,2"}, {"mapid": 5, "name": "b", "map": 3}])");
+    write(
+        "json/net_story.json",
+        R"([{"mapid": 1, "map_con": 2, "hero_con": "3"}, {"mapid": 2, "warid_con": 101, "map_con": 2, "hero_con": "3"}])");
     vxData->getNetMapName();
     vxData->getNetStory();
     EXPECT_EQ(vxData->m_mNetMapName[5]->name, "b");
@@ -153,7 +160,8 @@ TEST_F(WarTablesTest, ChallengeModes) {
     write("json/net_wujin.json", R"([{"id": 4, "floor": 1}, {"id": 4, "floor": 2}])");
     write("json/net_def_name.json", R"([{"mapid": 31}, {"mapid": 32}])");
     write("json/net_trailtower_rank.json", R"([{"dreward": "5001,2"}])");
-    write("json/net_break_tab.json", R"([{"title": "a", "warId": [7, 8]}, {"title": "b", "warId": []}, {"title": "c"}])");
+    write("json/net_break_tab.json",
+          R"([{"title": "a", "warId": [7, 8]}, {"title": "b", "warId": []}, {"title": "c"}])");
     vxData->getNetWuJin();
     vxData->getDefensiveMapData();
     vxData->getNetBossWarRankData();

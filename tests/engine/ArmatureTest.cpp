@@ -23,8 +23,9 @@ class ArmatureTest : public DrawingTest {
 protected:
     void SetUp() override {
         DrawingTest::SetUp();
-        ASSERT_TRUE(Image::create(2, 2, std::vector<uint8_t>{255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255})
-                        ->savePNG(folder / "box.png"));
+        ASSERT_TRUE(
+            Image::create(2, 2, std::vector<uint8_t>{255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255})
+                ->savePNG(folder / "box.png"));
         folder.write("walker.ExportJson", kFigure);
         manager->addArmatureFileInfo(file);
     }
@@ -80,15 +81,31 @@ TEST_F(ArmatureTest, MovementsReportTheirEnd) {
         {"not yet", "walker", [](auto* a) { a->play("walk"); }, 29, "swalk "},
         {"once", "walker", [](auto* a) { a->play("walk"); }, 100, "swalk cwalk "},
         {"by number", "walker", [](auto* a) { a->playWithIndex(2); }, 6, "sjump cjump "},
-        {"faster", "walker", [](auto* a) { a->setSpeedScale(3); a->play("walk"); }, 10, "swalk cwalk "},
+        {"faster", "walker",
+         [](auto* a) {
+             a->setSpeedScale(3);
+             a->play("walk");
+         },
+         10, "swalk cwalk "},
         {"in a time of its own", "walker", [](auto* a) { a->play("walk", 60); }, 59, "swalk "},
         {"a loop never completes", "walker", [](auto* a) { a->play("wait"); }, 25, "swait lwait lwait "},
         {"a loop played once", "walker", [](auto* a) { a->play("wait", -1, 0); }, 25, "swait cwait "},
         {"an unknown movement", "walker", [](auto* a) { a->play("fly"); }, 1, "sfly cfly "},
         {"an unknown figure", "nobody", [](auto* a) { a->play("walk"); }, 1, "swalk cwalk "},
         {"an unknown figure by number", "nobody", [](auto* a) { a->playWithIndex(0); }, 1, "s c "},
-        {"paused and resumed", "walker", [](auto* a) { a->play("walk"); a->pause(); a->resume(); }, 100, "swalk cwalk "},
-        {"stopped", "walker", [](auto* a) { a->play("walk"); a->stop(); }, 100, ""},
+        {"paused and resumed", "walker",
+         [](auto* a) {
+             a->play("walk");
+             a->pause();
+             a->resume();
+         },
+         100, "swalk cwalk "},
+        {"stopped", "walker",
+         [](auto* a) {
+             a->play("walk");
+             a->stop();
+         },
+         100, ""},
     };
     for (const Case& c : cases) {
         reports.clear();
@@ -110,8 +127,10 @@ TEST_F(ArmatureTest, TheEndOfOneMovementMayPlayTheNextOrTakeTheFigureAway) {
         [&](Armature* a, MovementEventType type, const std::string& movement) {
             if (type != MovementEventType::COMPLETE) return;
             reports += movement + ' ';
-            if (movement == "jump") a->getAnimation()->play("walk");
-            else a->removeFromParent();
+            if (movement == "jump")
+                a->getAnimation()->play("walk");
+            else
+                a->removeFromParent();
         });
     armature->getAnimation()->play("jump");
     Ref::releasePool();

@@ -33,7 +33,8 @@ TEST(Audio, PlaysByContentAndForgivesWhatIsMissing) {
     audio->playBackgroundMusic(audio->getMusicPath(), true);
     EXPECT_EQ(audio->getMusicPath(), folder / "sound.mp3");
     EXPECT_TRUE(audio->isBackgroundMusicPlaying());
-    const unsigned first = audio->playEffect(folder / "sound.mp3"), second = audio->playEffect(folder / "sound.mp3", true);
+    const unsigned first = audio->playEffect(folder / "sound.mp3"),
+                   second = audio->playEffect(folder / "sound.mp3", true);
     EXPECT_NE(first, 0u);
     EXPECT_NE(first, second);
     audio->stopEffect(first);

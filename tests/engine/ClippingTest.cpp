@@ -52,7 +52,10 @@ TEST_F(ClippingTest, ShapesCutWhatLiesInThem) {
     const Case cases[] = {
         {"rectangle", [] { return clipped(rectangle(1, 1, 3, 2), false, {field()}); },
          "......\n......\n......\n.rrr..\n.rrr..\n......"},
-        {"rectangle drawn in no colour", [] { return clipped(rectangle(1, 1, 3, 2, {0, 0, 0, 0}), false, {field()}); },
+        {"rectangle drawn in no colour",
+         [] {
+             return clipped(rectangle(1, 1, 3, 2, {0, 0, 0, 0}), false, {field()});
+         },
          "......\n......\n......\n.rrr..\n.rrr..\n......"},
         {"stencilled rectangle", [] { return clipped(stencilled(1, 1, 3, 2), false, {field()}); },
          "......\n......\n......\n.rrr..\n.rrr..\n......"},
@@ -62,14 +65,24 @@ TEST_F(ClippingTest, ShapesCutWhatLiesInThem) {
          "......\n.r..r.\n..rr..\n..rr..\n.r..r.\n......"},
         {"inverted picture", [&] { return clipped(picture(), true, {field()}); },
          "rrrrrr\nr.rr.r\nrr..rr\nrr..rr\nr.rr.r\nrrrrrr"},
-        {"picture at opacity 0", [&] { Node* p = picture(); p->setOpacity(0); return clipped(p, false, {field()}); },
+        {"picture at opacity 0",
+         [&] {
+             Node* p = picture();
+             p->setOpacity(0);
+             return clipped(p, false, {field()});
+         },
          "......\n.r..r.\n..rr..\n..rr..\n.r..r.\n......"},
         {"no stencil", [] { return clipped(nullptr, false, {field()}); },
          "......\n......\n......\n......\n......\n......"},
         {"stencil scaled to nothing, inverted",
-         [&] { Node* p = picture(); p->setScale(0.0f, 0.0f); return clipped(p, true, {field()}); },
+         [&] {
+             Node* p = picture();
+             p->setScale(0.0f, 0.0f);
+             return clipped(p, true, {field()});
+         },
          "rrrrrr\nrrrrrr\nrrrrrr\nrrrrrr\nrrrrrr\nrrrrrr"},
-        {"nested", [] { return clipped(stencilled(0, 0, 4, 4), false, {clipped(stencilled(2, 2, 4, 4), false, {field()})}); },
+        {"nested",
+         [] { return clipped(stencilled(0, 0, 4, 4), false, {clipped(stencilled(2, 2, 4, 4), false, {field()})}); },
          "......\n......\n..rr..\n..rr..\n......\n......"},
         {"inverted in a plain one",
          [] { return clipped(stencilled(0, 0, 4, 4), false, {clipped(stencilled(2, 2, 4, 4), true, {field()})}); },

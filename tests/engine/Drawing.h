@@ -69,9 +69,7 @@ inline Texture2D* textureOf(const std::vector<std::string>& rows) {
 // Opens the window once for all suites; tidies what a test made.
 class DrawingTest : public testing::Test {
 protected:
-    void SetUp() override {
-        ASSERT_TRUE(Director::getInstance()->openWindow("test", Size(320, 180)));
-    }
+    void SetUp() override { ASSERT_TRUE(Director::getInstance()->openWindow("test", Size(320, 180))); }
     void TearDown() override {
         setLogSink(nullptr);
         Ref::releasePool();

@@ -9,7 +9,10 @@ protected:
     TouchListenerOneByOne* listen(Node* node, const std::string& letter) {
         auto* listener = TouchListenerOneByOne::create();
         const auto write = [this, letter](const char* phase) { heard += letter + phase; };
-        listener->onTouchBegan = [write](Touch*, Event*) { write("("); return true; };
+        listener->onTouchBegan = [write](Touch*, Event*) {
+            write("(");
+            return true;
+        };
         listener->onTouchMoved = [write](Touch*, Event*) { write("-"); };
         listener->onTouchEnded = [write](Touch*, Event*) { write(")"); };
         listener->onTouchCancelled = [write](Touch*, Event*) { write("!"); };
@@ -150,9 +153,17 @@ TEST_F(EventTest, KeysReachEverybodyFromConstructionOn) {
 TEST_F(EventTest, NoticesReachTheirObservers) {
     NotificationCenter* centre = NotificationCenter::getInstance();
     int a = 0, b = 0;
-    centre->addObserver(&a, [&](Ref*) { heard += "a"; centre->removeAllObservers(&b); }, "notice");
-    centre->addObserver(&b, [&](Ref*) { heard += "b"; }, "notice");
-    centre->addObserver(&a, [&](Ref*) { heard += "scene"; }, "notice", scene);
+    centre->addObserver(
+        &a,
+        [&](Ref*) {
+            heard += "a";
+            centre->removeAllObservers(&b);
+        },
+        "notice");
+    centre->addObserver(
+        &b, [&](Ref*) { heard += "b"; }, "notice");
+    centre->addObserver(
+        &a, [&](Ref*) { heard += "scene"; }, "notice", scene);
     centre->postNotification("notice");
     centre->postNotification("notice", scene);
     centre->removeObserver(&a, "notice");
@@ -217,10 +228,34 @@ TEST_F(MenuTest, ItemsArePressedAndCallBack) {
         {"beside the item", [] {}, {300, 200}, "s(s)"},
         {"turned, inside", [&] { tapped->setRotation(90); }, {200, 240}, "tap"},
         {"turned, beside", [] {}, {240, 200}, "s(s)"},
-        {"disabled", [&] { tapped->setRotation(0); tapped->setEnabled(false); }, {200, 200}, "s(s)"},
-        {"hidden item", [&] { tapped->setEnabled(true); tapped->setVisible(false); }, {200, 200}, "s(s)"},
-        {"hidden menu", [&] { tapped->setVisible(true); menu->setVisible(false); }, {200, 200}, "s(s)"},
-        {"shown again, images invisible", [&] { menu->setVisible(true); tapped->getNormalImage()->setOpacity(0); }, {200, 200}, "tap"},
+        {"disabled",
+         [&] {
+             tapped->setRotation(0);
+             tapped->setEnabled(false);
+         },
+         {200, 200},
+         "s(s)"},
+        {"hidden item",
+         [&] {
+             tapped->setEnabled(true);
+             tapped->setVisible(false);
+         },
+         {200, 200},
+         "s(s)"},
+        {"hidden menu",
+         [&] {
+             tapped->setVisible(true);
+             menu->setVisible(false);
+         },
+         {200, 200},
+         "s(s)"},
+        {"shown again, images invisible",
+         [&] {
+             menu->setVisible(true);
+             tapped->getNormalImage()->setOpacity(0);
+         },
+         {200, 200},
+         "tap"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

@@ -101,7 +101,8 @@ TEST(Encoding, GoesBothWaysAndRefusesDamage) {
         EXPECT_EQ(base64Decode(text), bytes);
     }
     EXPECT_EQ(base64Decode("YW\n Jj"), "abc");
-    for (const char* damaged : {"Y", "YQ=", "YQ==YQ==", "Y*Jj", "YWJj="}) EXPECT_EQ(base64Decode(damaged), "") << damaged;
+    for (const char* damaged : {"Y", "YQ=", "YQ==YQ==", "Y*Jj", "YWJj="})
+        EXPECT_EQ(base64Decode(damaged), "") << damaged;
 
     EXPECT_EQ(percentEncode("a-b c&关"), "a-b%20c%26%E5%85%B3");
     EXPECT_EQ(percentDecode("a-b%20c%26%E5%85%b3+%zz%4"), "a-b c&关+%zz%4");
@@ -125,9 +126,16 @@ TEST(PropertyList, ReadsEveryKindOfValue) {
 
     std::string deep;
     for (int i = 0; i < 100000; ++i) deep += "<array>";
-    const std::string damaged[] = {"", "<plist>", "<plist><dict><key>a</key></dict></plist>", "<plist><dict><string>a</string></dict></plist>",
-                                   "<plist><integer>x</integer></plist>", "<plist><string>&evil;</string></plist>", "<plist><array>", deep,
-                                   "<plist><data>*</data></plist>", "<plist><string>a</plist>"};
+    const std::string damaged[] = {"",
+                                   "<plist>",
+                                   "<plist><dict><key>a</key></dict></plist>",
+                                   "<plist><dict><string>a</string></dict></plist>",
+                                   "<plist><integer>x</integer></plist>",
+                                   "<plist><string>&evil;</string></plist>",
+                                   "<plist><array>",
+                                   deep,
+                                   "<plist><data>*</data></plist>",
+                                   "<plist><string>a</plist>"};
     for (const std::string& text : damaged) {
         bool valid = true;
         EXPECT_TRUE(PropertyList::parse(text, &valid).isNull()) << text.substr(0, 80);

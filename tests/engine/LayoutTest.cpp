@@ -16,7 +16,8 @@ TEST_F(LayoutTest, BuildsTheNamedTree) {
     const std::string small = picture(40, 20);
     const std::string path = file("bag.csb", R"(# the bag
 size 600 340
-image bg at 300 170 size 500 300 file )" + small + R"( slice 8
+image bg at 300 170 size 500 300 file )" + small +
+                                                 R"( slice 8
   text text at 300 167 size 400 120 font 24 color #ff8000 value "提示 一\n二"
   button btn_confirm at 420 50 files )" + small + R"( title 确定 tag -5 z 3
   panel SizePanel at 10 10 size 200 100 anchor 0 0 clip touch yes
@@ -24,7 +25,8 @@ image bg at 300 170 size 500 300 file )" + small + R"( slice 8
       panel one size 20 100
       panel two size 30 100
 text free font 20 value 长
-textfield code at 0 0 size 200 40 file )" + small + R"( hint 输入 longest 3 value 二三
+textfield code at 0 0 size 200 40 file )" + small +
+                                                 R"( hint 输入 longest 3 value 二三
 )");
     Node* root = LayoutLoader::createNode(path);
     ASSERT_TRUE(root) << (logged.empty() ? "" : logged.back());

@@ -21,7 +21,9 @@ protected:
         label->setAnchorPoint(0, 0);
         return label;
     }
-    static int countOf(const std::string& picture, char letter) { return int(std::count(picture.begin(), picture.end(), letter)); }
+    static int countOf(const std::string& picture, char letter) {
+        return int(std::count(picture.begin(), picture.end(), letter));
+    }
 };
 
 } // namespace

@@ -14,7 +14,9 @@ Answer ask(const std::string& url, const std::function<void(HttpRequest*)>& prep
     HttpRequest* request = HttpRequest::create();
     request->setUrl(url);
     if (prepare) prepare(request);
-    request->setResponseCallback([&](HttpClient*, HttpResponse* r) { answer = {r->getResponseCode(), r->isSucceed(), r->getResponseData()}; });
+    request->setResponseCallback([&](HttpClient*, HttpResponse* r) {
+        answer = {r->getResponseCode(), r->isSucceed(), r->getResponseData()};
+    });
     HttpClient::getInstance()->send(request);
     EXPECT_TRUE(stepUntil([&] { return answer.has_value(); }));
     return answer.value_or(Answer());
@@ -54,9 +56,22 @@ TEST(Http, CarriesRequestsAndAnswers) {
 TEST(Http, FaultsAreNoConnection) {
     const std::pair<const char*, TestServer::Serve> servers[] = {
         {"cut before the answer", [](Peer& peer) { peer.readRequest(); }},
-        {"cut in the answer", [](Peer& peer) { peer.readRequest(); peer.write("HTTP/1.1 200 x\r\nContent-Length: 100\r\n\r\nhalf"); }},
-        {"no web server", [](Peer& peer) { peer.readRequest(); peer.write("hello\r\n\r\n"); }},
-        {"an endless head", [](Peer& peer) { peer.readRequest(); while (peer.write(std::string(10000, 'a') + ": b\r\n")) {} }},
+        {"cut in the answer",
+         [](Peer& peer) {
+             peer.readRequest();
+             peer.write("HTTP/1.1 200 x\r\nContent-Length: 100\r\n\r\nhalf");
+         }},
+        {"no web server",
+         [](Peer& peer) {
+             peer.readRequest();
+             peer.write("hello\r\n\r\n");
+         }},
+        {"an endless head",
+         [](Peer& peer) {
+             peer.readRequest();
+             while (peer.write(std::string(10000, 'a') + ": b\r\n")) {
+             }
+         }},
     };
     for (const auto& [name, serve] : servers) {
         TestServer server(serve);
@@ -134,7 +149,9 @@ TEST(Downloader, LeavesWholeFilesOrNone) {
         std::string target;
         bool whole;
     };
-    for (const Case& c : {Case{"/file", folder / "whole", true}, {"/cut", folder / "cut", false}, {"/none", folder / "none", false},
+    for (const Case& c : {Case{"/file", folder / "whole", true},
+                          {"/cut", folder / "cut", false},
+                          {"/none", folder / "none", false},
                           {"/file", folder / "no folder/x", false}}) {
         auto downloader = std::make_unique<Downloader>();
         int ends = 0, progress = 0;
@@ -144,7 +161,9 @@ TEST(Downloader, LeavesWholeFilesOrNone) {
             EXPECT_EQ(task.expected, int(content.size()));
         };
         // Both may end the downloader.
-        downloader->onFileTaskSuccess = [&](const Downloader::Task&) { ++ends, succeeded = true, downloader = nullptr; };
+        downloader->onFileTaskSuccess = [&](const Downloader::Task&) {
+            ++ends, succeeded = true, downloader = nullptr;
+        };
         downloader->onTaskError = [&](const Downloader::Task&, const std::string& reason) {
             EXPECT_NE(reason, "");
             ++ends, downloader = nullptr;
@@ -166,7 +185,9 @@ struct Listener : WebSocket::Delegate {
 
     bool has(const std::string& report) const { return std::find(heard.begin(), heard.end(), report) != heard.end(); }
     void onOpen(WebSocket*) override { heard.push_back("open"); }
-    void onMessage(WebSocket*, const WebSocket::Data& data) override { heard.emplace_back(data.bytes, size_t(data.len)); }
+    void onMessage(WebSocket*, const WebSocket::Data& data) override {
+        heard.emplace_back(data.bytes, size_t(data.len));
+    }
     void onClose(WebSocket*) override {
         heard.push_back("close");
         if (closed) closed();
@@ -206,7 +227,8 @@ TEST(WebSocket, CarriesTextsBothWays) {
     EXPECT_EQ(socket.getReadyState(), WebSocket::State::CLOSED);
     EXPECT_EQ(listener.heard.size(), 4u);
 
-    for (const char* address : {"", "http://localhost/", "ws://", "ws://localhost:x/", "ws://localhost:99999/", "ws://a b/", "ws://u:p@localhost/"}) {
+    for (const char* address : {"", "http://localhost/", "ws://", "ws://localhost:x/", "ws://localhost:99999/",
+                                "ws://a b/", "ws://u:p@localhost/"}) {
         EXPECT_FALSE(socket.init(listener, address)) << address;
     }
 }
@@ -250,8 +272,9 @@ TEST(WebSocket, ChecksItsPeer) {
     TestFolder folder;
     TestServer server(echoFrames, folder / "peer.pem");
     const std::string byNumber = "wss://127.0.0.1:" + std::to_string(server.port);
-    const std::tuple<std::string, std::string, const char*> cases[] = {
-        {server.url("wss"), "", "error"}, {server.url("wss"), folder / "peer.pem", "open"}, {byNumber, folder / "peer.pem", "error"}};
+    const std::tuple<std::string, std::string, const char*> cases[] = {{server.url("wss"), "", "error"},
+                                                                       {server.url("wss"), folder / "peer.pem", "open"},
+                                                                       {byNumber, folder / "peer.pem", "error"}};
     for (const auto& [url, authority, report] : cases) {
         Listener listener;
         WebSocket socket;

@@ -148,8 +148,14 @@ TEST_F(NodeTest, ConvertsBetweenItsSpaceAndTheWorld) {
         {"turned clockwise", turned, {100, 50}, {120, 10}},
         {"scaled by axis", [](Node* n) { n->setScale(2, 0.5f); }, {100, 50}, {180, 60}},
         {"mirrored by skew", [](Node* n) { n->setSkewY(180); }, {100, 50}, {60, 70}},
-        {"placed by its corner", [](Node* n) { n->setAnchorPoint(0.5f, 0.5f); n->setIgnoreAnchorPointForPosition(true); n->setScale(2); },
-         {80, 40}, {160, 80}},
+        {"placed by its corner",
+         [](Node* n) {
+             n->setAnchorPoint(0.5f, 0.5f);
+             n->setIgnoreAnchorPointForPosition(true);
+             n->setScale(2);
+         },
+         {80, 40},
+         {160, 80}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

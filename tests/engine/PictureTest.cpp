@@ -32,7 +32,12 @@ TEST_F(PictureTest, PartsOfPicturesLieWhereTheyShould) {
         {"reaching out to the left and above", [](Sprite* s) { s->setTextureRect(Rect(-1, -1, 3, 3)); },
          "....\n..rg\n..by\n...."},
         {"wholly outside", [](Sprite* s) { s->setTextureRect(Rect(5, 5, 2, 2)); }, "....\n....\n....\n...."},
-        {"stretched", [](Sprite* s) { s->setContentSize(Size(3, 1)); s->setTextureRect(Rect(0, 0, 2, 1)); s->setContentSize(Size(2, 3)); },
+        {"stretched",
+         [](Sprite* s) {
+             s->setContentSize(Size(3, 1));
+             s->setTextureRect(Rect(0, 0, 2, 1));
+             s->setContentSize(Size(2, 3));
+         },
          ".rg.\n.rg.\n.rg.\n...."},
         {"mirrored", [](Sprite* s) { s->setFlippedX(true); }, "....\n.gr.\n.yb.\n...."},
         {"upside down", [](Sprite* s) { s->setFlippedY(true); }, "....\n.by.\n.rg.\n...."},
@@ -158,7 +163,8 @@ TEST_F(PictureTest, NodesShareAShaderWithUniformsOfTheirOwn) {
             Sprite::draw(renderer, transform, flags);
         }
     };
-    RefPtr<Shader> shader = Shader::create("uniform float u_red; void main() { gl_FragColor = vec4(u_red, 0.0, 0.0, 1.0); }");
+    RefPtr<Shader> shader =
+        Shader::create("uniform float u_red; void main() { gl_FragColor = vec4(u_red, 0.0, 0.0, 1.0); }");
     ASSERT_TRUE(shader->isValid());
     Node* root = Node::create();
     for (int i = 0; i < 3; ++i) {
@@ -226,9 +232,12 @@ TEST_F(PictureTest, DamagedPicturesAreTold) {
     flipped[bytes.find("IDAT") + 8] ^= 0x55;
     std::string huge = bytes;
     huge[16] = huge[20] = 0x7f; // the header's width and height
-    const std::pair<const char*, std::string> cases[] = {
-        {"empty", ""}, {"text", "no picture at all"}, {"cut", bytes.substr(0, bytes.size() / 2)},
-        {"flipped", flipped}, {"huge", huge}, {"JPEG start only", "\xff\xd8\xff\xe0 and no more"}};
+    const std::pair<const char*, std::string> cases[] = {{"empty", ""},
+                                                         {"text", "no picture at all"},
+                                                         {"cut", bytes.substr(0, bytes.size() / 2)},
+                                                         {"flipped", flipped},
+                                                         {"huge", huge},
+                                                         {"JPEG start only", "\xff\xd8\xff\xe0 and no more"}};
     std::vector<std::string> lines;
     setLogSink([&](const std::string& line) { lines.push_back(line); });
     TextureCache* cache = Director::getInstance()->getTextureCache();
@@ -270,10 +279,11 @@ TEST_F(PictureTest, AtlasFramesShowTheirPart) {
     std::vector<uint8_t> pixels(4 * 2 * 4, 255);
     for (int i : {0, 1}) pixels[i * 4 + 1] = pixels[i * 4 + 2] = 0; // the first two of the upper row are red
     ASSERT_TRUE(Image::create(4, 2, pixels)->savePNG(folder / "atlas.png"));
-    const std::string plist = "<plist><dict><key>frames</key><dict>"
-                              "<key>lying.png</key><dict><key>frame</key><string>{{0,0},{1,2}}</string><key>rotated</key><true/></dict>"
-                              "<key>right.png</key><dict><key>frame</key><string>{{1,0},{2,1}}</string></dict>"
-                              "</dict></dict></plist>";
+    const std::string plist =
+        "<plist><dict><key>frames</key><dict>"
+        "<key>lying.png</key><dict><key>frame</key><string>{{0,0},{1,2}}</string><key>rotated</key><true/></dict>"
+        "<key>right.png</key><dict><key>frame</key><string>{{1,0},{2,1}}</string></dict>"
+        "</dict></dict></plist>";
     folder.write("atlas.plist", plist);
     SpriteFrameCache* frames = SpriteFrameCache::getInstance();
     frames->addSpriteFramesWithFile(folder / "atlas.plist");

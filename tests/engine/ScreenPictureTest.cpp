@@ -91,7 +91,8 @@ TEST_F(ScreenPictureTest, TheBackdropIsBlurredUprightAndWithoutBorders) {
     }
     int width = 0;
     const std::string after = director->readFrame(&width, nullptr);
-    EXPECT_EQ(pixel(after, width, 3, static_cast<int>(frame.height) / 2), Color4B::RED) << "the frame itself is unharmed";
+    EXPECT_EQ(pixel(after, width, 3, static_cast<int>(frame.height) / 2), Color4B::RED)
+        << "the frame itself is unharmed";
 }
 
 TEST_F(ScreenPictureTest, EverythingComesBackAfterALostContext) {
@@ -110,8 +111,8 @@ TEST_F(ScreenPictureTest, EverythingComesBackAfterALostContext) {
     }
     EXPECT_EQ(Drawing(root, 3, 1).text(), "grb");
     int events = 0;
-    RefPtr<CustomListener> listener = director->getEventDispatcher()->addCustomListener(
-        "event_renderer_recreated", [&](EventCustom*) { ++events; });
+    RefPtr<CustomListener> listener =
+        director->getEventDispatcher()->addCustomListener("event_renderer_recreated", [&](EventCustom*) { ++events; });
     director->getRenderer()->saveTargets();
     director->closeWindow();
     ASSERT_TRUE(director->openWindow("again", frame));

@@ -70,15 +70,11 @@ TEST_F(ScrollTest, ADragTakesThePressAway) {
         float moved;
         const char* heard;
     } cases[] = {
-        {"list", true, {0, 0}, 0, "ended click "},
-        {"list", true, {0, 5}, 0, "ended click "},
-        {"list", true, {0, 45}, 40, "cancelled "},
-        {"list", false, {0, 45}, 40, "cancelled "},
+        {"list", true, {0, 0}, 0, "ended click "},  {"list", true, {0, 5}, 0, "ended click "},
+        {"list", true, {0, 45}, 40, "cancelled "},  {"list", false, {0, 45}, 40, "cancelled "},
         {"list", true, {30, 3}, 0, "ended click "}, // across
-        {"panel", true, {0, 45}, 40, "cancelled "},
-        {"view", false, {0, 5}, 0, "ended click "},
-        {"view", false, {0, 45}, 40, "cancelled "},
-        {"view", true, {0, 5}, 0, "ended click "},
+        {"panel", true, {0, 45}, 40, "cancelled "}, {"view", false, {0, 5}, 0, "ended click "},
+        {"view", false, {0, 45}, 40, "cancelled "}, {"view", true, {0, 5}, 0, "ended click "},
         {"view", true, {0, 45}, 0, "cancelled "}, // the button keeps the touch; it ends beside it
     };
     for (const auto& c : cases) {
@@ -199,9 +195,8 @@ TEST_F(ScrollTest, ASliderInAListKeepsTheFingerItHas) {
 TEST_F(ScrollTest, ListStandsAtItsPercent) {
     ListView* list = makeList(20);
     int moves = 0;
-    list->addEventListener([&](Ref*, ScrollWidget::EventType type) {
-        moves += type == ScrollWidget::EventType::CONTAINER_MOVED;
-    });
+    list->addEventListener(
+        [&](Ref*, ScrollWidget::EventType type) { moves += type == ScrollWidget::EventType::CONTAINER_MOVED; });
     EXPECT_EQ(list->getInnerContainerSize(), Size(200, 400));
     EXPECT_EQ(list->getInnerContainerPosition(), Vec2(0, -300)) << "the top";
     const std::pair<float, float> cases[] = {{0, -300}, {100, 0}, {25, -225}, {-5, -300}, {170, 0}};
@@ -409,7 +404,9 @@ protected:
         (void)index;
         return cell;
     }
-    void tableCellTouched(TableView*, TableViewCell* cell) override { heard += "touched " + std::to_string(cell->getIdx()) + " "; }
+    void tableCellTouched(TableView*, TableViewCell* cell) override {
+        heard += "touched " + std::to_string(cell->getIdx()) + " ";
+    }
     void tableCellHighlight(TableView*, TableViewCell*) override { heard += "lit "; }
     void tableCellUnhighlight(TableView*, TableViewCell*) override { heard += "unlit "; }
 

@@ -36,7 +36,8 @@ TEST_F(ShapeTest, ProgressShowsItsPart) {
         {"a whole pie", pie(100), "rrrr\nrrrr\nrrrr\nrrrr"},
     };
     for (const Case& c : cases) {
-        ProgressTimer* timer = ProgressTimer::create(Sprite::createWithTexture(textureOf({"rrrr", "rrrr", "rrrr", "rrrr"})));
+        ProgressTimer* timer =
+            ProgressTimer::create(Sprite::createWithTexture(textureOf({"rrrr", "rrrr", "rrrr", "rrrr"})));
         timer->setAnchorPoint(0, 0);
         c.change(timer);
         EXPECT_EQ(Drawing(timer, 4, 4).text(), c.picture) << c.name;
@@ -85,11 +86,12 @@ TEST_F(ShapeTest, ARenderTextureTakesNodesTheRightWayUp) {
 
 TEST_F(ShapeTest, ParticlesComeAndGo) {
     const TestFolder folder;
-    const std::string plist = "<plist><dict><key>maxParticles</key><integer>20</integer>"
-                              "<key>particleLifespan</key><real>1</real><key>duration</key><real>0.5</real>"
-                              "<key>startParticleSize</key><real>8</real><key>finishParticleSize</key><real>-1</real>"
-                              "<key>startColorRed</key><real>1</real><key>startColorAlpha</key><real>1</real>"
-                              "<key>finishColorRed</key><real>1</real><key>finishColorAlpha</key><real>1</real></dict></plist>";
+    const std::string plist =
+        "<plist><dict><key>maxParticles</key><integer>20</integer>"
+        "<key>particleLifespan</key><real>1</real><key>duration</key><real>0.5</real>"
+        "<key>startParticleSize</key><real>8</real><key>finishParticleSize</key><real>-1</real>"
+        "<key>startColorRed</key><real>1</real><key>startColorAlpha</key><real>1</real>"
+        "<key>finishColorRed</key><real>1</real><key>finishColorAlpha</key><real>1</real></dict></plist>";
     folder.write("spark.plist", plist);
     RefPtr<Node> parent = Node::create();
     ParticleSystem* system = ParticleSystem::create(folder / "spark.plist");

@@ -1,12 +1,12 @@
 #include "TestServer.h"
 
 #include <arpa/inet.h>
+#include <csignal>
 #include <netinet/in.h>
 #include <openssl/pem.h>
 #include <openssl/sha.h>
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
-#include <csignal>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -21,9 +21,11 @@ void makeCertificate(const std::string& path) {
     X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
     X509_set_pubkey(certificate, key);
     X509_NAME* name = X509_get_subject_name(certificate);
-    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1,
+                               0);
     X509_set_issuer_name(certificate, name);
-    for (const auto& [kind, value] : {std::pair(NID_basic_constraints, "CA:TRUE"), std::pair(NID_subject_alt_name, "DNS:localhost")}) {
+    for (const auto& [kind, value] :
+         {std::pair(NID_basic_constraints, "CA:TRUE"), std::pair(NID_subject_alt_name, "DNS:localhost")}) {
         X509_EXTENSION* extension = X509V3_EXT_conf_nid(nullptr, nullptr, kind, value);
         X509_add_ext(certificate, extension, -1);
         X509_EXTENSION_free(extension);
@@ -40,7 +42,8 @@ void makeCertificate(const std::string& path) {
 } // namespace
 
 std::string httpReply(const std::string& body, int status) {
-    return "HTTP/1.1 " + std::to_string(status) + " x\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+    return "HTTP/1.1 " + std::to_string(status) + " x\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
+           body;
 }
 
 Peer::~Peer() {
@@ -83,7 +86,8 @@ bool Peer::openWebSocket() {
     const size_t at = request.find(mark);
     if (at == std::string::npos) return false;
     const size_t first = at + mark.size();
-    const std::string key = request.substr(first, request.find("\r\n", first) - first) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+    const std::string key =
+        request.substr(first, request.find("\r\n", first) - first) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
     unsigned char hash[SHA_DIGEST_LENGTH];
     SHA1(reinterpret_cast<const unsigned char*>(key.data()), key.size(), hash);
     return write("HTTP/1.1 101 x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Accept: " +

@@ -101,12 +101,14 @@ TEST(Text, BrokenFontsGiveTheStandardOneAndOneLine) {
     TestFolder folder;
     folder.write("broken.ttf", "no font at all");
     folder.write("broken.fnt", "common lineHeight=20\nchar id=48 page=3\n");
-    folder.write("digits.fnt", "info face=\"my font\" size=20\ncommon lineHeight=24 base=20\npage id=0 file=\"d.png\"\n"
-                               "char id=48 x=0 y=0 width=10 height=20 xoffset=1 yoffset=2 xadvance=12 page=0\n"
-                               "char id=49 x=10 y=0 width=8 height=20 xadvance=9 page=0\nkerning first=48 second=49 amount=-2\n");
+    folder.write("digits.fnt",
+                 "info face=\"my font\" size=20\ncommon lineHeight=24 base=20\npage id=0 file=\"d.png\"\n"
+                 "char id=48 x=0 y=0 width=10 height=20 xoffset=1 yoffset=2 xadvance=12 page=0\n"
+                 "char id=49 x=10 y=0 width=8 height=20 xadvance=9 page=0\nkerning first=48 second=49 amount=-2\n");
     LogLines log;
     for (int i = 0; i < 2; ++i) {
-        for (const char* name : {"Arial", "none.ttf"}) EXPECT_EQ(Label::createWithTTF("刘备", name, 20)->getContentSize().width, 40);
+        for (const char* name : {"Arial", "none.ttf"})
+            EXPECT_EQ(Label::createWithTTF("刘备", name, 20)->getContentSize().width, 40);
         EXPECT_EQ(Label::createWithTTF("刘备", folder / "broken.ttf", 20)->getContentSize().width, 40);
         EXPECT_EQ(Label::createWithBMFont(folder / "broken.fnt", "刘备")->getContentSize().width, 40);
     }

@@ -46,9 +46,11 @@ TEST_F(TimeTest, TimersKeepToTheirInterval) {
 
 TEST_F(TimeTest, SchedulingAgainReplacesTheTimerWhole) {
     int first = 0, second = 0;
-    node->schedule("test", [&](float) { ++first; }, 0.5f);
+    node->schedule(
+        "test", [&](float) { ++first; }, 0.5f);
     seconds(0.4f);
-    node->schedule("test", [&](float) { ++second; }, 0.5f);
+    node->schedule(
+        "test", [&](float) { ++second; }, 0.5f);
     seconds(0.4f);
     EXPECT_EQ(first + second, 0);
     seconds(0.1f);
@@ -68,7 +70,8 @@ TEST_F(TimeTest, SchedulingAgainReplacesTheTimerWhole) {
 TEST_F(TimeTest, TimersAndActionsFollowTheirNode) {
     int calls = 0;
     const RefPtr<Node> late(Node::create());
-    late->schedule("count", [&](float) { ++calls; }, 0.1f);
+    late->schedule(
+        "count", [&](float) { ++calls; }, 0.1f);
     late->runAction(MoveTo::create(1, {60, 0}));
     seconds(1);
     EXPECT_EQ(calls, 0) << "before it entered the scene";
@@ -80,7 +83,8 @@ TEST_F(TimeTest, TimersAndActionsFollowTheirNode) {
 
     Node* inner = Node::create();
     late->addChild(inner);
-    inner->schedule("count", [&](float) { ++calls; }, 0.1f);
+    inner->schedule(
+        "count", [&](float) { ++calls; }, 0.1f);
     late->removeFromParent();
     scene->addChild(late);
     seconds(1);
@@ -148,7 +152,11 @@ TEST_F(TimeTest, CallbacksMayEndEverything) {
         const char* what;
         std::function<void(Node*, std::function<void()>)> start;
     } cases[] = {
-        {"timer", [](Node* n, auto f) { n->schedule("end", [f](float) { f(); }, 0.01f); }},
+        {"timer",
+         [](Node* n, auto f) {
+             n->schedule(
+                 "end", [f](float) { f(); }, 0.01f);
+         }},
         {"action", [](Node* n, auto f) { n->runAction(Sequence::create(CallFunc::create(f), CallFunc::create(f))); }},
         {"spawn", [](Node* n, auto f) { n->runAction(Spawn::create(CallFunc::create(f), FadeOut::create(1))); }},
         {"repeat", [](Node* n, auto f) { n->runAction(RepeatForever::create(CallFunc::create(f))); }},

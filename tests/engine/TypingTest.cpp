@@ -92,7 +92,9 @@ TEST_F(Typing, HeedsTheKindOfInput) {
 }
 
 TEST(RichText, WrapsAllRunsTogether) {
-    const auto run = [](const std::string& text, float size) { return RichElementText::create(0, Color3B::WHITE, 255, text, "", size); };
+    const auto run = [](const std::string& text, float size) {
+        return RichElementText::create(0, Color3B::WHITE, 255, text, "", size);
+    };
     const float high = FontMetrics::lineHeight("", 30), low = FontMetrics::lineHeight("", 20);
     RichText* text = RichText::create();
     EXPECT_EQ(text->getContentSize(), Size());

@@ -43,7 +43,10 @@ TEST_F(WidgetTest, ReportsATouchByWhereItEnds) {
         {"off and on", [](Button* b) { b->setEnabled(false), b->setEnabled(true); }, {inside}, "began ended click "},
         {"hidden", [](Button* b) { b->setVisible(false); }, {inside}, ""},
         {"in a hidden panel", [](Button* b) { b->getParent()->setVisible(false); }, {inside}, ""},
-        {"in a panel that is off", [](Button* b) { dynamic_cast<Widget*>(b->getParent())->setEnabled(false); }, {inside}, ""},
+        {"in a panel that is off",
+         [](Button* b) { dynamic_cast<Widget*>(b->getParent())->setEnabled(false); },
+         {inside},
+         ""},
         {"turned away", [](Button* b) { b->setRotation(90); }, {Vec2(240, 200)}, ""},
         {"turned under", [](Button* b) { b->setRotation(90); }, {Vec2(200, 240)}, "began ended click "},
         {"shrinks under the finger",
@@ -53,14 +56,16 @@ TEST_F(WidgetTest, ReportsATouchByWhereItEnds) {
                  if (type == TouchEventType::ENDED) heard += "ended ";
              });
          },
-         {Vec2(248, 218)}, "ended click "},
+         {Vec2(248, 218)},
+         "ended click "},
         {"called off by its listener",
-         [this](Button* b) {
+         [](Button* b) {
              b->addTouchEventListener([b](Ref*, TouchEventType type) {
                  if (type == TouchEventType::MOVED) b->setHighlighted(false);
              });
          },
-         {inside, inside + Vec2(4, 0)}, ""},
+         {inside, inside + Vec2(4, 0)},
+         ""},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
@@ -219,7 +224,7 @@ TEST_F(WidgetTest, SliderFollowsTheFingerInWholeSteps) {
     slider->setPercent(0);
     EXPECT_EQ(events, "");
 
-    press({150, 200}); // the left end
+    press({150, 200});                  // the left end
     touches->touchMoved(0, {160, 200}); // a tenth: no whole step
     EXPECT_EQ(slider->getPercent(), 0);
     touches->touchMoved(0, {202, 200});

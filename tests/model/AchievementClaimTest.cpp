@@ -4,7 +4,7 @@
 #include "screens/items/SelectAllTreasureLayer.h"
 #include "tests/core/ScreenTest.h"
 #include "tests/model/Reply.h"
-#include "ui/TakeGoodsLayer.h"
+#include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
 
@@ -43,7 +43,8 @@ TEST_F(AchievementClaim, IsBookedOnceTheRewardIsThere) {
         tool->onHttpRequestCompleted(nullptr, replyOf(refusal).get());
         EXPECT_EQ(tool->getAchReceiveIndexByType(3), 0) << refusal;
     }
-    tool->onHttpRequestCompleted(nullptr, replyOf(R"({"result":{"silver":90,"goods":[{"goodID":5002,"count":10}]}})").get());
+    tool->onHttpRequestCompleted(nullptr,
+                                 replyOf(R"({"result":{"silver":90,"goods":[{"goodID":5002,"count":10}]}})").get());
     EXPECT_EQ(tool->getAchReceiveIndexByType(3), 301);
     EXPECT_EQ(history->getMoney(), 90);
     EXPECT_EQ(heard, (std::vector<std::pair<int, int>>{{3, 301}}));

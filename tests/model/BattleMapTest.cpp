@@ -1,4 +1,4 @@
-#include "battle/MapElem.h"
+#include "battle/view/MapElem.h"
 #include "core/ChessViewTool.h"
 #include "tests/model/ModelTest.h"
 
@@ -15,7 +15,7 @@ TEST_F(BattleMap, AnswersItsTerrain) {
     history->GenerateMapArray(0);
     EXPECT_EQ(history->mapWidth, 20);
     EXPECT_EQ(history->mapHeight, 13);
-    EXPECT_EQ(history->terrainGrid[0][0], 2);  // woods
+    EXPECT_EQ(history->terrainGrid[0][0], 2);   // woods
     EXPECT_EQ(history->terrainGrid[6][19], 16); // the road
     EXPECT_EQ(history->terrainGrid[3][8], 23);
     EXPECT_EQ(history->fogGrid[12][19], 0);
@@ -34,10 +34,10 @@ TEST_F(BattleMap, ScrollsNoFurtherThanNeeded) {
     const struct {
         int x, scroll;
     } cases[] = {
-        {11, 600},               // the cell before it is just on the screen
+        {11, 600}, // the cell before it is just on the screen
         {10, 540},
         {0, 0},
-        {39, 40 * 60 - width},   // the map's end
+        {39, 40 * 60 - width}, // the map's end
         {25, 40 * 60 - width},
     };
     for (const auto& c : cases) {

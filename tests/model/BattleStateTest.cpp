@@ -38,12 +38,9 @@ TEST_F(BattleState, EnemiesFollowTheTeamsLevel) {
         std::map<int, int> team;
         int level;
     } cases[] = {
-        {1, {{0, 0}, {1, 1}}, 10},
-        {2, {{0, 0}, {1, 1}, {2, 2}, {3, 3}}, 26}, // (40 + 20 + 18) / 3
-        {2, {{0, 0}}, 30},
-        {2, {{0, 3}}, 10},
-        {3, {{0, 0}, {1, 3}}, 40},
-        {3, {}, 10},
+        {1, {{0, 0}, {1, 1}}, 10}, {2, {{0, 0}, {1, 1}, {2, 2}, {3, 3}}, 26}, // (40 + 20 + 18) / 3
+        {2, {{0, 0}}, 30},         {2, {{0, 3}}, 10},
+        {3, {{0, 0}, {1, 3}}, 40}, {3, {}, 10},
     };
     for (const auto& c : cases) {
         fight.gk_lv = c.rule;
@@ -143,7 +140,8 @@ TEST_F(BattleState, BuildsBothSidesOfAnArenaFight) {
         "fighterF": {"pos": [1, 0, 2], "heroes": [{"heroID": 1, "lv": 30, "quality": 2}],
                      "goods": [{"goodID": 101, "id": "a", "heroID": 1}]},
         "stepF": {"pos": {"1": 1}, "heroes": [{"heroID": 1, "lv": 50}], "goods": [{"goodID": 106, "id": "b", "heroID": 1}]}
-    })", data));
+    })",
+                                     data));
     fresh(2, 17).trainingBooks[2] = 6;
     vxData->initPvpActorDicData({{0, 1}, {2, 2}, {6, 1}});
     history->initPvpBattleActor();
@@ -177,7 +175,9 @@ TEST_F(BattleState, EachKindOfFightFindsItsTeams) {
         const char* members[4]; // own generals and goods, opposing ones
     } cases[] = {
         {12, &History::initPvpBattleTowerActor, {"fighterHeroArr", "fighterGoodArr", "defHeroArr", "defGoodArr"}},
-        {19, &History::initTrailTowerBattleActor, {"fighterHeroArr", "fighterGoodArr", "defenderHeroArr", "defenderGoodArr"}},
+        {19,
+         &History::initTrailTowerBattleActor,
+         {"fighterHeroArr", "fighterGoodArr", "defenderHeroArr", "defenderGoodArr"}},
         {21, &History::initActPvpBattleActor, {"", "", "defHeroArr", "defGoodArr"}},
     };
     fresh(1, 30);
@@ -197,7 +197,8 @@ TEST_F(BattleState, EachKindOfFightFindsItsTeams) {
         for (HistoryActor* general : {history->ownBattleActors[1], history->enemyBattleActors[1]}) {
             EXPECT_EQ(general->GetActorLv(), 31);
             EXPECT_EQ(general->equipSlots[0]->getGoodsId(), 101);
-            EXPECT_EQ(std::tuple(general->sourceHeroId, general->copyId, general->getPvpCopyActorId()), std::tuple(2, 1, 2));
+            EXPECT_EQ(std::tuple(general->sourceHeroId, general->copyId, general->getPvpCopyActorId()),
+                      std::tuple(2, 1, 2));
             EXPECT_EQ(general->equipSlots[3]->getGoodsExp(), c.type == 12 ? 100 : 0);
             EXPECT_EQ(general->GetCurHp(), general->getTotalAbility(1));
         }
@@ -205,7 +206,8 @@ TEST_F(BattleState, EachKindOfFightFindsItsTeams) {
         EXPECT_EQ(history->warSeidSet.count(999999), 0u);
     }
     history->pvpOwnTeam.clear();
-    for (const char* broken : {"null", "[]", R"({"fighterF": 3, "stepF": {"pos": [1, 999999, "x", -4], "heroes": {}, "goods": 1}})"}) {
+    for (const char* broken :
+         {"null", "[]", R"({"fighterF": 3, "stepF": {"pos": [1, 999999, "x", -4], "heroes": {}, "goods": 1}})"}) {
         history->ownBattleCount = history->enemyBattleCount = 0;
         ASSERT_TRUE(Json::Reader().parse(std::string("[") + broken + "]", history->netBattleData));
         history->netBattleData = Json::Value(history->netBattleData[0]);

@@ -1,4 +1,4 @@
-#include "battle/BattleActor.h"
+#include "battle/view/BattleActor.h"
 #include "tests/model/ModelTest.h"
 
 namespace {

@@ -49,10 +49,11 @@ TEST_F(GuideTest, OfEveryChainTheFirstUnfinishedGuideMayStart) {
 }
 
 TEST_F(GuideTest, AGuidePlaysStepByStepAndFreesItsChildren) {
-    const std::string steps = R"({"trigger_type":1,"hard_open":1,"touch_limit":0,"dialogue_list":[{"heroId":2,"dialogue":"a"}]},
+    const std::string steps =
+        R"({"trigger_type":1,"hard_open":1,"touch_limit":0,"dialogue_list":[{"heroId":2,"dialogue":"a"}]},
                                  {"trigger_type":0,"trigger_layer":"Bag","trigger_place":"onExit"})";
-    load(guide(4, 0, R"(,"trigger_level":1)", steps) + "," + guide(5, 0, "", steps) + "," + guide(6, 0, R"(,"trigger_warId":101)", steps) + "," +
-         guide(7, 5, "", steps));
+    load(guide(4, 0, R"(,"trigger_level":1)", steps) + "," + guide(5, 0, "", steps) + "," +
+         guide(6, 0, R"(,"trigger_warId":101)", steps) + "," + guide(7, 5, "", steps));
     model.resetData();
     model.initPlayListData(Json::Value());
     PassInfoTool::getInstance()->loadMapJson(Json::Value());
@@ -102,7 +103,8 @@ TEST_F(GuideTest, PlacesCountFromTheirSideOfTheScreen) {
         step.loadJson(json(text));
         const Rect read = step.getClickRect();
         EXPECT_EQ(std::tuple(read.origin.x, read.origin.y, read.size.width, read.size.height),
-                  std::tuple(rect.origin.x, rect.origin.y, rect.size.width, rect.size.height)) << text;
+                  std::tuple(rect.origin.x, rect.origin.y, rect.size.width, rect.size.height))
+            << text;
         EXPECT_EQ(std::tuple(step.dialoguePos.x, step.dialoguePos.y), std::tuple(dialogue.x, dialogue.y)) << text;
     }
     history->mapScrollX = 30;
@@ -116,8 +118,9 @@ TEST_F(GuideTest, PlacesCountFromTheirSideOfTheScreen) {
 
 TEST_F(GuideTest, TargetsJoinTheTablesAndTheServersWord) {
     write("json/dic_target_main.json", R"([{"id":3,"content":"c","reward":"5002,10|7,1","go_to_type":1,"close":1}])");
-    write("json/dic_target_branch.json",
-          R"([{"id":1,"title":"t","road_id":"4,5","quest_json":"q1"},{"id":2,"quest_json":"none"},{"id":3,"quest_json":"q1"}])");
+    write(
+        "json/dic_target_branch.json",
+        R"([{"id":1,"title":"t","road_id":"4,5","quest_json":"q1"},{"id":2,"quest_json":"none"},{"id":3,"quest_json":"q1"}])");
     write("json/q1.json", R"([{"id":8,"guide_content":"g"}])");
     write("json/dic_target_road.json", R"([{"id":4}])");
     TargetSystemModel model;
@@ -139,7 +142,10 @@ TEST_F(GuideTest, TargetsJoinTheTablesAndTheServersWord) {
         {R"({"main_data":{"1":{"3":{"status":0}}}})", {main, page}, false, ""},
         {R"({"main_data":{"1":{"3":{"status":0}}}})", {page}, false, ""},
         {R"({"main_data":{"1":{"3":{"status":1}}}})", {main, page}, true, ""},
-        {R"({"main_data":{"1":{"3":{"status":0}}},"side_quest":{"1":{"8":{"status":1,"process":"2/5"}}}})", {main, tab, quest, page}, true, "(2/5)"},
+        {R"({"main_data":{"1":{"3":{"status":0}}},"side_quest":{"1":{"8":{"status":1,"process":"2/5"}}}})",
+         {main, tab, quest, page},
+         true,
+         "(2/5)"},
         {R"({"side_quest":{"1":{"9":{"status":0}},"2":{}}})", {quest, tab, page}, false, ""},
         {"7", {page}, false, ""},
     };

@@ -8,7 +8,7 @@
 #include "screens/login/SysLogoLayer.h"
 #include "tests/GameTest.h"
 #include "tests/data/TableFolder.h"
-#include "ui/PopLayer.h"
+#include "ui/dialogs/PopLayer.h"
 
 namespace {
 

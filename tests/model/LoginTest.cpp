@@ -156,7 +156,9 @@ TEST_F(LoginTest, ABrokenFileIsEmptyAndLeavesTheOthers) {
 }
 
 TEST_F(LoginTest, FilesOfOlderVersionsAreReadAndSealedByTheNextSave) {
-    folder->write("login.dat", R"({"1":{"accounts":[{"userName":"a","passWord":"old-1"},7,{"passWord":"x"}]},"5":3,"guideSteps":[]})");
+    folder->write(
+        "login.dat",
+        R"({"1":{"accounts":[{"userName":"a","passWord":"old-1"},7,{"passWord":"x"}]},"5":3,"guideSteps":[]})");
     folder->write("guestLogin.dat", R"({"gUserName":"yk","gPassWord":"old-2"})");
     LoginInfo info;
     EXPECT_EQ(info.getLoginElem(LoginInfo::account)->accounts.at(0)["passWord"], "old-1");

@@ -19,7 +19,8 @@ Record* load(PayActivityDataModel& model, PayActivityType type, const std::strin
 TEST_F(PlayerTest, PaidActivitiesKeepTwoRecordsEach) {
     PayActivityDataModel model;
     for (const auto& [milliseconds, seconds] : std::map<int, int>{{1999, 1}, {999, 0}}) {
-        model.loadSingleBaseData(json(R"({"type":26,"aid":4,"titleSTR":"t","timezone":)" + std::to_string(milliseconds) + "}"));
+        model.loadSingleBaseData(
+            json(R"({"type":26,"aid":4,"titleSTR":"t","timezone":)" + std::to_string(milliseconds) + "}"));
         EXPECT_EQ(model.getAcDataByType(kCustomGift)->endTime, seconds);
     }
     model.loadSingleBaseData(json(R"({"aid":9})"));
@@ -60,7 +61,8 @@ TEST_F(PlayerTest, RewardsOfManyDaysTellWhatCanBeClaimed) {
     for (const auto& [index, day] : fund->fundGifts.at(0).days) states.push_back(day.status);
     EXPECT_EQ(states, (std::vector{2, 3, 0}));
     const auto* charge = load<TimeLimitedContinuousChargeData>(
-        model, kContinuousCharge, R"({"goods":{"1":{"price":6,"str":"a","goods":{"1":{"status":1},"2":{"str":"b","status":4}}}}})");
+        model, kContinuousCharge,
+        R"({"goods":{"1":{"price":6,"str":"a","goods":{"1":{"status":1},"2":{"str":"b","status":4}}}}})");
     EXPECT_EQ(charge->endTime, 0);
     EXPECT_EQ(charge->priceItems.at(0).price, 6);
     EXPECT_EQ(charge->priceItems.at(0).items.at(1).status, 4) << "as the server says";

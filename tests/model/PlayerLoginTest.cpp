@@ -93,8 +93,9 @@ TEST_F(PlayerLogin, LeavesNothingToTheNextPlayer) {
 }
 
 TEST_F(PlayerLogin, TakesOddRecordsCalmly) {
-    for (const char* text : {"{}", "[]", R"({"heroes": {"heroID": 1}, "goods": 5, "consume": [3], "LV": "x", "postInfo": []})",
-                             R"({"heroes": [null, 4, {"heroID": "1"}], "goods": [{"goodID": -5}], "trainInfo": [1]})"}) {
+    for (const char* text :
+         {"{}", "[]", R"({"heroes": {"heroID": 1}, "goods": 5, "consume": [3], "LV": "x", "postInfo": []})",
+          R"({"heroes": [null, 4, {"heroID": "1"}], "goods": [{"goodID": -5}], "trainInfo": [1]})"}) {
         SCOPED_TRACE(text);
         logIn(text);
         EXPECT_TRUE(history->ownHeroIndexList.empty());

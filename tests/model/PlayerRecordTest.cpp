@@ -88,7 +88,8 @@ TEST_F(PlayerTest, AWrongMemberEmptiesOnlyItsOwnPart) {
     const Json::Value whole = json(kRecord);
     PlayerInfo& player = *history->playerInfo;
     for (const std::string& name : whole.getMemberNames()) {
-        for (const char* wrong : {"[[1], {\"a\": null}, \"x\"]", "{\"1\": \"x\", \"y\": [null]}", "\"text\"", "1e99", "true", "null"}) {
+        for (const char* wrong :
+             {"[[1], {\"a\": null}, \"x\"]", "{\"1\": \"x\", \"y\": [null]}", "\"text\"", "1e99", "true", "null"}) {
             SCOPED_TRACE(name + ": " + wrong);
             Json::Value record = whole;
             record[name] = parseJson(wrong);

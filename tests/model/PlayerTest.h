@@ -24,7 +24,8 @@ protected:
     // From now on `notices` holds those of these names, in their order.
     void listen(const std::vector<std::string>& names) {
         for (const std::string& name : names)
-            NotificationCenter::getInstance()->addObserver(this, [this, name](Ref*) { notices.push_back(name); }, name);
+            NotificationCenter::getInstance()->addObserver(
+                this, [this, name](Ref*) { notices.push_back(name); }, name);
     }
     std::vector<std::string> takeNotices() { return std::exchange(notices, {}); }
 

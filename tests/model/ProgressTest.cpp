@@ -1,4 +1,4 @@
-#include "battle/ActionGain.h"
+#include "battle/rules/ActionGain.h"
 #include "core/EventDelegate.h"
 #include "model/AchievementTool.h"
 #include "model/HistoryActor.h"
@@ -59,7 +59,8 @@ TEST_F(ProgressTest, StagesFollowTheRecordAndTheBattlesWon) {
         EXPECT_EQ(passed.getSilverOrigin(), 100) << "of the known war alone, at each login";
         EXPECT_EQ(passed.getSilverCoinStockNum(), 7);
     }
-    EXPECT_EQ(history->playerInfo->weekHeroPlayCounts, (PlayerInfo::IdGroups{{0, {{1, 1}}}, {1, {}}, {2, {}}, {3, {{7, 2}}}}));
+    EXPECT_EQ(history->playerInfo->weekHeroPlayCounts,
+              (PlayerInfo::IdGroups{{0, {{1, 1}}}, {1, {}}, {2, {}}, {3, {{7, 2}}}}));
     EXPECT_EQ(passed.getWarStarItemRecord(1), (Ids{{2, 1}, {3, 1}}));
     EXPECT_EQ(passed.getspacialWeekPassCount(), 1);
     EXPECT_TRUE(passed.dayWarIsPassWar(101) && passed.dayWarIsPassWar(102) && !passed.dayWarIsPassWar(103));
@@ -101,12 +102,9 @@ TEST_F(ProgressTest, AchievementsAreClaimableStepByStep) {
         const char* record;
         bool claimable, vip;
     } cases[] = {
-        {R"({"3": {"num": 4, "Receive": 0}})", false, false},
-        {R"({"3": {"num": 5, "Receive": 0}})", true, false},
-        {R"({"3": {"num": 9, "Receive": 301}})", false, false},
-        {R"({"3": {"num": 99, "Receive": 302}})", false, false},
-        {R"({"21": {"num": 99, "Receive": 0}})", false, false},
-        {"[]", false, false},
+        {R"({"3": {"num": 4, "Receive": 0}})", false, false},   {R"({"3": {"num": 5, "Receive": 0}})", true, false},
+        {R"({"3": {"num": 9, "Receive": 301}})", false, false}, {R"({"3": {"num": 99, "Receive": 302}})", false, false},
+        {R"({"21": {"num": 99, "Receive": 0}})", false, false}, {"[]", false, false},
     };
     for (const auto& [record, claimable, vip] : cases) {
         tool->loadJson(json(record));

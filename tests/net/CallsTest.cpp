@@ -40,7 +40,8 @@ std::string hugeReply() {
     }
     packed.resize(stream.total_out);
     deflateEnd(&stream);
-    return "HTTP/1.1 200 x\r\nContent-Encoding: gzip\r\nContent-Length: " + std::to_string(packed.size()) + "\r\n\r\n" + packed;
+    return "HTTP/1.1 200 x\r\nContent-Encoding: gzip\r\nContent-Length: " + std::to_string(packed.size()) + "\r\n\r\n" +
+           packed;
 }
 
 std::string good() { return checkedReply(R"("a":1)"); }

@@ -11,7 +11,7 @@
 #include "screens/login/SysLogoLayer.h"
 #include "tests/core/ScreenTest.h"
 #include "tests/model/Reply.h"
-#include "ui/DJPopLayer.h"
+#include "ui/dialogs/DJPopLayer.h"
 
 namespace {
 
@@ -52,7 +52,7 @@ private:
     History* const formerHistory = std::exchange(history, new History);
 };
 
-struct Listener : EventDelegate {
+struct Listener final : EventDelegate {
     void updateMoneyShow() override { ++calls; }
     int calls = 0;
 };
@@ -96,7 +96,8 @@ TEST_F(NetPromptTest, SpreadsTheAnswer) {
 }
 
 TEST_F(NetPromptTest, ShowsPromptsInTurn) {
-    answer(R"({"sysMes":"A","notices":[{"index":1,"content":"Q B Q","info":{"Q1":"x","Q2":"y"}},{"index":2,"content":"C"}]})");
+    answer(
+        R"({"sysMes":"A","notices":[{"index":1,"content":"Q B Q","info":{"Q1":"x","Q2":"y"}},{"index":2,"content":"C"}]})");
     seconds(0.2f);
     EXPECT_EQ(shown(), (Lines{"A"}));
     seconds(4.5f);
@@ -112,7 +113,9 @@ TEST_F(NetPromptTest, ShowsANoticeOnceWhileItIsListed) {
     const struct {
         std::string result;
         bool isShown;
-    } replies[] = {{listed, true}, {listed, false}, {listed, false}, {"{}", false}, {listed, false}, {R"({"notices":[]})", false}, {listed, true}};
+    } replies[] = {{listed, true}, {listed, false}, {listed, false},
+                   {"{}", false},  {listed, false}, {R"({"notices":[]})", false},
+                   {listed, true}};
     int number = 0;
     for (const auto& reply : replies) {
         answer(reply.result);
@@ -149,7 +152,8 @@ TEST(SystemNoticElem, IsDueWithinItsSpanAfterItsPauses) {
     const struct {
         double now, shownAt;
         bool isDue;
-    } cases[] = {{100, 0, false}, {169, 0, false}, {170, 0, true}, {469, 170, false}, {470, 170, true}, {1000, 170, false}};
+    } cases[] = {{100, 0, false},   {169, 0, false},  {170, 0, true},
+                 {469, 170, false}, {470, 170, true}, {1000, 170, false}};
     for (const auto& c : cases) {
         notice.preShowTime = c.shownAt;
         EXPECT_EQ(notice.isDue(c.now), c.isDue) << c.now;
@@ -176,7 +180,8 @@ TEST_F(NetPromptTest, ColoursTheValuesAndSlidesLongLines) {
     }
 
     std::string line;
-    while (Label::createWithTTF(line, "fonts/SourceHanSansCN-Regular.ttf", 14)->getContentSize().width < 600) line += "长";
+    while (Label::createWithTTF(line, "fonts/SourceHanSansCN-Regular.ttf", 14)->getContentSize().width < 600)
+        line += "长";
     for (const bool isSystem : {true, false}) {
         prompt.seteCONTENTS(line);
         prompt.seteISSYS(isSystem);

@@ -8,8 +8,8 @@
 #include "net/ServerTool.h"
 #include "tests/core/ScreenTest.h"
 #include "tests/engine/TestServer.h"
-#include "ui/PopLayer.h"
-#include "ui/WaitingLayer.h"
+#include "ui/dialogs/PopLayer.h"
+#include "ui/kit/WaitingLayer.h"
 
 // A result with its check value, as the game's servers write it.
 inline std::string checkedReply(const std::string& members) {

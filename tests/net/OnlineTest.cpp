@@ -6,7 +6,7 @@
 #include "net/ServerTool.h"
 #include "net/WebsocketServer.h"
 #include "tests/ServerTest.h"
-#include "ui/GlobalPrompt.h"
+#include "ui/kit/GlobalPrompt.h"
 
 namespace {
 

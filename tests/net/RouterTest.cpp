@@ -9,9 +9,9 @@
 #include "net/ServerTool.h"
 #include "server/Registry.h"
 #include "tests/ServerTest.h"
-#include "ui/GlobalPrompt.h"
-#include "ui/PopLayer.h"
-#include "ui/WaitingLayer.h"
+#include "ui/dialogs/PopLayer.h"
+#include "ui/kit/GlobalPrompt.h"
+#include "ui/kit/WaitingLayer.h"
 
 namespace {
 
@@ -86,10 +86,12 @@ TEST_F(RouterTest, EveryRequestIsAnsweredAndEndsItsWait) {
         {"peerless shop", &Tool::sendUnparalleledShopRequest, {"UnparalleledShopLayer"}},
         {"first top-up", &Tool::sendFirstRecodeRequest, {"ChargeActivitiesLayer"}},
         {"level gift", [](Tool* t) { t->sendLvVxPayRequest(true); }, {}},
-        {"custom gift", [](Tool* t) {
+        {"custom gift",
+         [](Tool* t) {
              PayActivityDataModel::getInstance()->loadSingleBaseData(parseJson(R"({"type": 26, "aid": 7})"));
              t->sendCustomGiftRequest();
-         }, {}},
+         },
+         {}},
         {"continuous top-up", &Tool::sendTimeLimitedContinuousRechargeRequest, {}},
         {"fund", &Tool::sendTimeLimitedFundRequest, {}},
         {"lucky wheel", &Tool::sendLuckyTurntableRequest, {"LuckyTurntableLayer"}},
@@ -258,7 +260,8 @@ TEST_F(RouterTest, AGuildOpensItsHallAndItsBossWarAboveIt) {
     EXPECT_TRUE(opened([&] { tool->sendUnionRequest(true, false); }).empty());
     EXPECT_EQ(history->getGuildBadge(), 3);
     EXPECT_EQ(history->getCurGuildName(), "桃园");
-    EXPECT_EQ(opened([&] { tool->sendActivityWarRequest(1); }), (Names{"SecretMainLayer", "GameBattleTrailTowerLayer"}));
+    EXPECT_EQ(opened([&] { tool->sendActivityWarRequest(1); }),
+              (Names{"SecretMainLayer", "GameBattleTrailTowerLayer"}));
 }
 
 TEST_F(RouterTest, WithoutActivitiesTheHubStaysClosed) {

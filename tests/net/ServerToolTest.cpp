@@ -57,7 +57,8 @@ TEST_F(ServerListTest, ThePreferredServerWithTheHighestNumberBecomesTheCurrentOn
 }
 
 TEST_F(ServerListTest, ShowsPreferredServersFirstThenTheSecondThenTheRestByState) {
-    load(R"([{"num":1,"status":1},{"num":2,"status":4},{"num":3,"status":2},{"num":4,"status":0},{"num":5,"status":1}])");
+    load(
+        R"([{"num":1,"status":1},{"num":2,"status":4},{"num":3,"status":2},{"num":4,"status":0},{"num":5,"status":1}])");
     std::vector<int> order;
     for (const auto& [place, server] : servers().getServerList()) order.push_back(server->getIndex());
     EXPECT_EQ(order, (std::vector{3, 2, 4, 1, 5}));
@@ -84,7 +85,9 @@ TEST_F(PlayerRecordArrival, FillsWhatTheRecordsOwnReaderLeavesOut) {
     servers().loadPlayerInitData(parseJson(R"({"LV":12,"code":"c1","gametoken":"t1","originServerID":7,"signStatu":2,
         "uploadAuthority":1,"arenaCoin":30,"gloriousCoin":40,"expendition":{"801":{"1":2}},"uniqueCode":"u1",
         "rechargeSwitch":1,"vipPrivilege":{"crusadeNum":3},"achievement":{"1":{"num":5,"receive":0}},
-        "rechargeDetail":{"isShow":true,"icon":4},"serverTime":)" + std::to_string(std::time(nullptr) + 100) + "}"), false);
+        "rechargeDetail":{"isShow":true,"icon":4},"serverTime":)" +
+                                           std::to_string(std::time(nullptr) + 100) + "}"),
+                                 false);
     EXPECT_EQ(servers().getGameToken(), "t1");
     EXPECT_EQ(servers().getCurCode(), "c1");
     EXPECT_EQ(servers().getOriginServerID(), 7);

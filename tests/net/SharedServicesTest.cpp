@@ -2,7 +2,7 @@
 
 #include "platform/QdAVKit.h"
 #include "tests/engine/TestFolder.h"
-#include "ui/GlobalGoodList.h"
+#include "ui/goods/GlobalGoodList.h"
 
 namespace {
 
@@ -56,16 +56,16 @@ TEST_F(SharedServicesTest, WritesAndReadsJson) {
     tools->writeJsonToFile(parseJson(R"({"a":[1,2]})"), "kept");
     EXPECT_EQ(FileUtils::getInstance()->getStringFromFile(folder / "kept.json"), "{\"a\":[1,2]}\n");
     EXPECT_TRUE(tools->readFileWithPath("json/missing.json").isNull());
-    EXPECT_TRUE(tools->readFileWithFilePath("json/missing.json").HasParseError());
+    EXPECT_FALSE(tools->readFileWithFilePath("json/missing.json"));
     EXPECT_TRUE(tools->readFileWithPath("json/dic_stateList.json").isArray());
-    EXPECT_TRUE(tools->readFileWithFilePath("json/dic_stateList.json").IsArray());
+    EXPECT_TRUE(tools->readFileWithFilePath("json/dic_stateList.json").value().isArray());
 }
 
 // Messages come only to players who have agreed, and strange ones not at all.
 TEST_F(SharedServicesTest, DropsMessagesOfTheJavaSideThatItMayNotTake) {
-    for (const char* message : {"", "[", "[]", R"({"name":5})", R"({"name":"initQdAvKit"})",
-                                R"({"name":"fetchMessagesCallBack","msgs":[]})",
-                                R"({"name":"onMessagesCallBack","content":"a","from":"1_b","timestamp":5})"})
+    for (const char* message :
+         {"", "[", "[]", R"({"name":5})", R"({"name":"initQdAvKit"})", R"({"name":"fetchMessagesCallBack","msgs":[]})",
+          R"({"name":"onMessagesCallBack","content":"a","from":"1_b","timestamp":5})"})
         tools->javaCallCppBridge(message);
     tools->javaCallCppBridge(nullptr);
     EXPECT_EQ(QdAVKit::getInstance()->removeNetMessage(), nullptr);

@@ -19,7 +19,9 @@ public:
         const std::lock_guard guard(lock);
         return lines;
     }
-    std::string url(const std::string& scheme = "ws", const std::string& path = "/") const { return server.url(scheme, path); }
+    std::string url(const std::string& scheme = "ws", const std::string& path = "/") const {
+        return server.url(scheme, path);
+    }
     // Answers every "say X" with X, and ends the connection at "cut".
     std::atomic<int> openings{0};
 
@@ -119,9 +121,10 @@ TEST_F(WebsocketServerTest, HandsMessagesToTheirListeners) {
     };
     channel.registerCallback("room", "first", hear);
     channel.registerCallback("room", "second", hear);
-    RefPtr<CustomListener> listener = director->getEventDispatcher()->addCustomListener("push", [&](EventCustom* event) {
-        heard.push_back("event " + static_cast<NetData*>(event->getUserData())->payload.asString());
-    });
+    RefPtr<CustomListener> listener =
+        director->getEventDispatcher()->addCustomListener("push", [&](EventCustom* event) {
+            heard.push_back("event " + static_cast<NetData*>(event->getUserData())->payload.asString());
+        });
     answers(R"({"functype":"1","funcname":"room","maId":"1","messageData":"a"})", 1);
     answers(R"({"functype":"1","funcname":"nobody","maId":"1","messageData":"b"})", 1);
     answers(R"({"functype":"0","funcname":"push","maId":"1","messageData":"c"})", 1);
@@ -174,7 +177,10 @@ TEST_F(WebsocketServerTest, PingsInSilenceAndGivesUpAfterTwo) {
 TEST_F(WebsocketServerTest, KeepsASecureAddressSecure) {
     const struct {
         const char *scheme, *path, *begin;
-    } cases[] = {{"https", "/", "\x16\x03"}, {"wss", "/", "\x16\x03"}, {"http", "/https", "GET /https "}, {"ws", "/http", "GET /http "}};
+    } cases[] = {{"https", "/", "\x16\x03"},
+                 {"wss", "/", "\x16\x03"},
+                 {"http", "/https", "GET /https "},
+                 {"ws", "/http", "GET /http "}};
     for (const auto& c : cases) {
         std::mutex lock;
         std::string first;

@@ -40,7 +40,8 @@ protected:
     static void switchOn(const std::vector<bool FunctionConst::*>& switches) {
         for (bool FunctionConst::*flag :
              {&FunctionConst::HuaweiChannel, &FunctionConst::YijieChannel, &FunctionConst::QuickChannel,
-              &FunctionConst::DouyinChannel, &FunctionConst::MiChannel, &FunctionConst::GoogleChannel, &FunctionConst::UCChannel})
+              &FunctionConst::DouyinChannel, &FunctionConst::MiChannel, &FunctionConst::GoogleChannel,
+              &FunctionConst::UCChannel})
             funConst->*flag = false;
         for (bool FunctionConst::*flag : switches) funConst->*flag = true;
     }
@@ -79,7 +80,10 @@ TEST_F(ChannelLoginTest, EveryChannelIsCheckedAndItsSessionProvesThePlayer) {
          [&] { channel->huaweiLoginSuccess("guan", "1", "good", "17"); },
          [&] { channel->huaweiLoginSuccess("zhang", "1", "good", "17"); },
          "HuaWei guan"},
-        {{}, [&] { channel->onLoginGoogleSucceed(R"({"session":"good"})"); }, [&] { channel->onLoginGoogleSucceed("bad"); }, "YiJie guan"},
+        {{},
+         [&] { channel->onLoginGoogleSucceed(R"({"session":"good"})"); },
+         [&] { channel->onLoginGoogleSucceed("bad"); },
+         "YiJie guan"},
     };
     for (const auto& c : cases) {
         switchOn(c.switches);
@@ -94,8 +98,9 @@ TEST_F(ChannelLoginTest, EveryChannelIsCheckedAndItsSessionProvesThePlayer) {
 
 // The login screen has taken its prompt away and needs a word to show it again.
 TEST_F(ChannelLoginTest, ACallThatFailsLetsThePlayerTryAgain) {
-    const std::pair<int, const char*> replies[] = {
-        {400, R"({"code":666,"error":"no"})"}, {200, R"({"result":{"result":1,"validate":"forged"}})"}, {200, "no json"}};
+    const std::pair<int, const char*> replies[] = {{400, R"({"code":666,"error":"no"})"},
+                                                   {200, R"({"result":{"result":1,"validate":"forged"}})"},
+                                                   {200, "no json"}};
     for (const auto& [status, body] : replies) {
         const TestServer broken([reply = httpReply(body, status)](Peer& peer) {
             while (!peer.readRequest().empty()) peer.write(reply);
@@ -166,7 +171,8 @@ TEST_F(ChannelLoginTest, AsksTheChannelsOwnServersAndKeepsTheKeysToItself) {
     EXPECT_EQ(AndroidChannelTool::getHuaweiData(4), "private-key");
     EXPECT_EQ(AndroidChannelTool::getHuaweiData(7), "null");
     for (const std::string& line : logged)
-        for (const char* secret : {"secret-key", "private-key", "good"}) EXPECT_EQ(line.find(secret), std::string::npos) << line;
+        for (const char* secret : {"secret-key", "private-key", "good"})
+            EXPECT_EQ(line.find(secret), std::string::npos) << line;
 }
 
 TEST_F(ChannelLoginTest, TellsTheChannelOfTheRole) {

@@ -55,7 +55,8 @@ TEST_F(ChatKitTest, TakesTheHistoryOfARoom) {
         R"({"name":"fetchMessagesCallBack","msgs":[{"content":"你好","from":"1_a","timestamp":7},{"content":"b"}]})");
     NetMessage* message = kit->removeNetMessage();
     ASSERT_TRUE(message);
-    EXPECT_TRUE(message->isFromHistory && message->content == "你好" && message->from == "1_a" && message->timestamp == 7);
+    EXPECT_TRUE(message->isFromHistory && message->content == "你好" && message->from == "1_a" &&
+                message->timestamp == 7);
     kit->employRelease(message);
     EXPECT_EQ(kit->getNetMessageLength(), 1);
 }
@@ -68,8 +69,13 @@ TEST_F(ChatKitTest, CommandsAreNumbered) {
     kit->sendRoomTextMessage("r", "你\"好\"");
     kit->getConversationHistory("r");
     kit->uploadFileByPath("/p", "n");
-    const char* expected[] = {R"({"appID":"id","appKey":"key"})", R"({"clientId":"1_a"})", "{}", R"({"roomName":"r"})",
-                              R"({"roomName":"r","text":"你\"好\""})", R"({"convname":"r"})", R"({"filePath":"/p","fileName":"n"})"};
+    const char* expected[] = {R"({"appID":"id","appKey":"key"})",
+                              R"({"clientId":"1_a"})",
+                              "{}",
+                              R"({"roomName":"r"})",
+                              R"({"roomName":"r","text":"你\"好\""})",
+                              R"({"convname":"r"})",
+                              R"({"filePath":"/p","fileName":"n"})"};
     ASSERT_EQ(java.calls.size(), std::size(expected));
     for (size_t i = 0; i < java.calls.size(); ++i) {
         Json::Value command = parseJson(expected[i]);

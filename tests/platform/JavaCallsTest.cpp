@@ -3,7 +3,7 @@
 #include "platform/AndroidChannelTool.h"
 #include "tests/GameTest.h"
 #include "tests/platform/JavaRecorder.h"
-#include "ui/GlobalPrompt.h"
+#include "ui/kit/GlobalPrompt.h"
 
 namespace {
 
@@ -43,25 +43,26 @@ TEST_F(JavaCallsTest, FindsTheClassesOfTheRunningPackage) {
     {
         const JavaRecorder java({"VxGame", "second", "YijieTool", "UCTool"});
         callAll();
-        EXPECT_EQ(java.calls, (Lines{"VxGame.getDeviceParams(I)Ljava/lang/String; 2",
-                                     "VxGame.startChannelLogin(Ljava/lang/String;)I google", "VxGame.sdkGameLogout()V",
-                                     "VxGame.startAlipay(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
-                                     "Ljava/lang/String;Ljava/lang/String;)I c o n p 6",
-                                     "YijieTool.yijieExitGame()V", "YijieTool.yijieSdkSetData(I)V 1",
-                                     "YijieTool.yijieLoginActorInfo(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
-                                     "Ljava/lang/String;Ljava/lang/String;I)V t 刘备 3 0 s 1"}));
+        EXPECT_EQ(java.calls,
+                  (Lines{"VxGame.getDeviceParams(I)Ljava/lang/String; 2",
+                         "VxGame.startChannelLogin(Ljava/lang/String;)I google", "VxGame.sdkGameLogout()V",
+                         "VxGame.startAlipay(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
+                         "Ljava/lang/String;Ljava/lang/String;)I c o n p 6",
+                         "YijieTool.yijieExitGame()V", "YijieTool.yijieSdkSetData(I)V 1",
+                         "YijieTool.yijieLoginActorInfo(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
+                         "Ljava/lang/String;Ljava/lang/String;I)V t 刘备 3 0 s 1"}));
     }
     funConst->GoogleChannel = true;
     const JavaRecorder java({"VxGame", "second", "UCTool"});
     callAll();
-    EXPECT_EQ(java.calls, (Lines{"second.getDeviceParams(I)Ljava/lang/String; 2",
-                                 "second.getDeviceParams(I)Ljava/lang/String; 2",
-                                 "second.startChannelLogin(Ljava/lang/String;)I google", "second.sdkGameLogout()V",
-                                 "second.startAlipay(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
-                                 "Ljava/lang/String;Ljava/lang/String;)I c o n p 6",
-                                 "UCTool.ucExitGame()V", "UCTool.ucSdkSetData(I)V 1",
-                                 "UCTool.ucLoginActorInfo(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
-                                 "Ljava/lang/String;Ljava/lang/String;I)V t 刘备 3 0 s 1"}));
+    EXPECT_EQ(java.calls,
+              (Lines{"second.getDeviceParams(I)Ljava/lang/String; 2", "second.getDeviceParams(I)Ljava/lang/String; 2",
+                     "second.startChannelLogin(Ljava/lang/String;)I google", "second.sdkGameLogout()V",
+                     "second.startAlipay(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
+                     "Ljava/lang/String;Ljava/lang/String;)I c o n p 6",
+                     "UCTool.ucExitGame()V", "UCTool.ucSdkSetData(I)V 1",
+                     "UCTool.ucLoginActorInfo(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
+                     "Ljava/lang/String;Ljava/lang/String;I)V t 刘备 3 0 s 1"}));
 }
 
 TEST_F(JavaCallsTest, ReadsWhatJavaAnswers) {
@@ -82,11 +83,13 @@ TEST_F(JavaCallsTest, OpensThePaymentSheetOfThePayType) {
     const JavaRecorder java({"VxGame", "second", "UCTool", "HuaWeiSdkTool"});
     for (int payType = 0; payType <= 7; ++payType) startPurchase(payType, "order", "name", "product", "6");
     Lines sheets;
-    for (const std::string& call : java.calls) sheets.push_back(call.substr(0, call.find('(')) + call.substr(call.find(' ')));
-    EXPECT_EQ(sheets, (Lines{"VxGame.startwxpay VX100001 order name product 6", "VxGame.startAlipay VX100001 order name product 6",
-                             "UCTool.startucpay VX100001 order name product 6",
-                             "HuaWeiSdkTool.startHuaweipay order name product 6",
-                             "second.startGooglepay VX100001 order name product 6"}));
+    for (const std::string& call : java.calls)
+        sheets.push_back(call.substr(0, call.find('(')) + call.substr(call.find(' ')));
+    EXPECT_EQ(
+        sheets,
+        (Lines{"VxGame.startwxpay VX100001 order name product 6", "VxGame.startAlipay VX100001 order name product 6",
+               "UCTool.startucpay VX100001 order name product 6", "HuaWeiSdkTool.startHuaweipay order name product 6",
+               "second.startGooglepay VX100001 order name product 6"}));
 }
 
 TEST_F(JavaCallsTest, PaysByWeChatOnlyWithThePlayersLeave) {

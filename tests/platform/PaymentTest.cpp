@@ -12,9 +12,9 @@
 #include "screens/main_page/GameMainPage.h"
 #include "tests/ServerTest.h"
 #include "tests/platform/JavaRecorder.h"
-#include "ui/GlobalPrompt.h"
-#include "ui/TakeGoodsLayer.h"
-#include "ui/WaitingLayer.h"
+#include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/GlobalPrompt.h"
+#include "ui/kit/WaitingLayer.h"
 
 namespace {
 
@@ -22,7 +22,7 @@ constexpr const char* kProduct = "gold_68";
 constexpr int kGold = 680;
 
 // A screen that sells.
-class Shop : public EventDelegate {
+class Shop final : public EventDelegate {
 public:
     void RunFunction(int status) override { heard.push_back(status); }
     void updateParentShow() override { isBack = true; }
@@ -38,12 +38,15 @@ protected:
         gold = history->getGold();
     }
     void TearDown() override {
-        while (const ReceiptInfo* left = UserDate::getInstance()->getPayInfo()) UserDate::getInstance()->deleteReceipt(left->orderId);
+        while (const ReceiptInfo* left = UserDate::getInstance()->getPayInfo())
+            UserDate::getInstance()->deleteReceipt(left->orderId);
         ServerTest::TearDown();
     }
 
     template <class T>
-    T* open() const { return findOpen<T>(scene); }
+    T* open() const {
+        return findOpen<T>(scene);
+    }
     template <class T>
     static T* findOpen(Node* node) {
         if (T* found = dynamic_cast<T*>(node)) return found;
@@ -123,8 +126,10 @@ TEST_F(PaymentTest, CompletesACutOffPurchaseOnceAtTheNextStart) {
         HttpClient::getInstance()->cancelAll();
         if (wasBooked) {
             CloudClient past = client();
-            const CloudClient::Fields fields = {{"gameToken", ServerTool::getInstance()->getGameToken()}, {"payID", id}};
-            while (jsonInt(past.call("getOrderStatus", fields).result, "status") == 0) {}
+            const CloudClient::Fields fields = {{"gameToken", ServerTool::getInstance()->getGameToken()},
+                                                {"payID", id}};
+            while (jsonInt(past.call("getOrderStatus", fields).result, "status") == 0) {
+            }
         }
         EXPECT_NE(UserDate().find(id), nullptr) << "it is on the disk";
         logIn();
@@ -208,7 +213,8 @@ TEST_F(PaymentTest, ConsumesAPurchaseOnlyWhenItIsCredited) {
     funConst->HuaweiChannel = true;
     const JavaRecorder java({"HuaWeiSdkTool"});
     const auto consumed = [&] {
-        return std::ranges::count_if(java.calls, [](const std::string& call) { return call.find("toConsumHuaWeiPay") != std::string::npos; });
+        return std::ranges::count_if(
+            java.calls, [](const std::string& call) { return call.find("toConsumHuaWeiPay") != std::string::npos; });
     };
     tool->onHuaWeiPayResult(kPayHuawei, 1, "his-token", "his-purchase", kProduct, 0, "someone-else's", "his-key");
     for (int start = 1; start <= 2; ++start) { // the second time its consumption got lost

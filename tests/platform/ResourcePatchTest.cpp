@@ -1,6 +1,6 @@
+#include "platform/ResourcePatch.h"
 #include "core/Fmt.h"
 #include "platform/AutoUpdateWorker.h"
-#include "platform/ResourcePatch.h"
 #include "platform/Sha256.h"
 #include "server/Secrets.h"
 #include "server/UpdateFiles.h"

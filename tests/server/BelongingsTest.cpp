@@ -10,7 +10,8 @@ enum { kGold = 5001, kSilver = 5002, kLordExp = 5005, kStone = 5012, kSword = 1,
 
 TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     ServerTables::use(sourceFolder() + "/build/game/game/json/");
-    Json::Value player = parseJson(R"({"LV": 1, "EXP": 0, "silver": 50, "heroes": [], "goods": [], "specialGoods": {}})");
+    Json::Value player =
+        parseJson(R"({"LV": 1, "EXP": 0, "silver": 50, "heroes": [], "goods": [], "specialGoods": {}})");
     Json::Value result;
     giveGoods(player, goodsOfText("5002,300|5005,100|5012,4|1,2|7504,1|999999,1"), result);
     EXPECT_EQ(countOf(player, kSilver), 350);

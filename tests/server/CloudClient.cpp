@@ -1,7 +1,7 @@
 #include "tests/server/CloudClient.h"
 
-#include "model/JsonFields.h"
 #include "core/JsonText.h"
+#include "model/JsonFields.h"
 #include "server/Secrets.h"
 
 #include <arpa/inet.h>
@@ -38,7 +38,8 @@ void CloudClient::close() {
 std::string CloudClient::headers() const {
     const auto& [id, key] = *options.keys.begin();
     const std::string time = std::to_string(std::time(nullptr)) + "42";
-    return "X-LC-Id: " + id + "\r\nX-LC-Sign: " + md5Hex(time + key) + "," + time + "\r\nContent-Type: application/json\r\n";
+    return "X-LC-Id: " + id + "\r\nX-LC-Sign: " + md5Hex(time + key) + "," + time +
+           "\r\nContent-Type: application/json\r\n";
 }
 
 std::string CloudClient::bodyOf(const Fields& fields, const Fields& bodyOnly) const {
@@ -96,10 +97,15 @@ CloudClient::Reply CloudClient::send(const std::string& bytes) {
 }
 
 Json::Value CloudClient::enter(const std::string& name, const std::string& nickname, int server) {
-    const Reply login = call("userRegister", {{"kind", 0}, {"name", name}, {"password", "secret1"}, {"sign", ""},
-                                              {"clientInfo", ""}, {"session", ""}});
-    const Reply role = call("playerInit", {{"objID", jsonText(login.result, "objID")}, {"nickname", nickname},
-                                           {"deviceType", "android"}, {"serverID", server}, {"channelType", "test"}},
+    const Reply login =
+        call("userRegister",
+             {{"kind", 0}, {"name", name}, {"password", "secret1"}, {"sign", ""}, {"clientInfo", ""}, {"session", ""}});
+    const Reply role = call("playerInit",
+                            {{"objID", jsonText(login.result, "objID")},
+                             {"nickname", nickname},
+                             {"deviceType", "android"},
+                             {"serverID", server},
+                             {"channelType", "test"}},
                             {{"markCode", jsonText(login.result, "markCode")}});
     gameToken = jsonText(role.result, "gametoken");
     return role.result;

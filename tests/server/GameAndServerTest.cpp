@@ -76,7 +76,8 @@ TEST_F(ServerTest, TalksOnTheChannel) {
     ServerTool* servers = ServerTool::getInstance();
     WebsocketServer channel;
     channel.openWebsocketServer(servers->getUrl(servers->getCurServer()));
-    const std::string message = NetForm().add("functype", "1").add("funcname", "test_echo").add("gameToken", servers->getGameToken()).body();
+    const std::string message =
+        NetForm().add("functype", "1").add("funcname", "test_echo").add("gameToken", servers->getGameToken()).body();
     Json::Value heard;
     ASSERT_TRUE(until([&] {
         channel.sendMessage(message, "", [&](void*, Json::Value& said) { heard = said; }); // once it is open

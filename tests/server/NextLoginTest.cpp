@@ -31,8 +31,9 @@ std::multiset<std::string> belongings() {
     }
     for (const auto& [position, actorId] : history->ownHeroIndexList) {
         const HistoryActor& general = *history->actorMap[actorId];
-        lines.insert(Fmt("general %d level %d job %d grade %d stars %d outfits %d", actorId + 1, general.level, general.jobId,
-                         static_cast<int>(general.grade), general.actorStrengLv, static_cast<int>(general.outfitItems.size())));
+        lines.insert(Fmt("general %d level %d job %d grade %d stars %d outfits %d", actorId + 1, general.level,
+                         general.jobId, static_cast<int>(general.grade), general.actorStrengLv,
+                         static_cast<int>(general.outfitItems.size())));
     }
     return lines;
 }

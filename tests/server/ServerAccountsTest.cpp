@@ -14,7 +14,8 @@ protected:
     using Reply = CloudClient::Reply;
 
     static Fields login(const std::string& name, const std::string& password, int kind = 1) {
-        return {{"kind", kind}, {"name", name}, {"password", password}, {"sign", ""}, {"clientInfo", "{\"a\":1}"}, {"session", ""}};
+        return {{"kind", kind}, {"name", name}, {"password", password}, {"sign", ""}, {"clientInfo", "{\"a\":1}"},
+                {"session", ""}};
     }
     static Fields info(const std::string& objId, int area = 1) {
         return {{"objID", objId}, {"deviceType", "android"}, {"serverID", area}};
@@ -60,7 +61,8 @@ TEST_F(ServerAccounts, TakeAPlayerFromHisRegistrationIntoTheGame) {
     const std::string token = jsonText(entered.result, "gametoken");
     expectGenuine(game.call("GameTimer", {{"gameToken", token}}));
     expectGenuine(game.call("aFunctionOfTomorrow", {{"gameToken", token}}));
-    EXPECT_EQ(game.call("GameTimer", {{"gameToken", jsonText(made.result, "gametoken")}}).status, 401) << "a later login ends it";
+    EXPECT_EQ(game.call("GameTimer", {{"gameToken", jsonText(made.result, "gametoken")}}).status, 401)
+        << "a later login ends it";
 }
 
 TEST_F(ServerAccounts, RefuseWhatIsWrong) {
@@ -69,7 +71,7 @@ TEST_F(ServerAccounts, RefuseWhatIsWrong) {
     const std::string objId = jsonText(game.call("userLogin", login("zhangfei", "secret1")).result, "objID");
 
     const std::pair<const char*, Fields> logins[] = {
-        {"userLogin", login("zhangfei", "secret2")},   {"userLogin", login("nobody01", "secret1")},
+        {"userLogin", login("zhangfei", "secret2")},        {"userLogin", login("nobody01", "secret1")},
         {"userRegister", login("zhangfei", "other123", 0)}, {"userRegister", login("short", "secret1", 0)},
         {"userRegister", login("guanyu01", "12345", 0)},    {"userLogin", login("HuaWei", "12345", 7)},
     };
@@ -110,7 +112,10 @@ TEST_F(ServerAccounts, ProveAPhoneByItsCode) {
     CloudClient game = client();
     game.enter("zhaoyun1", "赵子龙");
     const auto request = [](const std::string& password, int type, const std::string& phone) {
-        return Fields{{"username", coded("zhaoyun1")}, {"password", coded(password)}, {"type", type}, {"mobilePhoneNumber", coded(phone)}};
+        return Fields{{"username", coded("zhaoyun1")},
+                      {"password", coded(password)},
+                      {"type", type},
+                      {"mobilePhoneNumber", coded(phone)}};
     };
     const std::string phone = "13800000001";
     EXPECT_EQ(game.call("userBindingPhone", request("secret1", 0, phone)).status, 400) << "nobody sends codes";
@@ -124,12 +129,15 @@ TEST_F(ServerAccounts, ProveAPhoneByItsCode) {
 
     const std::string code = askCode("userBindingPhone", "secret1");
     EXPECT_EQ(game.call("userBindingPhone", request("secret1", 1, phone), {{"smsCode", code + "0"}}).status, 400);
-    EXPECT_TRUE(jsonBool(game.call("userBindingPhone", request("secret1", 1, phone), {{"smsCode", code}}).result, "isOk"));
+    EXPECT_TRUE(
+        jsonBool(game.call("userBindingPhone", request("secret1", 1, phone), {{"smsCode", code}}).result, "isOk"));
 
     const std::string second = askCode("userPasswordChange", "");
     EXPECT_EQ(game.call("userPasswordChange", request("changed1", 1, phone), {{"smsCode", ""}}).status, 400);
-    EXPECT_TRUE(jsonBool(game.call("userPasswordChange", request("changed1", 1, phone), {{"smsCode", second}}).result, "isOk"));
-    EXPECT_EQ(game.call("userPasswordChange", request("changed2", 1, phone), {{"smsCode", second}}).status, 400) << "a code is good once";
+    EXPECT_TRUE(
+        jsonBool(game.call("userPasswordChange", request("changed1", 1, phone), {{"smsCode", second}}).result, "isOk"));
+    EXPECT_EQ(game.call("userPasswordChange", request("changed2", 1, phone), {{"smsCode", second}}).status, 400)
+        << "a code is good once";
     EXPECT_EQ(jsonInt(game.call("userLogin", login("zhaoyun1", "secret1")).body, "code"), -1);
     EXPECT_EQ(jsonText(game.call("userLogin", login("zhaoyun1", "changed1")).result, "mobilePhoneNumber"), phone);
 }
@@ -138,7 +146,9 @@ TEST_F(ServerAccounts, GoWithAllTheirRoles) {
     CloudClient game = client();
     game.enter("caocao01", "曹孟德");
     const auto page = [&](const std::string& form) {
-        return game.send("POST /userLogout HTTP/1.1\r\nContent-Length: " + std::to_string(form.size()) + "\r\n\r\n" + form).text;
+        return game
+            .send("POST /userLogout HTTP/1.1\r\nContent-Length: " + std::to_string(form.size()) + "\r\n\r\n" + form)
+            .text;
     };
     EXPECT_EQ(page("username=caocao01&password=wrong").find("账号已注销"), std::string::npos);
     EXPECT_EQ(game.call("GameTimer", {{"gameToken", game.gameToken}}).status, 200);
@@ -183,7 +193,8 @@ TEST_F(ServerAccounts, OutliveAServerThatIsKilled) {
         CloudClient mortal(port, options);
         int answered = 0;
         const auto finishNext = [&] {
-            const Reply reply = mortal.call("saveGuideData", {{"gameToken", token}, {"guideId", 1000 * (round + 1) + answered}});
+            const Reply reply =
+                mortal.call("saveGuideData", {{"gameToken", token}, {"guideId", 1000 * (round + 1) + answered}});
             return reply.status == 200 && ++answered > 0;
         };
         EXPECT_TRUE(finishNext());
@@ -191,7 +202,8 @@ TEST_F(ServerAccounts, OutliveAServerThatIsKilled) {
             std::this_thread::sleep_for(std::chrono::milliseconds(30 + 17 * round));
             kill(child, SIGKILL);
         });
-        while (finishNext()) {}
+        while (finishNext()) {
+        }
         killer.join();
         waitpid(child, nullptr, 0);
         close(ports[0]);
@@ -204,7 +216,8 @@ TEST_F(ServerAccounts, OutliveAServerThatIsKilled) {
             game.call("getPlayerInfo", info(jsonText(record, "objID")), {{"markCode", record["markCode"]}}).result;
         token = jsonText(player, "gametoken");
         const Json::Value& finished = player["guide_complete"];
-        const auto kept = std::count_if(finished.begin(), finished.end(), [=](const Json::Value& id) { return id.asInt() / 1000 == round + 1; });
+        const auto kept = std::count_if(finished.begin(), finished.end(),
+                                        [=](const Json::Value& id) { return id.asInt() / 1000 == round + 1; });
         EXPECT_TRUE(kept == answered || kept == answered + 1) << kept << " of " << answered;
     }
     for (const std::string& file : FileUtils::getInstance()->listFiles(options.store)) {

@@ -33,7 +33,8 @@ TEST_F(ServerConnections, OutliveBadRequests) {
     std::vector<std::thread> waiting;
     for (int i = 0; i < 20; ++i) {
         halves.push_back(std::make_unique<CloudClient>(server->getPort(), options));
-        waiting.emplace_back([&post, half = halves.back().get()] { half->send(post + "Content-Length: 10\r\n\r\nabc"); });
+        waiting.emplace_back(
+            [&post, half = halves.back().get()] { half->send(post + "Content-Length: 10\r\n\r\nabc"); });
     }
     EXPECT_EQ(game.call("GameTimer", {{"gameToken", game.gameToken}}).status, 200);
     server.reset();
@@ -60,7 +61,7 @@ const ServesFunction shout("test_shout", [](ServerCall& call) {
     return result;
 });
 
-struct Listener : WebSocket::Delegate {
+struct Listener final : WebSocket::Delegate {
     void onMessage(WebSocket*, const WebSocket::Data& data) override {
         const std::string frame(data.bytes, static_cast<size_t>(data.len));
         frames.push_back(frame);
@@ -91,7 +92,8 @@ TEST_F(ServerConnections, CarryMessagesBetweenPlayers) {
 
     // Who has not proved himself hears nothing that is meant for a player.
     const auto say = [](CloudClient& from, const std::string& text, const std::string& to) {
-        return from.bodyOf({{"functype", "1"}, {"funcname", "test_shout"}, {"text", text}, {"to", to}, {"gameToken", from.gameToken}});
+        return from.bodyOf(
+            {{"functype", "1"}, {"funcname", "test_shout"}, {"text", text}, {"to", to}, {"gameToken", from.gameToken}});
     };
     otherLine.send(say(otherGame, "too early", code));
     ASSERT_TRUE(other.hasHeard(2));

@@ -20,10 +20,10 @@ protected:
     // The fonts are large and always the same: made once, and linked from there.
     static void SetUpTestSuite() {
         fs::create_directories(seed / "resources/common");
-        ASSERT_EQ(std::system(
-                      (tool() + ' ' + (seed / "resources").string() + ' ' + (seed / "game").string() + " >/dev/null")
-                          .c_str()),
-                  0);
+        ASSERT_EQ(
+            std::system((tool() + ' ' + (seed / "resources").string() + ' ' + (seed / "game").string() + " >/dev/null")
+                            .c_str()),
+            0);
     }
     static void TearDownTestSuite() { fs::remove_all(seed); }
 

@@ -1,10 +1,10 @@
 #include "tests/ui/PlayedGameTest.h"
 
-#include "battle/ActorBattleGainData.h"
-#include "ui/ActorLevelIncrease.h"
-#include "ui/ActorListHurtLayer.h"
-#include "ui/JobWalkOrPkOrTerrainLayer.h"
-#include "ui/LevelOrTacticsIncrease.h"
+#include "battle/records/ActorBattleGainData.h"
+#include "ui/generals/ActorLevelIncrease.h"
+#include "ui/generals/ActorListHurtLayer.h"
+#include "ui/generals/JobWalkOrPkOrTerrainLayer.h"
+#include "ui/generals/LevelOrTacticsIncrease.h"
 
 namespace {
 

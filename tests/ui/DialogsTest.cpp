@@ -5,17 +5,17 @@
 #include "screens/items/ConsumeInfoLayer.h"
 #include "tests/core/ScreenTest.h"
 #include "tests/platform/JavaRecorder.h"
-#include "ui/ActorDetailGuideLayer.h"
-#include "ui/DJPopLayer.h"
-#include "ui/ExitGameLayer.h"
-#include "ui/GlobalGoodList.h"
-#include "ui/GlobalPrompt.h"
-#include "ui/GuidePopLayer.h"
-#include "ui/HelpLayer.h"
-#include "ui/PopLayer.h"
-#include "ui/SmallPopLayer.h"
-#include "ui/TouchSetLayer.h"
-#include "ui/WaitingLayer.h"
+#include "ui/dialogs/DJPopLayer.h"
+#include "ui/dialogs/ExitGameLayer.h"
+#include "ui/dialogs/HelpLayer.h"
+#include "ui/dialogs/PopLayer.h"
+#include "ui/dialogs/SmallPopLayer.h"
+#include "ui/goods/GlobalGoodList.h"
+#include "ui/guide/ActorDetailGuideLayer.h"
+#include "ui/guide/GuidePopLayer.h"
+#include "ui/kit/GlobalPrompt.h"
+#include "ui/kit/TouchSetLayer.h"
+#include "ui/kit/WaitingLayer.h"
 
 namespace {
 
@@ -318,12 +318,8 @@ TEST_F(DialogsTest, ExplanationsCloseWhereTheyShould) {
         Vec2 closes;
     } cases[] = {
         {0, {kBeside, kMiddle}, kMiddle}, // has a second page
-        {2, {kBeside}, kMiddle},
-        {4, {}, kBeside},
-        {50, {kMiddle}, kBeside},
-        {150, {}, kMiddle},
-        {1003, {kBeside}, kMiddle},
-        {9, {}, kMiddle}, // has no picture
+        {2, {kBeside}, kMiddle},          {4, {}, kBeside}, {50, {kMiddle}, kBeside}, {150, {}, kMiddle},
+        {1003, {kBeside}, kMiddle},       {9, {}, kMiddle}, // has no picture
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.kind);

@@ -2,9 +2,9 @@
 
 #include "data/Seid.h"
 #include "screens/general_detail/GeneralSeidDialogLayer.h"
-#include "ui/SeidElemDialogLayer.h"
-#include "ui/SeidElemDialogNewLayer.h"
-#include "ui/SeidElemSprite.h"
+#include "ui/generals/SeidElemDialogLayer.h"
+#include "ui/generals/SeidElemDialogNewLayer.h"
+#include "ui/generals/SeidElemSprite.h"
 
 namespace {
 

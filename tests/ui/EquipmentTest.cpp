@@ -1,14 +1,14 @@
 // What a general's slot icon asks of the server, and what changes by the answer.
+#include "core/YxLayer.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
 #include "net/NetData.h"
 #include "net/ServerTool.h"
-#include "core/YxLayer.h"
 #include "tests/ServerTest.h"
-#include "ui/DJPopLayer.h"
-#include "ui/GoodsElemSprite.h"
-#include "ui/WaitingLayer.h"
+#include "ui/dialogs/DJPopLayer.h"
+#include "ui/goods/GoodsElemSprite.h"
+#include "ui/kit/WaitingLayer.h"
 
 namespace {
 
@@ -42,7 +42,9 @@ protected:
         opener->addChild(icon);
         return icon;
     }
-    static HistoryGoods* worn(int heroId, int position) { return history->actorMap.at(heroId - 1)->equipSlots.at(position); }
+    static HistoryGoods* worn(int heroId, int position) {
+        return history->actorMap.at(heroId - 1)->equipSlots.at(position);
+    }
     static HistoryGoods* inBag(int goodsId) {
         for (int i = 0; i < history->bagGoods.size(); ++i)
             if (history->bagGoods.elementAt(i)->getGoodsId() == goodsId) return history->bagGoods.elementAt(i);

@@ -3,10 +3,10 @@
 #include "model/HistoryGoods.h"
 #include "screens/general_growth/ChooseGeneralLayer.h"
 #include "tests/ui/PlayedGameTest.h"
-#include "ui/FaceShowSprite.h"
-#include "ui/SmallFaceSprite.h"
-#include "ui/TrainingBall.h"
-#include "ui/UiParts.h"
+#include "ui/generals/FaceShowSprite.h"
+#include "ui/generals/SmallFaceSprite.h"
+#include "ui/generals/TrainingBall.h"
+#include "ui/kit/UiParts.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 #include "model/GoodsSelectDataSet.h"
 #include "net/ITools.h"
 #include "tests/ui/PlayedGameTest.h"
-#include "ui/GoodsSelectElem.h"
-#include "ui/GoodsSelectTableLayer.h"
-#include "ui/HoldPressEnableGoodsElemSprite.h"
+#include "ui/goods/GoodsSelectElem.h"
+#include "ui/goods/GoodsSelectTableLayer.h"
+#include "ui/goods/HoldPressEnableGoodsElemSprite.h"
 
 namespace {
 
@@ -22,7 +22,8 @@ class GoodsChoiceTest : public PlayedGameTest {
 protected:
     void SetUp() override {
         PlayedGameTest::SetUp();
-        NotificationCenter::getInstance()->addObserver(this, [this](Ref*) { ++posted; }, "GOODSSELECT_UPDATE");
+        NotificationCenter::getInstance()->addObserver(
+            this, [this](Ref*) { ++posted; }, "GOODSSELECT_UPDATE");
     }
     void TearDown() override {
         NotificationCenter::getInstance()->removeObserver(this, "GOODSSELECT_UPDATE");

@@ -6,10 +6,10 @@
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "tests/ui/PlayedGameTest.h"
-#include "ui/HoldPressEnableGoodsElemSprite.h"
-#include "ui/HumbleGoodsSprite.h"
-#include "ui/ItemIconParts.h"
-#include "ui/TreasureBoxSprite.h"
+#include "ui/goods/HoldPressEnableGoodsElemSprite.h"
+#include "ui/goods/HumbleGoodsSprite.h"
+#include "ui/goods/ItemIconParts.h"
+#include "ui/goods/TreasureBoxSprite.h"
 
 namespace {
 
@@ -114,8 +114,10 @@ TEST_F(ItemIconsTest, ATapTellsAboutTheItem) {
     EXPECT_EQ(opened(), "");
     counted->getParent()->removeFromParent();
 
-    const std::pair<int, const char*> kRewards[] = {
-        {kSilver, "ConsumeInfoLayer"}, {kTreasure, "GoodsInfoDialogLayer"}, {kToken, "ActorDetailsLayer"}, {kUnknown, ""}};
+    const std::pair<int, const char*> kRewards[] = {{kSilver, "ConsumeInfoLayer"},
+                                                    {kTreasure, "GoodsInfoDialogLayer"},
+                                                    {kToken, "ActorDetailsLayer"},
+                                                    {kUnknown, ""}};
     for (const auto& [goods, dialog] : kRewards) {
         auto* reward = put(HumbleGoodsSprite::create(goods, 1, 1, false, false));
         EXPECT_EQ(opened(), dialog) << goods;

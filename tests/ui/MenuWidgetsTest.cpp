@@ -1,10 +1,10 @@
 #include "tests/core/ScreenTest.h"
-#include "ui/CheckBoxSprite.h"
-#include "ui/GuildPopLayer.h"
-#include "ui/HmMenu.h"
-#include "ui/MenuListData.h"
-#include "ui/MenuListLayer.h"
-#include "ui/MenuListSprite.h"
+#include "ui/dialogs/GuildPopLayer.h"
+#include "ui/kit/CheckBoxSprite.h"
+#include "ui/kit/HmMenu.h"
+#include "ui/kit/MenuListData.h"
+#include "ui/kit/MenuListLayer.h"
+#include "ui/kit/MenuListSprite.h"
 
 namespace {
 
@@ -87,8 +87,10 @@ TEST_F(MenuWidgetsTest, AnOpenListHangsFromItsPlaceOrRisesFromTheButton) {
         const Rect area = open<MenuListLayer>().at(0)->getChildren()[0]->getBoundingBox();
         const Vec2 place = open<MenuListLayer>().at(0)->getPosition();
         EXPECT_EQ(place.x + area.getMinX(), 300);
-        if (upOrDown) EXPECT_EQ(place.y + area.getMinY(), 250 + list->getContentSize().height);
-        else EXPECT_EQ(place.y + area.getMaxY(), 250);
+        if (upOrDown)
+            EXPECT_EQ(place.y + area.getMinY(), 250 + list->getContentSize().height);
+        else
+            EXPECT_EQ(place.y + area.getMaxY(), 250);
         tap({900, 60});
         list->removeFromParent();
     }

@@ -1,9 +1,9 @@
 // The older tutorial over the screens.
-#include "battle/BattleScreen.h"
 #include "battle/hud/BattleTitleLayer.h"
+#include "battle/view/BattleScreen.h"
 #include "core/Chess.h"
 #include "tests/ui/PlayedGameTest.h"
-#include "ui/GuideLayer.h"
+#include "ui/guide/GuideLayer.h"
 
 namespace {
 

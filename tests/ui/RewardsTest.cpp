@@ -2,9 +2,9 @@
 
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
-#include "ui/HumbleGoodsSprite.h"
-#include "ui/LotteryLayer.h"
-#include "ui/TakeGoodsLayer.h"
+#include "ui/goods/HumbleGoodsSprite.h"
+#include "ui/goods/LotteryLayer.h"
+#include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
 
@@ -29,7 +29,8 @@ protected:
         return name ? name->getParent() : nullptr;
     }
     int turned(const std::vector<int>& goods, Node* chest) const {
-        return static_cast<int>(std::count_if(goods.begin(), goods.end(), [&](int id) { return cardOf(id, chest)->isVisible(); }));
+        return static_cast<int>(
+            std::count_if(goods.begin(), goods.end(), [&](int id) { return cardOf(id, chest)->isVisible(); }));
     }
     bool isOpen() const { return !open<LotteryLayer>().empty(); }
 };
@@ -87,7 +88,9 @@ TEST_F(Chest, DealsTheBestItemLast) {
         int exchanged; // lies where the best one was
         Vec2 exchangedPlace;
     };
-    const auto first = [](size_t count) { return std::vector<int>(kGoods.begin(), kGoods.begin() + static_cast<long>(count)); };
+    const auto first = [](size_t count) {
+        return std::vector<int>(kGoods.begin(), kGoods.begin() + static_cast<long>(count));
+    };
     const std::vector<Case> cases{
         {{226}, 226, {480, 270}, 226, {480, 270}},
         {first(3), 118, {855, 224}, 118, {855, 224}},

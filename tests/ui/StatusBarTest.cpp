@@ -4,7 +4,7 @@
 #include "screens/mail/MailLayer.h"
 #include "screens/paid_events/VipLayer.h"
 #include "tests/ui/PlayedGameTest.h"
-#include "ui/TitleShowSprite.h"
+#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 

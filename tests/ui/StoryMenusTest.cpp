@@ -1,10 +1,10 @@
 // What scripts ask, and the menus of the story scene.
 #include "core/Chess.h"
-#include "script/RedeScreen.h"
+#include "script/scenes/RedeScreen.h"
 #include "tests/ui/PlayedGameTest.h"
-#include "ui/ChoiceBoxLayer.h"
-#include "ui/MenuBarLayer.h"
-#include "ui/RedeMenuLayer.h"
+#include "ui/dialogs/ChoiceBoxLayer.h"
+#include "ui/dialogs/MenuBarLayer.h"
+#include "ui/dialogs/RedeMenuLayer.h"
 
 namespace {
 
@@ -69,7 +69,8 @@ TEST_F(StoryMenus, ATouchPutsTheBarAwayForThePreparationMenu) {
 
     const std::vector<Node*> groups = story->menuLayer->getChildren();
     const auto shown = [&] { return std::pair(groups[0]->isVisible(), groups[1]->isVisible()); };
-    for (const auto& [value, expected] : {std::pair(2, std::pair(true, true)), {1, {true, false}}, {0, {false, false}}}) {
+    for (const auto& [value, expected] :
+         {std::pair(2, std::pair(true, true)), {1, {true, false}}, {0, {false, false}}}) {
         story->menuLayer->setLayerVisible(value);
         EXPECT_EQ(shown(), expected) << value;
     }

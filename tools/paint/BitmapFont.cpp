@@ -48,8 +48,10 @@ BitmapFont paintBitmapFont(const Picture& picture, const std::string& pageName) 
     int x = 0;
     for (size_t i = 0; i < all.size(); ++i) {
         const float middle = float(x) + float(widths[i]) / 2;
-        if (i < letters.size()) paintCaption(page, all.substr(i, 1), middle, float(height) / 2, size, look);
-        else paintMedal(page, middle, float(height) / 2, float(height), int(i - letters.size()));
+        if (i < letters.size())
+            paintCaption(page, all.substr(i, 1), middle, float(height) / 2, size, look);
+        else
+            paintMedal(page, middle, float(height) / 2, float(height), int(i - letters.size()));
         chars += "char id=" + std::to_string(int(all[i])) + " x=" + std::to_string(x) +
                  " y=0 width=" + std::to_string(widths[i]) + " height=" + std::to_string(height) +
                  " xoffset=-2 yoffset=0 xadvance=" + std::to_string(widths[i] - 4) + " page=0 chnl=15\n";

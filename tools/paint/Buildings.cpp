@@ -190,12 +190,8 @@ void paintOne(Canvas& canvas, const Picture& picture) {
 class Town {
 public:
     Town(Canvas& canvas, const Picture& picture)
-        : canvas(canvas),
-          w(float(canvas.width)),
-          h(float(canvas.height)),
-          horizon(h * 0.27f),
-          scale(picture.value("size", 170) / 170),
-          bank(h - picture.value("river", 0)) {
+        : canvas(canvas), w(float(canvas.width)), h(float(canvas.height)), horizon(h * 0.27f),
+          scale(picture.value("size", 170) / 170), bank(h - picture.value("river", 0)) {
         std::istringstream words(picture.text("places"));
         float height = 0;
         for (Place place; words >> place.name >> place.x >> place.y >> height;)
@@ -211,7 +207,8 @@ public:
         ground();
         river();
         for (const Place& place : places)
-            items.push_back({place.y, [this, &place] { paintBuilding(canvas, place.name, place.x, place.y, 160 * scale); }});
+            items.push_back(
+                {place.y, [this, &place] { paintBuilding(canvas, place.name, place.x, place.y, 160 * scale); }});
         for (int i = 0; i < 420; ++i) growOrSettle(i);
         std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) { return a.y < b.y; });
         for (const Item& item : items) item.paint();

@@ -358,35 +358,35 @@ private:
 
     void beard() {
         switch (l.beard) {
-            case 1: moustache(17, 4); break;
-            case 2:
-                moustache(14, 2.8f);
-                strands(44, 72, 7, 7);
-                break;
-            case 3:
-                strands(44, 66, 21, 15);
-                moustache(17, 4);
-                break;
-            case 4: {
-                Chance chance(9);
-                for (int i = 0; i < 46; ++i) {
-                    const float t = chance.between(-1, 1), x = t * 41, y = 46 - t * t * 36;
-                    c.brush({{x * 0.92f, y - 4}, {x * 1.1f, y + 9}, {x * 1.3f, y + 18 + chance.between(0, 9)}}, 5, 6,
-                            0.6f, i % 3 ? l.hair : lighter(l.hair, 0.2f));
-                }
-                moustache(24, 6.5f);
-                break;
+        case 1: moustache(17, 4); break;
+        case 2:
+            moustache(14, 2.8f);
+            strands(44, 72, 7, 7);
+            break;
+        case 3:
+            strands(44, 66, 21, 15);
+            moustache(17, 4);
+            break;
+        case 4: {
+            Chance chance(9);
+            for (int i = 0; i < 46; ++i) {
+                const float t = chance.between(-1, 1), x = t * 41, y = 46 - t * t * 36;
+                c.brush({{x * 0.92f, y - 4}, {x * 1.1f, y + 9}, {x * 1.3f, y + 18 + chance.between(0, 9)}}, 5, 6, 0.6f,
+                        i % 3 ? l.hair : lighter(l.hair, 0.2f));
             }
-            case 5:
-                strands(42, 142, 22, 19);
-                both([&] { c.brush({{-38, 8}, {-35, 34}, {-22, 58}}, 3, 6, 1, l.hair); });
-                moustache(21, 4.4f);
-                break;
-            case 6:
-                moustache(19, 1.9f);
-                strands(46, 98, 5, 5);
-                break;
-            default: break;
+            moustache(24, 6.5f);
+            break;
+        }
+        case 5:
+            strands(42, 142, 22, 19);
+            both([&] { c.brush({{-38, 8}, {-35, 34}, {-22, 58}}, 3, 6, 1, l.hair); });
+            moustache(21, 4.4f);
+            break;
+        case 6:
+            moustache(19, 1.9f);
+            strands(46, 98, 5, 5);
+            break;
+        default: break;
         }
     }
 
@@ -403,7 +403,8 @@ private:
             if (l.fringe > 0.5f)
                 for (const float x : {-20.0f, -12.0f, -4.0f, 4.0f, 12.0f, 20.0f})
                     c.brush({{x * 0.7f, -46}, {x, -32}, {x * 1.08f, -19 - std::abs(x) * 0.12f}}, 7, 8, 1, l.hair);
-            else if (l.fringe > 0.25f) both([&] { c.brush({{-26, -34}, {-37, -6}, {-35, 26}}, 5, 7, 1, l.hair); });
+            else if (l.fringe > 0.25f)
+                both([&] { c.brush({{-26, -34}, {-37, -6}, {-35, 26}}, 5, 7, 1, l.hair); });
             for (const float x : {-28.0f, -16.0f, 14.0f, 27.0f})
                 c.brush({{x * 0.4f, -56}, {x, -44}, {x * 1.25f, -18}}, 0.6f, 1.8f, 0.5f, lighter(l.hair, 0.32f));
             return;
@@ -440,24 +441,24 @@ private:
 
     void hat() {
         switch (l.hat) {
-            case 0: knot(-68); break;
-            case 1: helmet(false); break;
-            case 2: scholar(); break;
-            case 3: crown(); break;
-            case 4: hood(); break;
-            case 5: turban(); break;
-            case 6: feathers(); break;
-            case 7: official(); break;
-            case 8:
-                knot(-66);
-                band(l.dress);
-                break;
-            case 9: band(l.trim); break;
-            case 10: helmet(true); break;
-            case 11: buns(); break;
-            case 12: phoenix(); break;
-            case 13: flowers(); break;
-            default: tails(); break;
+        case 0: knot(-68); break;
+        case 1: helmet(false); break;
+        case 2: scholar(); break;
+        case 3: crown(); break;
+        case 4: hood(); break;
+        case 5: turban(); break;
+        case 6: feathers(); break;
+        case 7: official(); break;
+        case 8:
+            knot(-66);
+            band(l.dress);
+            break;
+        case 9: band(l.trim); break;
+        case 10: helmet(true); break;
+        case 11: buns(); break;
+        case 12: phoenix(); break;
+        case 13: flowers(); break;
+        default: tails(); break;
         }
     }
 

@@ -172,12 +172,12 @@ void paintButton(Canvas& canvas, const Picture& picture) {
                inner = Path::notched(6.5f, 5.5f, w - 13, h - 13, notch * 0.7f);
     canvas.shadow(body, 0, 2, 2.5f, Color{0, 0, 0, 0.75f});
     canvas.fill(body, metal(2, h - 4));
-    canvas.fill(inner, Paint::linear({0, 5}, {0, h - 7},
-                                     {{0, lighter(color, 0.24f)},
-                                      {0.48f, color},
-                                      {0.52f, lighter(color, -0.12f)},
-                                      {1, lighter(color, -0.38f)}})
-                           .grain(0.05f, 4, 11));
+    canvas.fill(
+        inner,
+        Paint::linear(
+            {0, 5}, {0, h - 7},
+            {{0, lighter(color, 0.24f)}, {0.48f, color}, {0.52f, lighter(color, -0.12f)}, {1, lighter(color, -0.38f)}})
+            .grain(0.05f, 4, 11));
     canvas.innerShadow(inner, 0, state == 1 ? 2 : 0, state == 1 ? 5 : 3, Color{0, 0, 0, state == 1 ? 0.8f : 0.45f});
     canvas.stroke(inner, 1, Color{0.1f, 0.04f, 0.02f, 0.9f});
     canvas.stroke(body, 1, Color{0.12f, 0.07f, 0.03f, 0.9f});
@@ -244,11 +244,11 @@ void paintSlot(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), m = w * 0.05f;
     const Color color = qualityOf(picture);
     const Path body = Path::box(m, m, w - 2 * m, h - 2 * m, w * 0.08f);
-    canvas.fill(body, Paint::radial({w / 2, h * 0.45f}, w * 0.75f,
-                                    {{0, lighter(color, 0.1f)},
-                                     {0.5f, mix(color, dye::ink, 0.45f)},
-                                     {1, mix(color, dye::ink, 0.85f)}})
-                          .grain(0.08f, 5, 17));
+    canvas.fill(body,
+                Paint::radial(
+                    {w / 2, h * 0.45f}, w * 0.75f,
+                    {{0, lighter(color, 0.1f)}, {0.5f, mix(color, dye::ink, 0.45f)}, {1, mix(color, dye::ink, 0.85f)}})
+                    .grain(0.08f, 5, 17));
     canvas.innerShadow(body, 0, 1, w * 0.08f, Color{0, 0, 0, 0.6f});
 }
 
@@ -264,9 +264,9 @@ void paintRim(Canvas& canvas, const Picture& picture) {
         Paint::linear(
             {0, 0}, {w, h},
             {{0, lighter(color, 0.65f)}, {0.3f, color}, {0.7f, lighter(color, -0.35f)}, {1, lighter(color, 0.3f)}}));
-    canvas.stroke(Path::box(m + thick * 0.8f, m + thick * 0.8f, w - 2 * m - thick * 1.6f, h - 2 * m - thick * 1.6f,
-                            w * 0.06f),
-                  1, Color{0, 0, 0, 0.55f});
+    canvas.stroke(
+        Path::box(m + thick * 0.8f, m + thick * 0.8f, w - 2 * m - thick * 1.6f, h - 2 * m - thick * 1.6f, w * 0.06f), 1,
+        Color{0, 0, 0, 0.55f});
     for (int i = 0; i < 4; ++i) {
         const Path stud = Path::star(i % 2 ? w - m : m, i / 2 ? h - m : m, w * 0.07f, 4, 0.55f);
         canvas.fill(stud, metal(i / 2 ? h - 3 * m : 0, i / 2 ? h : 3 * m));
@@ -371,20 +371,20 @@ void paintBar(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), corner = picture.value("corner", h / 2);
     const Color color = picture.color("color", dye::jade);
     const Path body = Path::box(0, 0, w, h, corner);
-    canvas.fill(body, Paint::linear({0, 0}, {0, h},
-                                    {{0, lighter(color, 0.35f)},
-                                     {0.3f, lighter(color, 0.5f)},
-                                     {0.45f, color},
-                                     {1, lighter(color, -0.35f)}}));
+    canvas.fill(
+        body,
+        Paint::linear(
+            {0, 0}, {0, h},
+            {{0, lighter(color, 0.35f)}, {0.3f, lighter(color, 0.5f)}, {0.45f, color}, {1, lighter(color, -0.35f)}}));
 }
 
 void paintPoint(Canvas& canvas, const Picture& picture) {
     const float r = float(std::min(canvas.width, canvas.height)) / 2 - 1;
     const float x = float(canvas.width) / 2, y = float(canvas.height) / 2;
     canvas.fill(Path::circle(x, y, r), dye::shine);
-    canvas.fill(Path::circle(x, y, r * 0.82f),
-                Paint::radial({x, y - r * 0.4f}, r * 1.3f,
-                              {{0, hex(0xff6a55)}, {0.6f, hex(0xd81e16)}, {1, hex(0x8e0d0b)}}));
+    canvas.fill(
+        Path::circle(x, y, r * 0.82f),
+        Paint::radial({x, y - r * 0.4f}, r * 1.3f, {{0, hex(0xff6a55)}, {0.6f, hex(0xd81e16)}, {1, hex(0x8e0d0b)}}));
     const std::string text = picture.text("text");
     if (!text.empty()) paintCaption(canvas, text, x, y, r * 1.2f, CaptionLook::Cream);
 }
@@ -429,9 +429,9 @@ void paintGlow(Canvas& canvas, const Picture& picture) {
         const float wide = i % 2 ? 0.5f : 1;
         canvas.placed(w / 2, h / 2, reach, reach, 360.0f * float(i) / float(rays), [&] {
             const float side = 2.2f / float(rays) * wide;
-            canvas.fill(Path::polygon({{0, 0}, {side, -1}, {-side, -1}}),
-                        Paint::radial({0, 0}, 1,
-                                      {{0, color.faded(0.65f)}, {0.7f, color.faded(0.25f)}, {1, color.faded(0)}}));
+            canvas.fill(
+                Path::polygon({{0, 0}, {side, -1}, {-side, -1}}),
+                Paint::radial({0, 0}, 1, {{0, color.faded(0.65f)}, {0.7f, color.faded(0.25f)}, {1, color.faded(0)}}));
         });
     }
     canvas.glow(w / 2, h / 2, w / 5, h / 5, lighter(color, 0.7f).faded(0.9f));

@@ -17,13 +17,13 @@ struct Look {
 
 Look lookOf(CaptionLook look) {
     switch (look) {
-        case CaptionLook::Gold: return {hex(0xfff2b8), hex(0xe0a036), hex(0x3a1c08)};
-        case CaptionLook::Red: return {hex(0xff9a70), hex(0xc92a1c), hex(0x2a0806)};
-        case CaptionLook::Ink: return {hex(0x2a211a), hex(0x14100d), Color{0, 0, 0, 0}};
-        case CaptionLook::Jade: return {hex(0xd8ffdf), hex(0x4fae86), hex(0x0d2a20)};
-        case CaptionLook::White: return {hex(0xffffff), hex(0xe6e2da), hex(0x15110e)};
-        case CaptionLook::Faint: return {hex(0xc2b49a), hex(0x9a8c74), hex(0x17120e)};
-        case CaptionLook::Cream: break;
+    case CaptionLook::Gold: return {hex(0xfff2b8), hex(0xe0a036), hex(0x3a1c08)};
+    case CaptionLook::Red: return {hex(0xff9a70), hex(0xc92a1c), hex(0x2a0806)};
+    case CaptionLook::Ink: return {hex(0x2a211a), hex(0x14100d), Color{0, 0, 0, 0}};
+    case CaptionLook::Jade: return {hex(0xd8ffdf), hex(0x4fae86), hex(0x0d2a20)};
+    case CaptionLook::White: return {hex(0xffffff), hex(0xe6e2da), hex(0x15110e)};
+    case CaptionLook::Faint: return {hex(0xc2b49a), hex(0x9a8c74), hex(0x17120e)};
+    case CaptionLook::Cream: break;
     }
     return {hex(0xfffaea), hex(0xf0d9a4), hex(0x2b1209)};
 }
@@ -144,8 +144,10 @@ void paintNotice(Canvas& canvas, const Picture& picture) {
     if (lined) canvas.stroke(ground, 2, picture.color("edge", dye::gold));
     std::vector<std::string> lines(1);
     for (const char c : picture.text("text")) {
-        if (c == '|') lines.emplace_back();
-        else lines.back() += c;
+        if (c == '|')
+            lines.emplace_back();
+        else
+            lines.back() += c;
     }
     float y = h / 2 - size * 1.7f * (float(lines.size()) - 1) / 2;
     for (size_t i = 0; i < lines.size(); ++i, y += size * 1.7f)

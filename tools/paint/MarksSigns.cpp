@@ -276,7 +276,10 @@ void craneWith(Canvas& c, const Color& color, float wing) {
     c.stroke(Path().move(0.8f, -0.12f).line(1.0f, -0.08f), 0.06f, kOutline, false);
     c.fill(Path::circle(0.8f, -0.15f, 0.06f), hex(0xd2343a));
     const auto feathers = [&](float x, float reach) {
-        return Path().move(x + 0.2f, 0).quad(x + 0.1f, wing * 0.5f, x - reach, wing).quad(x - 0.1f, wing * 0.35f, x - 0.22f, 0.04f);
+        return Path()
+            .move(x + 0.2f, 0)
+            .quad(x + 0.1f, wing * 0.5f, x - reach, wing)
+            .quad(x - 0.1f, wing * 0.35f, x - 0.22f, 0.04f);
     };
     solid(c, feathers(0.12f, 0.05f), lighter(color, -0.15f));
     solid(c, Path::circle(-0.05f, 0.02f, 0.34f, 0.13f), color);

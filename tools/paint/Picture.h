@@ -35,9 +35,9 @@ struct AddKinds {
 // The colours of the game's one style.
 namespace dye {
 constexpr Color ink = hex(0x1c1713), smoke = hex(0x3a3129), wood = hex(0x4a3222), paper = hex(0xe8d9b8),
-            straw = hex(0xc9b184);
+                straw = hex(0xc9b184);
 constexpr Color lacquer = hex(0x8f2a20), wine = hex(0x571813), jade = hex(0x3f7d68), pine = hex(0x23443b),
-            sky = hex(0x3f6687);
+                sky = hex(0x3f6687);
 constexpr Color gold = hex(0xd2a64c), shine = hex(0xfbe6a6), bronze = hex(0x80592a), plum = hex(0x6d3f78),
-            white = hex(0xffffff);
+                white = hex(0xffffff);
 } // namespace dye

@@ -9,9 +9,8 @@
 
 namespace {
 
-const std::vector<std::string> kPlaces = {"mountains", "river",  "city", "camp",  "hall",  "field",
-                                          "gate",      "bamboo", "sky",  "court", "forge", "hills",
-                                          "brothers"};
+const std::vector<std::string> kPlaces = {"mountains", "river", "city",  "camp",  "hall",  "field",   "gate",
+                                          "bamboo",    "sky",   "court", "forge", "hills", "brothers"};
 const std::vector<std::string> kTimes = {"day", "dawn", "dusk", "night"};
 
 struct Air {
@@ -20,10 +19,10 @@ struct Air {
 
 Air airOf(int time) {
     switch (time) {
-        case 1: return {hex(0x9fb4bd), hex(0xf6dcb4), hex(0x4d6258), hex(0xffe9bd)};
-        case 2: return {hex(0x5d4a5c), hex(0xf0a566), hex(0x40352f), hex(0xffc77a)};
-        case 3: return {hex(0x10192b), hex(0x42566f), hex(0x141c22), hex(0xe6ecd8)};
-        default: return {hex(0xa9c3c6), hex(0xf0e7cf), hex(0x3f5a4b), hex(0xfff6da)};
+    case 1: return {hex(0x9fb4bd), hex(0xf6dcb4), hex(0x4d6258), hex(0xffe9bd)};
+    case 2: return {hex(0x5d4a5c), hex(0xf0a566), hex(0x40352f), hex(0xffc77a)};
+    case 3: return {hex(0x10192b), hex(0x42566f), hex(0x141c22), hex(0xe6ecd8)};
+    default: return {hex(0xa9c3c6), hex(0xf0e7cf), hex(0x3f5a4b), hex(0xfff6da)};
     }
 }
 
@@ -31,12 +30,8 @@ Air airOf(int time) {
 class Scene {
 public:
     Scene(Canvas& canvas, const Picture& picture)
-        : c(canvas),
-          wide(540 * float(canvas.width) / float(canvas.height)),
-          time(picture.choice("time", kTimes)),
-          air(airOf(time)),
-          seed(uint32_t(picture.value("seed", float(picture.number) + 1))),
-          chance(seed) {}
+        : c(canvas), wide(540 * float(canvas.width) / float(canvas.height)), time(picture.choice("time", kTimes)),
+          air(airOf(time)), seed(uint32_t(picture.value("seed", float(picture.number) + 1))), chance(seed) {}
 
     void paint(int place) {
         const float horizon = place == 8 ? 600.0f : place == 1 || place == 12 ? 330.0f : 380.0f;
@@ -44,20 +39,25 @@ public:
         sky();
         if (place != 8) hills(horizon);
         switch (place) {
-            case 1: river({{0.3f, 400, 0.6f}, {0.55f, 385, 0.4f}, {0.74f, 450, 1.1f}}); break;
-            case 2: ground(400), city(); break;
-            case 3: ground(390), camp(); break;
-            case 5: ground(380), banners(11); break;
-            case 6: ground(430), gate(); break;
-            case 7: ground(430), bamboo(); break;
-            case 9: ground(360), court(); break;
-            case 12:
-                river({{0.4f, 364, 0.16f}, {0.46f, 368, 0.2f}, {0.53f, 366, 0.18f}, {0.6f, 371, 0.24f},
-                       {0.57f, 384, 0.36f}, {0.7f, 378, 0.3f}, {0.82f, 438, 0.9f}});
-                brothers();
-                break;
-            case 0: pines(); break;
-            default: break;
+        case 1: river({{0.3f, 400, 0.6f}, {0.55f, 385, 0.4f}, {0.74f, 450, 1.1f}}); break;
+        case 2: ground(400), city(); break;
+        case 3: ground(390), camp(); break;
+        case 5: ground(380), banners(11); break;
+        case 6: ground(430), gate(); break;
+        case 7: ground(430), bamboo(); break;
+        case 9: ground(360), court(); break;
+        case 12:
+            river({{0.4f, 364, 0.16f},
+                   {0.46f, 368, 0.2f},
+                   {0.53f, 366, 0.18f},
+                   {0.6f, 371, 0.24f},
+                   {0.57f, 384, 0.36f},
+                   {0.7f, 378, 0.3f},
+                   {0.82f, 438, 0.9f}});
+            brothers();
+            break;
+        case 0: pines(); break;
+        default: break;
         }
         c.glow(wide * 0.7f, 120, wide * 0.5f, 330, air.light.faded(0.14f));
     }
@@ -192,9 +192,9 @@ private:
 
     void gate() {
         wall(330, 520);
-        part(Path::polygon(
-                 {{wide / 2 - 150, 520}, {wide / 2 - 135, 300}, {wide / 2 + 135, 300}, {wide / 2 + 150, 520}}),
-             mix(hex(0xb5a88e), air.near, 0.2f), 300, 520);
+        part(
+            Path::polygon({{wide / 2 - 150, 520}, {wide / 2 - 135, 300}, {wide / 2 + 135, 300}, {wide / 2 + 150, 520}}),
+            mix(hex(0xb5a88e), air.near, 0.2f), 300, 520);
         c.fill(Path()
                    .move(wide / 2 - 52, 520)
                    .line(wide / 2 - 52, 430)
@@ -357,7 +357,12 @@ private:
         const Color hair = hex(0x1d1613);
         part(Path::circle(0, -94, 8.6f, 9.6f), hair, -103, -84, 1.2f);
         if (weapon == 1) { // a hood that hangs down
-            part(Path().move(-9, -96).quad(-8, -107, 0, -107).quad(10, -107, 10, -95).quad(9, -84, 5, -76).quad(-1, -84, -8, -84),
+            part(Path()
+                     .move(-9, -96)
+                     .quad(-8, -107, 0, -107)
+                     .quad(10, -107, 10, -95)
+                     .quad(9, -84, 5, -76)
+                     .quad(-1, -84, -8, -84),
                  lighter(cape, 0.1f), -107, -78, 1.2f);
         } else { // a knot with ribbons in the wind
             part(Path::circle(0, -106, 4.6f, 4.2f), hair, -110, -101, 1);
@@ -373,7 +378,8 @@ private:
         c.stroke(Path().move(x, 3).line(x, -138), 3.6f, hex(0x2a1a12), false);
         c.stroke(Path().move(x - 0.7f, 3).line(x - 0.7f, -138), 1.2f, hex(0x8a5a34), false);
         if (glaive)
-            part(Path().move(x - 2, -134).quad(x + 17, -146, x + 8, -180).quad(x + 2, -160, x - 4, -152), steel, -180, -134, 1.3f);
+            part(Path().move(x - 2, -134).quad(x + 17, -146, x + 8, -180).quad(x + 2, -160, x - 4, -152), steel, -180,
+                 -134, 1.3f);
         else
             part(Path()
                      .move(x - 2.5f, -134)
@@ -480,9 +486,9 @@ private:
         paintMark(c, "anvil", wide * 0.24f, 400, 150);
         paintMark(c, "sword", wide * 0.8f, 380, 130);
         for (int i = 0; i < 60; ++i)
-            c.fill(Path::circle(wide / 2 + chance.between(-300, 300), chance.between(80, 430),
-                                chance.between(0.7f, 2.2f)),
-                   hex(0xffc05a, chance.between(0.3f, 0.95f)));
+            c.fill(
+                Path::circle(wide / 2 + chance.between(-300, 300), chance.between(80, 430), chance.between(0.7f, 2.2f)),
+                hex(0xffc05a, chance.between(0.3f, 0.95f)));
     }
 
     Canvas& c;

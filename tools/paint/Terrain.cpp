@@ -51,33 +51,33 @@ enum Ground { Meadow, Lush, Earth, Stone, White, Water, Deep, Mud, Paved, kGroun
 // What lies under a cell's things. Bridges and ships have water around them.
 Ground groundOf(int key) {
     switch (key) {
-        case Grass:
-        case Woods: return Lush;
-        case Waste:
-        case Camp:
-        case Fire:
-        case Abatis:
-        case Fence: return Earth;
-        case Hills:
-        case Rocks:
-        case Cliff:
-        case Cave:
-        case Pass: return Stone;
-        case Snow: return White;
-        case Shallows:
-        case Stream:
-        case Bridge: return Water;
-        case Pool:
-        case River:
-        case Ship: return Deep;
-        case Swamp: return Mud;
-        case Wall:
-        case Street:
-        case Gate:
-        case City:
-        case Store:
-        case Altar: return Paved;
-        default: return Meadow;
+    case Grass:
+    case Woods: return Lush;
+    case Waste:
+    case Camp:
+    case Fire:
+    case Abatis:
+    case Fence: return Earth;
+    case Hills:
+    case Rocks:
+    case Cliff:
+    case Cave:
+    case Pass: return Stone;
+    case Snow: return White;
+    case Shallows:
+    case Stream:
+    case Bridge: return Water;
+    case Pool:
+    case River:
+    case Ship: return Deep;
+    case Swamp: return Mud;
+    case Wall:
+    case Street:
+    case Gate:
+    case City:
+    case Store:
+    case Altar: return Paved;
+    default: return Meadow;
     }
 }
 
@@ -118,8 +118,10 @@ void paintGround(Canvas& canvas, const TerrainMap& map) {
         float best = 0, second = 0;
         for (int i = 0; i < kGrounds; ++i) {
             const float weight = i == Water ? wet : i == Deep ? 0 : weights[i];
-            if (weight > best) second = best, best = weight, first = i;
-            else second = std::max(second, weight);
+            if (weight > best)
+                second = best, best = weight, first = i;
+            else
+                second = std::max(second, weight);
         }
         const float edge = best - second;
         const float fine = clouds(x / 11, y / 11, 73, 2), broad = clouds(x / 90, y / 90, 74, 2);
@@ -384,98 +386,97 @@ private:
 
     void thing(int x, int y) {
         switch (map.at(x, y)) {
-            case Plain:
-                if (chance.next() < 0.5f) tufts(1, hex(0x6f8440));
-                break;
-            case Grass: tufts(6, hex(0x4c7030)); break;
-            case Woods:
-                for (const auto& [dx, dy] :
-                     {std::pair{-15.0f, -6.0f}, {14.0f, -9.0f}, {-2.0f, 5.0f}, {-18.0f, 19.0f}, {15.0f, 20.0f}})
-                    chance.next() < 0.35f ? pine(dx + chance.between(-3, 3), dy + 4, 1)
-                                          : tree(dx + chance.between(-3, 3), dy + 4, 0.95f);
-                break;
-            case Waste: pebbles(7, hex(0x85683f, 0.8f)); break;
-            case Hills:
-                peak(chance.between(6, 18), chance.between(4, 12), chance.between(32, 44), chance.between(30, 44),
-                     hex(0x7f8b66));
-                peak(chance.between(-16, -2), chance.between(20, 27), chance.between(42, 56), chance.between(36, 54),
-                     hex(0x8a9368));
-                if (chance.next() < 0.6f) pine(20, 26, 0.7f);
-                break;
-            case Rocks: rock(-13, 2, 0.9f), rock(14, 8, 1), rock(-4, 24, 1.15f); break;
-            case Cliff:
-                peak(-14, 16, 34, 52, hex(0x75726a)), peak(14, 18, 36, 46, hex(0x7f7b71)),
-                    peak(0, 28, 44, 40, hex(0x8a867b));
-                break;
-            case Snow: pebbles(4, hex(0xb9c9d6)); break;
-            case Bridge: bridge(x, y); break;
-            case Shallows: pebbles(5, hex(0xd8d2b6, 0.7f)); break;
-            case Swamp:
-                tufts(7, hex(0x3f4a26)),
-                    c.glow(chance.between(-12, 12), chance.between(-8, 14), 14, 7, hex(0x37523f, 0.8f));
-                break;
-            case Fence: fence(x, y); break;
-            case Wall: wall(x, y); break;
-            case Street:
-                for (const float line : {-20.0f, 0.0f, 20.0f})
-                    c.stroke(Path().move(-30, line).line(30, line), 0.8f, hex(0x7d7462, 0.5f), false);
-                break;
-            case Gate: gate(hex(0x3c5a54)); break;
-            case City: city(); break;
-            case Pass: gate(hex(0x55504a)), banner(-24, -6, 18, dye::lacquer), banner(22, -6, 18, dye::lacquer); break;
-            case Abatis:
-                for (int i = -2; i <= 2; ++i) {
-                    shade(float(i) * 11, 14, 9, 3);
-                    for (const float lean : {-8.0f, 8.0f})
-                        c.stroke(Path().move(float(i) * 11 - lean, 14).line(float(i) * 11 + lean, -12), 3.6f,
-                                 lean > 0 ? hex(0x8a5f38) : hex(0x6d4828), false);
-                }
-                break;
-            case Village:
-                house(-12, 2, 28, hex(0xb18d52), true), house(13, 22, 30, hex(0xa37f47), true), tree(18, -8, 0.7f);
-                break;
-            case Camp: tent(-2, 22, 44, hex(0xd9cba8)); break;
-            case House: house(0, 24, 44, hex(0x5b6468)); break;
-            case Store: house(0, 24, 46, hex(0x7a2f24)), c.fill(Path::circle(0, -4, 4), dye::gold); break;
-            case Well:
-                shade(0, 18, 20, 7);
-                part(Path::circle(0, 13, 15, 9), hex(0x9b9588), 4, 22);
-                c.fill(Path::circle(0, 11, 10, 5.5f), hex(0x1f3b4a));
-                for (const float side : {-13.0f, 13.0f})
-                    c.stroke(Path().move(side, 12).line(side, -12), 3, hex(0x6f4a2c), false);
-                roof(0, -10, 34, 11, hex(0x6f5a3a));
-                break;
-            case Fire:
-                c.fill(Path::circle(0, 12, 26, 14), hex(0x2c211a, 0.7f));
-                for (const auto& [dx, dy, s] :
-                     {std::tuple{-12.0f, 8.0f, 1.0f}, {11.0f, 6.0f, 0.9f}, {0.0f, 20.0f, 1.3f}}) {
-                    c.glow(dx, dy - 8, 18 * s, 18 * s, hex(0xff8a2a, 0.5f));
-                    c.fill(Path()
-                               .move(dx - 8 * s, dy)
-                               .curve(dx - 12 * s, dy - 12 * s, dx - 2 * s, dy - 14 * s, dx, dy - 26 * s)
-                               .curve(dx + 4 * s, dy - 14 * s, dx + 12 * s, dy - 10 * s, dx + 8 * s, dy),
-                           Paint::down(dy - 26 * s, dy, hex(0xd8401a), hex(0xffd257)));
-                }
-                break;
-            case Ship:
-                c.glow(0, 16, 32, 9, Color{0, 0.05f, 0.1f, 0.5f});
-                part(Path().move(-29, 0).quad(0, 9, 29, 0).line(21, 17).quad(0, 22, -21, 17), hex(0x8a5c34), 0, 20);
-                part(Path::box(-15, -8, 30, 12, 1), hex(0xb58a56), -8, 4);
-                c.stroke(Path().move(0, 3).line(0, -29), 2.4f, hex(0x4c3220), false);
-                part(Path().move(1, -28).quad(21, -20, 17, -5).line(1, -6), hex(0xe6d6ae), -28, -5);
-                break;
-            case Altar:
-                shade(0, 24, 32, 8);
-                for (int i = 0; i < 3; ++i)
-                    part(Path::box(-26 + float(i) * 6, 14 - float(i) * 9, 52 - float(i) * 12, 11),
-                         lighter(hex(0xc4baa4), float(i) * 0.08f), 10 - float(i) * 9, 26 - float(i) * 9);
-                part(Path::circle(0, -9, 8, 5), dye::bronze, -14, -4), c.glow(0, -16, 9, 10, hex(0xffa63a, 0.9f));
-                break;
-            case Cave:
-                peak(0, 26, 58, 52, hex(0x7d786c)),
-                    c.fill(Path().move(-11, 26).curve(-11, 2, 11, 2, 11, 26), hex(0x14100d));
-                break;
-            default: break;
+        case Plain:
+            if (chance.next() < 0.5f) tufts(1, hex(0x6f8440));
+            break;
+        case Grass: tufts(6, hex(0x4c7030)); break;
+        case Woods:
+            for (const auto& [dx, dy] :
+                 {std::pair{-15.0f, -6.0f}, {14.0f, -9.0f}, {-2.0f, 5.0f}, {-18.0f, 19.0f}, {15.0f, 20.0f}})
+                chance.next() < 0.35f ? pine(dx + chance.between(-3, 3), dy + 4, 1)
+                                      : tree(dx + chance.between(-3, 3), dy + 4, 0.95f);
+            break;
+        case Waste: pebbles(7, hex(0x85683f, 0.8f)); break;
+        case Hills:
+            peak(chance.between(6, 18), chance.between(4, 12), chance.between(32, 44), chance.between(30, 44),
+                 hex(0x7f8b66));
+            peak(chance.between(-16, -2), chance.between(20, 27), chance.between(42, 56), chance.between(36, 54),
+                 hex(0x8a9368));
+            if (chance.next() < 0.6f) pine(20, 26, 0.7f);
+            break;
+        case Rocks: rock(-13, 2, 0.9f), rock(14, 8, 1), rock(-4, 24, 1.15f); break;
+        case Cliff:
+            peak(-14, 16, 34, 52, hex(0x75726a)), peak(14, 18, 36, 46, hex(0x7f7b71)),
+                peak(0, 28, 44, 40, hex(0x8a867b));
+            break;
+        case Snow: pebbles(4, hex(0xb9c9d6)); break;
+        case Bridge: bridge(x, y); break;
+        case Shallows: pebbles(5, hex(0xd8d2b6, 0.7f)); break;
+        case Swamp:
+            tufts(7, hex(0x3f4a26)),
+                c.glow(chance.between(-12, 12), chance.between(-8, 14), 14, 7, hex(0x37523f, 0.8f));
+            break;
+        case Fence: fence(x, y); break;
+        case Wall: wall(x, y); break;
+        case Street:
+            for (const float line : {-20.0f, 0.0f, 20.0f})
+                c.stroke(Path().move(-30, line).line(30, line), 0.8f, hex(0x7d7462, 0.5f), false);
+            break;
+        case Gate: gate(hex(0x3c5a54)); break;
+        case City: city(); break;
+        case Pass: gate(hex(0x55504a)), banner(-24, -6, 18, dye::lacquer), banner(22, -6, 18, dye::lacquer); break;
+        case Abatis:
+            for (int i = -2; i <= 2; ++i) {
+                shade(float(i) * 11, 14, 9, 3);
+                for (const float lean : {-8.0f, 8.0f})
+                    c.stroke(Path().move(float(i) * 11 - lean, 14).line(float(i) * 11 + lean, -12), 3.6f,
+                             lean > 0 ? hex(0x8a5f38) : hex(0x6d4828), false);
+            }
+            break;
+        case Village:
+            house(-12, 2, 28, hex(0xb18d52), true), house(13, 22, 30, hex(0xa37f47), true), tree(18, -8, 0.7f);
+            break;
+        case Camp: tent(-2, 22, 44, hex(0xd9cba8)); break;
+        case House: house(0, 24, 44, hex(0x5b6468)); break;
+        case Store: house(0, 24, 46, hex(0x7a2f24)), c.fill(Path::circle(0, -4, 4), dye::gold); break;
+        case Well:
+            shade(0, 18, 20, 7);
+            part(Path::circle(0, 13, 15, 9), hex(0x9b9588), 4, 22);
+            c.fill(Path::circle(0, 11, 10, 5.5f), hex(0x1f3b4a));
+            for (const float side : {-13.0f, 13.0f})
+                c.stroke(Path().move(side, 12).line(side, -12), 3, hex(0x6f4a2c), false);
+            roof(0, -10, 34, 11, hex(0x6f5a3a));
+            break;
+        case Fire:
+            c.fill(Path::circle(0, 12, 26, 14), hex(0x2c211a, 0.7f));
+            for (const auto& [dx, dy, s] : {std::tuple{-12.0f, 8.0f, 1.0f}, {11.0f, 6.0f, 0.9f}, {0.0f, 20.0f, 1.3f}}) {
+                c.glow(dx, dy - 8, 18 * s, 18 * s, hex(0xff8a2a, 0.5f));
+                c.fill(Path()
+                           .move(dx - 8 * s, dy)
+                           .curve(dx - 12 * s, dy - 12 * s, dx - 2 * s, dy - 14 * s, dx, dy - 26 * s)
+                           .curve(dx + 4 * s, dy - 14 * s, dx + 12 * s, dy - 10 * s, dx + 8 * s, dy),
+                       Paint::down(dy - 26 * s, dy, hex(0xd8401a), hex(0xffd257)));
+            }
+            break;
+        case Ship:
+            c.glow(0, 16, 32, 9, Color{0, 0.05f, 0.1f, 0.5f});
+            part(Path().move(-29, 0).quad(0, 9, 29, 0).line(21, 17).quad(0, 22, -21, 17), hex(0x8a5c34), 0, 20);
+            part(Path::box(-15, -8, 30, 12, 1), hex(0xb58a56), -8, 4);
+            c.stroke(Path().move(0, 3).line(0, -29), 2.4f, hex(0x4c3220), false);
+            part(Path().move(1, -28).quad(21, -20, 17, -5).line(1, -6), hex(0xe6d6ae), -28, -5);
+            break;
+        case Altar:
+            shade(0, 24, 32, 8);
+            for (int i = 0; i < 3; ++i)
+                part(Path::box(-26 + float(i) * 6, 14 - float(i) * 9, 52 - float(i) * 12, 11),
+                     lighter(hex(0xc4baa4), float(i) * 0.08f), 10 - float(i) * 9, 26 - float(i) * 9);
+            part(Path::circle(0, -9, 8, 5), dye::bronze, -14, -4), c.glow(0, -16, 9, 10, hex(0xffa63a, 0.9f));
+            break;
+        case Cave:
+            peak(0, 26, 58, 52, hex(0x7d786c)),
+                c.fill(Path().move(-11, 26).curve(-11, 2, 11, 2, 11, 26), hex(0x14100d));
+            break;
+        default: break;
         }
     }
 

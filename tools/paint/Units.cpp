@@ -188,7 +188,8 @@ private:
                 part(Path().move(-10, -33).line(10, -33).line(14, -3).line(-14, -3), lighter(s.coat, -0.25f), -33, -3);
             return;
         }
-        if (s.robed) c.stroke(Path().move(5, -34).line(-2, -24).line(-2, -19), 2, hex(0xf4ead2), false);
+        if (s.robed)
+            c.stroke(Path().move(5, -34).line(-2, -24).line(-2, -19), 2, hex(0xf4ead2), false);
         else if (f.side == Side::Down)
             c.fill(Path::circle(0, -26, 3.6f), Paint::down(-30, -22, hex(0xffffff), hex(0x8c99a0)));
         if (!s.robed)
@@ -238,7 +239,8 @@ private:
         for (const float side : {-1.0f, 1.0f}) c.glow(side * 7 + turn * 0.8f, 6, 3, 2, hex(0xe5604a).faded(0.4f));
         if (f.pose == Pose::Cheer || f.pose == Pose::Strike)
             c.fill(Path::circle(turn * 0.9f, 8, 2, 1.8f), hex(0x6a1a14));
-        else c.stroke(Path().move(turn * 0.9f - 1.6f, 8).line(turn * 0.9f + 1.6f, 8), 1.1f, hex(0x7a3424), false);
+        else
+            c.stroke(Path().move(turn * 0.9f - 1.6f, 8).line(turn * 0.9f + 1.6f, 8), 1.1f, hex(0x7a3424), false);
     }
 
     void hair() {
@@ -255,59 +257,57 @@ private:
 
     void hat() {
         switch (s.hat) {
-            case 0: {
-                const Color steel = mix(hex(0x9aa5ac), s.coat, 0.2f);
-                c.brush(
-                    {{0, -17}, {f.side == Side::Left ? 6.0f : 0.0f, -22}, {f.side == Side::Left ? 12.0f : 5.0f, -17}},
+        case 0: {
+            const Color steel = mix(hex(0x9aa5ac), s.coat, 0.2f);
+            c.brush({{0, -17}, {f.side == Side::Left ? 6.0f : 0.0f, -22}, {f.side == Side::Left ? 12.0f : 5.0f, -17}},
                     4, 5, 1.5f, s.job == 1 || s.job == 10 ? hex(0xd0321f) : s.trim);
-                if (f.side != Side::Left)
-                    part(Path()
-                             .move(-14, -2)
-                             .line(-15, 8)
-                             .line(-9, 5)
-                             .line(-10, -3)
-                             .move(14, -2)
-                             .line(15, 8)
-                             .line(9, 5)
-                             .line(10, -3),
-                         steel, -2, 8);
-                else part(Path().move(3, -4).line(4, 8).line(14, 9).line(14, -3), steel, -4, 9);
-                part(Path().move(-14, -2.5f).curve(-14, -20, 14, -20, 14, -2.5f).quad(0, -8, -14, -2.5f), steel, -17,
-                     -2);
-                c.stroke(Path().move(-13.5f, -3.5f).quad(0, -9, 13.5f, -3.5f), 2.2f, s.trim, false);
-                break;
-            }
-            case 1:
-                part(Path::circle(f.side == Side::Left ? 3.0f : 0.0f, -15, 4.5f), s.hair, -19, -11);
-                c.stroke(Path().move(-13, -4).quad(0, -10, 13, -4), 3.4f, s.coat, false);
-                break;
-            case 2:
-                part(Path().move(-13, -4).line(-12, -18).quad(0, -23, 12, -18).line(13, -4).quad(0, -10, -13, -4),
-                     mix(s.coat, hex(0xf2ecdc), 0.55f), -20, -4);
-                break;
-            case 3:
-                part(Path().move(-14, 6).curve(-18, -22, 18, -22, 14, 6).curve(11, -8, -11, -8, -14, 6), s.coat, -18,
-                     6);
-                c.stroke(Path().move(-12.5f, 2).curve(-10, -9, 10, -9, 12.5f, 2), 1.8f, s.trim, false);
-                break;
-            case 4:
-                for (const float side : {-1.0f, 1.0f}) part(Path::circle(side * 9, -14, 5.4f), s.hair, -19, -9);
-                c.fill(Path::star(9, -11, 4), hex(0xf07a86));
-                break;
-            case 5:
-                part(Path::polygon({{-10, -9}, {-12, -19}, {-5, -15}, {0, -22}, {5, -15}, {12, -19}, {10, -9}}), s.trim,
-                     -22, -9);
-                break;
-            case 6:
-                part(Path().move(-14, -3).curve(-15, -20, 15, -20, 14, -3).quad(0, -9, -14, -3), s.trim, -18, -3);
-                c.brush({{10, -6}, {17, -5}, {19, 2}}, 4, 4, 1, s.trim);
-                break;
-            default:
-                for (const float side : {-1.0f, 1.0f})
-                    c.brush({{side * 3, -14}, {side * 12, -24}, {side * 25, -16}, {side * 28, 2}}, 3.4f, 3.6f, 0.8f,
-                            hex(0xc8642e));
-                part(Path::polygon({{-10, -8}, {-11, -17}, {0, -21}, {11, -17}, {10, -8}}), s.trim, -21, -8);
-                break;
+            if (f.side != Side::Left)
+                part(Path()
+                         .move(-14, -2)
+                         .line(-15, 8)
+                         .line(-9, 5)
+                         .line(-10, -3)
+                         .move(14, -2)
+                         .line(15, 8)
+                         .line(9, 5)
+                         .line(10, -3),
+                     steel, -2, 8);
+            else
+                part(Path().move(3, -4).line(4, 8).line(14, 9).line(14, -3), steel, -4, 9);
+            part(Path().move(-14, -2.5f).curve(-14, -20, 14, -20, 14, -2.5f).quad(0, -8, -14, -2.5f), steel, -17, -2);
+            c.stroke(Path().move(-13.5f, -3.5f).quad(0, -9, 13.5f, -3.5f), 2.2f, s.trim, false);
+            break;
+        }
+        case 1:
+            part(Path::circle(f.side == Side::Left ? 3.0f : 0.0f, -15, 4.5f), s.hair, -19, -11);
+            c.stroke(Path().move(-13, -4).quad(0, -10, 13, -4), 3.4f, s.coat, false);
+            break;
+        case 2:
+            part(Path().move(-13, -4).line(-12, -18).quad(0, -23, 12, -18).line(13, -4).quad(0, -10, -13, -4),
+                 mix(s.coat, hex(0xf2ecdc), 0.55f), -20, -4);
+            break;
+        case 3:
+            part(Path().move(-14, 6).curve(-18, -22, 18, -22, 14, 6).curve(11, -8, -11, -8, -14, 6), s.coat, -18, 6);
+            c.stroke(Path().move(-12.5f, 2).curve(-10, -9, 10, -9, 12.5f, 2), 1.8f, s.trim, false);
+            break;
+        case 4:
+            for (const float side : {-1.0f, 1.0f}) part(Path::circle(side * 9, -14, 5.4f), s.hair, -19, -9);
+            c.fill(Path::star(9, -11, 4), hex(0xf07a86));
+            break;
+        case 5:
+            part(Path::polygon({{-10, -9}, {-12, -19}, {-5, -15}, {0, -22}, {5, -15}, {12, -19}, {10, -9}}), s.trim,
+                 -22, -9);
+            break;
+        case 6:
+            part(Path().move(-14, -3).curve(-15, -20, 15, -20, 14, -3).quad(0, -9, -14, -3), s.trim, -18, -3);
+            c.brush({{10, -6}, {17, -5}, {19, 2}}, 4, 4, 1, s.trim);
+            break;
+        default:
+            for (const float side : {-1.0f, 1.0f})
+                c.brush({{side * 3, -14}, {side * 12, -24}, {side * 25, -16}, {side * 28, 2}}, 3.4f, 3.6f, 0.8f,
+                        hex(0xc8642e));
+            part(Path::polygon({{-10, -8}, {-11, -17}, {0, -21}, {11, -17}, {10, -8}}), s.trim, -21, -8);
+            break;
         }
     }
 
@@ -325,8 +325,10 @@ private:
                    : f.side == Side::Down ? swing[f.step] * 0.9f - 30
                                           : 60 - swing[f.step];
             const float reach[] = {2, -3, -9, -6};
-            if (f.side == Side::Left) x += reach[f.step];
-            else y += f.side == Side::Down ? -reach[f.step] * 0.7f : reach[f.step];
+            if (f.side == Side::Left)
+                x += reach[f.step];
+            else
+                y += f.side == Side::Down ? -reach[f.step] * 0.7f : reach[f.step];
         }
         if (f.pose == Pose::Cheer) turn = f.step ? 10.0f : 0.0f, y = -44;
         if (f.pose == Pose::Guard) turn = f.side == Side::Left ? 28.0f : 48.0f, x *= 0.5f, y = -27;

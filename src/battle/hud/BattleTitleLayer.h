@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Covers the screen while a battle is set up.
 class BattleTitleLayer : public PlaceholderPanel {

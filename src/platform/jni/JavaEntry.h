@@ -8,14 +8,14 @@
 // The native method of a class, by the name that Java looks for.
 #define JAVA_ENTRY(result, name) extern "C" JNIEXPORT result JNICALL Java_##name
 
-inline void onMainThread(std::function<void()> report) {
-    Director::getInstance()->runOnMainThread(std::move(report));
-}
+inline void onMainThread(std::function<void()> report) { Director::getInstance()->runOnMainThread(std::move(report)); }
 
 // For what the player's state hears of: Java may be faster than the start of the game.
 inline void onceLoaded(std::function<void()> report) {
     onMainThread([report = std::move(report)] {
-        if (history && history->loginInfo) report();
-        else onceLoaded(report);
+        if (history && history->loginInfo)
+            report();
+        else
+            onceLoaded(report);
     });
 }

@@ -4,22 +4,21 @@
 #include "platform/AndroidChannelTool.h"
 #include "platform/JavaAnswers.h"
 #include "platform/jni/JavaEntry.h"
-#include "ui/ExitGameLayer.h"
+#include "ui/dialogs/ExitGameLayer.h"
 
 namespace {
 
 void reportLogin(JNIEnv* env, jstring app, jstring sdk, jstring uin, jstring sess) {
     onceLoaded([appText = textFromJava(env, app), sdkText = textFromJava(env, sdk), user = textFromJava(env, uin),
-                  session = textFromJava(env, sess)] {
+                session = textFromJava(env, sess)] {
         AndroidChannelTool::getInstance()->verificationYiJieLoginState(appText.c_str(), sdkText.c_str(), user.c_str(),
                                                                        session.c_str());
     });
 }
 
 void reportToken(JNIEnv* env, jstring token) {
-    onceLoaded([text = textFromJava(env, token)] {
-        AndroidChannelTool::getInstance()->verificationLoginState(text.c_str());
-    });
+    onceLoaded(
+        [text = textFromJava(env, token)] { AndroidChannelTool::getInstance()->verificationLoginState(text.c_str()); });
 }
 
 void reportLogout(jint type) {
@@ -36,32 +35,39 @@ void askToExit() { onMainThread(ExitGameLayer::ask); }
 
 jstring playerData(JNIEnv* env, jint n) {
     const bool isKnown = n >= 1 && n <= 3;
-    return textToJava(env, isKnown ? JavaAnswers::get(static_cast<JavaAnswers::Question>(JavaAnswers::gold + n - 1)) : "null");
+    return textToJava(env, isKnown ? JavaAnswers::get(static_cast<JavaAnswers::Question>(JavaAnswers::gold + n - 1))
+                                   : "null");
 }
 
 } // namespace
 
 // --- logins -------------------------------------------------------------------
 
-JAVA_ENTRY(void, com_yijie_sdk_YijieTool_nativeGameLogin)(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
+JAVA_ENTRY(void, com_yijie_sdk_YijieTool_nativeGameLogin)
+(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
     reportLogin(env, app, sdk, uin, sess);
 }
 
-JAVA_ENTRY(void, com_google_sdk_GoogleTool_nativeGameLogin)(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
+JAVA_ENTRY(void, com_google_sdk_GoogleTool_nativeGameLogin)
+(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
     reportLogin(env, app, sdk, uin, sess);
 }
 
-JAVA_ENTRY(void, com_kelvo_hutmek_VxGame_nativeGameLogin)(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
+JAVA_ENTRY(void, com_kelvo_hutmek_VxGame_nativeGameLogin)
+(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
     reportLogin(env, app, sdk, uin, sess);
 }
 
-JAVA_ENTRY(void, com_yijie_sdk_YijieTool_nativeX7GameLogin)(JNIEnv* env, jobject, jstring token) { reportToken(env, token); }
+JAVA_ENTRY(void, com_yijie_sdk_YijieTool_nativeX7GameLogin)(JNIEnv* env, jobject, jstring token) {
+    reportToken(env, token);
+}
 
 JAVA_ENTRY(void, com_uc_sdk_UCTool_nativeGameLogin)(JNIEnv* env, jobject, jstring sid) { reportToken(env, sid); }
 
-JAVA_ENTRY(void, com_huawei_android_hms_agent_HuaWeiSdkTool_nativeGameLogin)(JNIEnv* env, jobject, jstring playerId, jstring playerLevel, jstring playerSSign, jstring ts) {
+JAVA_ENTRY(void, com_huawei_android_hms_agent_HuaWeiSdkTool_nativeGameLogin)
+(JNIEnv* env, jobject, jstring playerId, jstring playerLevel, jstring playerSSign, jstring ts) {
     onceLoaded([id = textFromJava(env, playerId), level = textFromJava(env, playerLevel),
-                  sign = textFromJava(env, playerSSign), time = textFromJava(env, ts)] {
+                sign = textFromJava(env, playerSSign), time = textFromJava(env, ts)] {
         AndroidChannelTool::getInstance()->huaweiLoginSuccess(id.c_str(), level.c_str(), sign.c_str(), time.c_str());
     });
 }
@@ -102,11 +108,17 @@ JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_setCertificationInfo)(JNIEnv*, jobject,
 
 // --- questions ----------------------------------------------------------------------
 
-JAVA_ENTRY(jstring, com_yijie_sdk_YijieTool_nativeyiJieGetPlayerData)(JNIEnv* env, jobject, jint n) { return playerData(env, n); }
+JAVA_ENTRY(jstring, com_yijie_sdk_YijieTool_nativeyiJieGetPlayerData)(JNIEnv* env, jobject, jint n) {
+    return playerData(env, n);
+}
 
-JAVA_ENTRY(jstring, com_kelvo_hutmek_VxGame_nativeyiJieGetPlayerData)(JNIEnv* env, jobject, jint n) { return playerData(env, n); }
+JAVA_ENTRY(jstring, com_kelvo_hutmek_VxGame_nativeyiJieGetPlayerData)(JNIEnv* env, jobject, jint n) {
+    return playerData(env, n);
+}
 
-JAVA_ENTRY(jstring, com_uc_sdk_UCTool_nativeucGetPlayerData)(JNIEnv* env, jobject, jint n) { return playerData(env, n); }
+JAVA_ENTRY(jstring, com_uc_sdk_UCTool_nativeucGetPlayerData)(JNIEnv* env, jobject, jint n) {
+    return playerData(env, n);
+}
 
 JAVA_ENTRY(jstring, com_uc_sdk_UCTool_nativeGetUserId)(JNIEnv* env, jobject) {
     return textToJava(env, JavaAnswers::get(JavaAnswers::userId));

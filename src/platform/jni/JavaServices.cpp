@@ -39,8 +39,14 @@ JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_nativeThinkingAnaly)(JNIEnv* env, jobje
     onMainThread([text = textFromJava(env, json)] { ThinkingAnalyTool::getInstance()->setStrThinkingAnaly(text); });
 }
 
-JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_nativeJavaCallCppBridge)(JNIEnv* env, jobject, jstring json) { takeMessage(env, json); }
+JAVA_ENTRY(void, com_kelvo_vxgame_VxGame_nativeJavaCallCppBridge)(JNIEnv* env, jobject, jstring json) {
+    takeMessage(env, json);
+}
 
-JAVA_ENTRY(void, com_kelvo_hutmek_VxGame_nativeJavaCallCppBridge)(JNIEnv* env, jobject, jstring json) { takeMessage(env, json); }
+JAVA_ENTRY(void, com_kelvo_hutmek_VxGame_nativeJavaCallCppBridge)(JNIEnv* env, jobject, jstring json) {
+    takeMessage(env, json);
+}
 
-JAVA_ENTRY(void, com_tovira_vxgame_VxGame_nativeJavaCallCppBridge)(JNIEnv* env, jobject, jstring json) { takeMessage(env, json); }
+JAVA_ENTRY(void, com_tovira_vxgame_VxGame_nativeJavaCallCppBridge)(JNIEnv* env, jobject, jstring json) {
+    takeMessage(env, json);
+}

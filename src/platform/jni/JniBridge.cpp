@@ -44,9 +44,12 @@ FoundMethod find(JNIEnv* env, const JavaMethod& method) {
 
 jvalue argumentOf(JNIEnv* env, const JavaValue& value) {
     jvalue argument{};
-    if (const auto* number = std::get_if<int>(&value)) argument.i = *number;
-    else if (const auto* flag = std::get_if<bool>(&value)) argument.i = *flag;
-    else if (const auto* text = std::get_if<std::string>(&value)) argument.l = textToJava(env, *text);
+    if (const auto* number = std::get_if<int>(&value))
+        argument.i = *number;
+    else if (const auto* flag = std::get_if<bool>(&value))
+        argument.i = *flag;
+    else if (const auto* text = std::get_if<std::string>(&value))
+        argument.l = textToJava(env, *text);
     return argument;
 }
 
@@ -85,7 +88,8 @@ std::optional<JavaValue> JniBridge::call(const JavaMethod& method, const std::ve
     std::vector<jvalue> values;
     for (const JavaValue& argument : arguments) values.push_back(argumentOf(env, argument));
     JavaValue answer;
-    if (!env->ExceptionCheck()) answer = invoke(env, found, method.signature[method.signature.find(')') + 1], values.data());
+    if (!env->ExceptionCheck())
+        answer = invoke(env, found, method.signature[method.signature.find(')') + 1], values.data());
     if (!clearException(env)) return answer;
     report(method);
     return std::nullopt;

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The stages in which each arm proves itself.
 class ArmsChallengeLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The campaign's chapters and their stages.
 class WarSelectLayer : public PlaceholderPanel {

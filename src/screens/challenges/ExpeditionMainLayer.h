@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Chooses between battle tower and thousand-mile journey. Without its panel it stands
 // behind the one that a battle returns to.

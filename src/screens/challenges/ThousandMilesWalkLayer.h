@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The thousand-mile journey of the week's kind, 0 to 3.
 class ThousandMilesWalkLayer : public PlaceholderPanel {

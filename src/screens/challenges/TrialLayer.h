@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The trials, floor by floor, with who passed them first.
 class TrialLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Tells that the city war begins soon.
 class CityBattlePromptMessageLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The battles that the player's cities have seen.
 class CityBattleRecordsLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The rankings of the city war's defenders.
 class DefendRankBgLayer : public PlaceholderPanel {

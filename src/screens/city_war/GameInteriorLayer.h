@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The research that strengthens the lord's country.
 class GameInteriorLayer : public PlaceholderPanel {

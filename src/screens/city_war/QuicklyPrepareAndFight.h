@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The teams of the city war: to prepare them (0) or to attack with one (1).
 class QuicklyPrepareAndFight : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Where the defence and boss wars begin.
 class BossWithDefensiveLayer : public PlaceholderPanel {

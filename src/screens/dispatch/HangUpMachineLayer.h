@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // What the generals gained while the player was away.
 class HangUpMachineLayer : public PlaceholderPanel {

@@ -1,12 +1,14 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Everything about one general.
 class ActorDetailsLayer : public PlaceholderPanel {
 public:
-    static ActorDetailsLayer* create(int, EventDelegate*, std::map<int, int>, bool, int) { return createRef<ActorDetailsLayer>(); }
+    static ActorDetailsLayer* create(int, EventDelegate*, std::map<int, int>, bool, int) {
+        return createRef<ActorDetailsLayer>();
+    }
     const char* className() const override { return "ActorDetailsLayer"; }
     void updateCurScenesShow(int) {}
     void isOnlyCheck(int, int) {}

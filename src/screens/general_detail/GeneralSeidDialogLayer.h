@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Lists what one effect gives at each level of a vice general.
 class GeneralSeidDialogLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Shows a general who has joined or risen.
 class ActorRecruitOrJobUpLayer : public PlaceholderPanel {

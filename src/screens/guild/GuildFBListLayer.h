@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The guild's boss war, over the screen that opened it.
 class GuildFBListLayer : public PlaceholderPanel {

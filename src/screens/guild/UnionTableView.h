@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The guilds that a player without one can join.
 class UnionTableView : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The items that fit one slot of a general.
 class ChangeEquipmentTableView : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Says what a consumable is good for.
 class ConsumeInfoLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Lets the player choose what his chests hold; the delegate hears the choices.
 class SelectAllTreasureLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Tells of a day on which strengthening succeeds more often.
 class StrengthDayLayer : public PlaceholderPanel {

@@ -2,7 +2,7 @@
 
 #include "core/Texts.h"
 #include "net/ITools.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 
@@ -17,7 +17,9 @@ bool AccountForm::checkDataUsable(const std::string& text) {
     });
 }
 
-bool AccountForm::isAccountWord(const std::string& text) { return text.size() >= kShortestWord && checkDataUsable(text); }
+bool AccountForm::isAccountWord(const std::string& text) {
+    return text.size() >= kShortestWord && checkDataUsable(text);
+}
 
 bool AccountForm::passes(std::initializer_list<Rule> rules) {
     const auto broken = std::find_if(rules.begin(), rules.end(), [](const Rule& rule) { return !rule.holds; });

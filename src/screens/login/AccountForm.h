@@ -27,7 +27,8 @@ protected:
     // What names and passwords of accounts look like.
     static bool isAccountWord(const std::string& text);
 
-    EditBox* addBox(Node* panel, int id, Scale9Sprite* ground, const Size& size, const Vec2& place, const BoxLook& look);
+    EditBox* addBox(Node* panel, int id, Scale9Sprite* ground, const Size& size, const Vec2& place,
+                    const BoxLook& look);
     const std::string& textOf(int box) const { return editBoxes.at(box)->getText(); }
 
     std::map<int, EditBox*> editBoxes;

@@ -2,7 +2,7 @@
 
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
-#include "ui/UiParts.h"
+#include "ui/kit/UiParts.h"
 
 namespace {
 
@@ -29,7 +29,8 @@ bool AgeChildrenCell::init() {
 void AgeChildrenCell::initControl() {
     Layer* holder = Layer::create();
     int offset = 1;
-    for (const std::string& text : paragraphsOf(funConst->MiChannel ? LL("morvaneshilingertInfo16") : LL("morvaneshilingertInfo"))) {
+    for (const std::string& text :
+         paragraphsOf(funConst->MiChannel ? LL("morvaneshilingertInfo16") : LL("morvaneshilingertInfo"))) {
         const Label* label = uiAdd(holder, uiLabel(text, 16, kTextWidth), {5, static_cast<float>(-offset)}, {0, 1});
         offset = static_cast<int>(static_cast<float>(offset) + label->getContentSize().height + kGap);
     }

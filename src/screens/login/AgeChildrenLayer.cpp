@@ -4,7 +4,7 @@
 #include "core/ChessViewTool.h"
 #include "core/Texts.h"
 #include "screens/login/AgeChildrenTableView.h"
-#include "ui/UiParts.h"
+#include "ui/kit/UiParts.h"
 
 bool AgeChildrenLayer::init() {
     if (!Layer::init()) return false;

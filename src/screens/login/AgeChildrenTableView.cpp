@@ -27,8 +27,10 @@ Size AgeChildrenTableView::tableCellSizeForIndex(TableView*, long) { return {kVi
 
 TableViewCell* AgeChildrenTableView::tableCellAtIndex(TableView* view, long) {
     auto* cell = dynamic_cast<AgeChildrenCell*>(view->dequeueCell());
-    if (cell) cell->updateCell();
-    else cell = AgeChildrenCell::create();
+    if (cell)
+        cell->updateCell();
+    else
+        cell = AgeChildrenCell::create();
     cellHeight = cell->getCellHeight();
     return cell;
 }

@@ -5,7 +5,7 @@
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
 #include "screens/login/PrivacyAgreementLayer.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "core/ChessApplication.h"
 #include "core/ChessViewTool.h"
 #include "platform/AutoUpdateScene.h"
-#include "ui/UiParts.h"
+#include "ui/kit/UiParts.h"
 
 namespace {
 
@@ -22,8 +22,7 @@ bool AntiAddictionLayer::init() {
     const Vec2 middle(static_cast<float>(static_cast<int>(screen.width) / 2),
                       static_cast<float>(static_cast<int>(screen.height) / 2));
     Sprite* advice = uiAdd(this, uiPicture("new_ui/main/gdj100.jpg"), middle);
-    advice->runAction(
-        Sequence::create(FadeIn::create(kFadeIn), DelayTime::create(kShown), FadeOut::create(kFadeOut)));
+    advice->runAction(Sequence::create(FadeIn::create(kFadeIn), DelayTime::create(kShown), FadeOut::create(kFadeOut)));
     scheduleOnce(&AntiAddictionLayer::ShowLogoLayer, kFadeIn + kShown + kFadeOut);
     return true;
 }
@@ -50,15 +49,16 @@ void AntiAddictionLayer::showVideo() {
     player->setFileName(film);
     player->play();
 
-    MenuItemSprite* skip =
-        MenuItemSprite::create(uiPicture(kSkipPicture), uiPicture(kSkipPicture), [this](Ref* item) { clickSkipMenu(item); });
+    MenuItemSprite* skip = MenuItemSprite::create(uiPicture(kSkipPicture), uiPicture(kSkipPicture),
+                                                  [this](Ref* item) { clickSkipMenu(item); });
     const Size seen = Director::getInstance()->getVisibleSize();
     skip->setPosition(seen.width - 72, seen.height - 35);
     addChild(Menu::createWithItem(skip), 1);
 }
 
 void AntiAddictionLayer::videoEventCallback(Ref*, VideoPlayer::EventType event) {
-    if (event == VideoPlayer::EventType::COMPLETED) scheduleOnce(&AntiAddictionLayer::videoPlayOverCallback, kAfterFilm);
+    if (event == VideoPlayer::EventType::COMPLETED)
+        scheduleOnce(&AntiAddictionLayer::videoPlayOverCallback, kAfterFilm);
 }
 
 void AntiAddictionLayer::videoPlayOverCallback(float dt) { ShowLogoLayer(dt); }

@@ -4,7 +4,7 @@
 #include "core/Texts.h"
 #include "model/JsonFields.h"
 #include "net/ITools.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 

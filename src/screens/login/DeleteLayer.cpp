@@ -5,7 +5,7 @@
 #include "model/LoginInfo.h"
 #include "net/PrivateAddress.h"
 #include "net/ServerTool.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 

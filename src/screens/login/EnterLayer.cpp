@@ -8,7 +8,7 @@
 #include "model/LoginInfo.h"
 #include "screens/login/AgreementTick.h"
 #include "screens/login/UserNameTableView.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 
@@ -65,8 +65,10 @@ bool EnterLayer::isRegistrationOpen() {
 void EnterLayer::callBackRegister(Ref*) {
     if (!passes({{isRegistrationOpen(), "lirrazhuce"}})) return;
     // Whoever registers there ticks it anew.
-    if (funConst->XieyiSelectCancel) agreement->setTicked(false);
-    else if (!passes({{agreement->isTicked(), "noagree"}})) return;
+    if (funConst->XieyiSelectCancel)
+        agreement->setTicked(false);
+    else if (!passes({{agreement->isTicked(), "noagree"}}))
+        return;
     PlayEffect(kClickSound);
     closeSavedAccounts();
     showRegistration(true);

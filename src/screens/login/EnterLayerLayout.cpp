@@ -8,8 +8,8 @@
 #include "screens/login/ChangePassLayer.h"
 #include "screens/login/EnterLayer.h"
 #include "screens/login/UserNameTableView.h"
-#include "ui/DialogParts.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/DialogParts.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -88,8 +88,9 @@ void EnterLayer::addButtons() {
     confirmButton = addButton(captionedButton("btn2", "text6", request), "confirm", {middle, 77});
     uiShrinkPressed(confirmButton);
     confirmButton->setTag(kRegisterTag);
-    backButton = addButton(MenuItemSprite::create(picture("btn4"), nullptr, [this](Ref* button) { callBackScene(button); }),
-                           "back", {60, size.height - 40});
+    backButton =
+        addButton(MenuItemSprite::create(picture("btn4"), nullptr, [this](Ref* button) { callBackScene(button); }),
+                  "back", {60, size.height - 40});
     const float boxEnd = middle + editBoxes[kAccount]->getContentSize().width / 2;
     pullDownButton =
         addButton(MenuItemSprite::create(picture("btn5"), nullptr, [this](Ref* button) { callBackPullDown(button); }),

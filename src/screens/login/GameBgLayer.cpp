@@ -1,6 +1,6 @@
 #include "screens/login/GameBgLayer.h"
 
-#include "ui/UiParts.h"
+#include "ui/kit/UiParts.h"
 
 bool GameBgLayer::init() {
     if (!Layer::init()) return false;

@@ -2,7 +2,7 @@
 
 #include "core/ChessSound.h"
 #include "data/ChessData.h"
-#include "ui/UiParts.h"
+#include "ui/kit/UiParts.h"
 
 namespace {
 
@@ -26,7 +26,8 @@ void NoticeLayer::initControl() {
     uiAdd(this, uiLabel(notice.title, 20), centre + Vec2(0, 190))->setColor(Color3B::YELLOW);
 
     const std::string cross = "img_ui/button/button6.png";
-    auto* close = MenuItemSprite::create(uiPicture(cross), uiPicture(cross), [this](Ref* item) { callBackClose(item); });
+    auto* close =
+        MenuItemSprite::create(uiPicture(cross), uiPicture(cross), [this](Ref* item) { callBackClose(item); });
     close->setPosition(centre + Vec2(220, 200));
     addChild(Menu::create(close));
     addText(board, notice.content);

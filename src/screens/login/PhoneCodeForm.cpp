@@ -5,8 +5,8 @@
 #include "model/History.h"
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
-#include "ui/DialogParts.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/DialogParts.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -26,7 +26,8 @@ Scale9Sprite* sliced(const char* name, const Rect& middle, const Size& size) {
 void PhoneCodeForm::addPanel(const char* titleKey) {
     addChild(LayerColor::create(Color4B::BLACK));
     panel = uiAdd(this, sliced("img_ui/Defensive_war/pannel_3.png", {40, 80, 260, 120}, kPanelSize), uiScreenCentre());
-    uiAdd(panel, uiLabel(LL(titleKey), 20, {245, 245, 245, 255}), {kPanelSize.width / 2, kPanelSize.height - 15}, {0.5f, 1});
+    uiAdd(panel, uiLabel(LL(titleKey), 20, {245, 245, 245, 255}), {kPanelSize.width / 2, kPanelSize.height - 15},
+          {0.5f, 1});
     panel->addChild(menu = Menu::create(), 1);
     MenuItemSprite* close = uiTintingButton("img_ui/login/btn4.png", [this](Ref*) {
         PlayEffect(kCloseSound);
@@ -36,11 +37,11 @@ void PhoneCodeForm::addPanel(const char* titleKey) {
     uiAdd(menu, close, {5, kPanelSize.height - 5}, {0, 1});
 }
 
-EditBox* PhoneCodeForm::addPanelBox(int id, const Size& size, float top, const char* hintKey, float hintSize, int longest,
-                                    bool isPassword) {
+EditBox* PhoneCodeForm::addPanelBox(int id, const Size& size, float top, const char* hintKey, float hintSize,
+                                    int longest, bool isPassword) {
     const float x = kPanelSize.width / 2 + (id == kCode ? kCodeBoxShift : 0);
-    return addBox(panel, id, sliced("img_ui/general/frame1.png", {10, 10, 40, 40}, size), size, {x, kPanelSize.height - top},
-                  {hintKey, hintSize, kHintColor, longest, isPassword});
+    return addBox(panel, id, sliced("img_ui/general/frame1.png", {10, 10, 40, 40}, size), size,
+                  {x, kPanelSize.height - top}, {hintKey, hintSize, kHintColor, longest, isPassword});
 }
 
 void PhoneCodeForm::addCodeButton(float height, float top, float fontSize) {

@@ -16,9 +16,9 @@
 #include "screens/general_growth/FaceLayer.h"
 #include "screens/paid_events/VipLayer.h"
 #include "screens/roster/ActorListLayer.h"
-#include "ui/DialogParts.h"
-#include "ui/PictureButton.h"
-#include "ui/SmallPopLayer.h"
+#include "ui/dialogs/SmallPopLayer.h"
+#include "ui/kit/DialogParts.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -53,11 +53,13 @@ MenuItemSprite* labelButton(const std::string& text, float size, MenuItem::Callb
 
 // How he stands on the battle map.
 Sprite* figureOf(HistoryActor& general) {
-    Texture2D* sheet = ITools::getInstance()->getTextureWithPath(Fmt("img/UnitS/%d_1_spc.png", general.getHistoryImageFight(true)));
+    Texture2D* sheet =
+        ITools::getInstance()->getTextureWithPath(Fmt("img/UnitS/%d_1_spc.png", general.getHistoryImageFight(true)));
     const float size = sheet->getContentSize().width;
     Animation* steps = Animation::create();
     for (int frame = kFirstFrame; frame <= kLastFrame; ++frame)
-        steps->addSpriteFrame(SpriteFrame::createWithTexture(sheet, Rect(0, static_cast<float>(frame) * size, size, size)));
+        steps->addSpriteFrame(
+            SpriteFrame::createWithTexture(sheet, Rect(0, static_cast<float>(frame) * size, size, size)));
     steps->setDelayPerUnit(kFrameSeconds);
     Sprite* figure = Sprite::create();
     figure->runAction(RepeatForever::create(Animate::create(steps)));
@@ -123,7 +125,8 @@ void PlayerLayer::addLines() {
         box->setVisible(line != kCode || hasCode);
         fromTop += 30;
     }
-    MenuItemSprite* copy = uiTintingButton("img_ui/actor_info/cont11.png", [this](Ref* sender) { callBackCopy(sender); });
+    MenuItemSprite* copy =
+        uiTintingButton("img_ui/actor_info/cont11.png", [this](Ref* sender) { callBackCopy(sender); });
     for (Node* image : {copy->getNormalImage(), copy->getSelectedImage()}) {
         Label* caption = addCentred(image, uiLabel(LL("wym2"), 18));
         caption->enableOutline(kCopyEdge, 1);
@@ -142,7 +145,8 @@ void PlayerLayer::addGuild() {
     const Vec2 middle = middleOf(band);
     lines[kPower] = uiAdd(band, uiLabel("", 18, kBandColor), middle + Vec2(30, 20), kLeft);
     lines[kGuild] = uiAdd(band, uiLabel("", 18, kBandColor), {150, middle.y + 20}, kLeft);
-    const Label* caption = uiAdd(band, uiLabel(Fmt("%s:", LL("juntuanqi")), 18, kBandColor), {150, middle.y - 20}, kLeft);
+    const Label* caption =
+        uiAdd(band, uiLabel(Fmt("%s:", LL("juntuanqi")), 18, kBandColor), {150, middle.y - 20}, kLeft);
     const float end = caption->getPositionX() + caption->getContentSize().width;
     guildBadge = uiAdd(band, uiPicture("img_ui/main/icon1.png"), {end + 12, middle.y - 20}, kLeft);
     guildBadge->setScale(0.5f);
@@ -169,8 +173,10 @@ void PlayerLayer::addService() {
 // --- filling --------------------------------------------------------------
 
 void PlayerLayer::initData(Json::Value data) {
-    if (mode == kOwnCard) takeOwnRecord();
-    else takeRecord(data);
+    if (mode == kOwnCard)
+        takeOwnRecord();
+    else
+        takeRecord(data);
     upDateBaseShow();
     connectingCallBack(slotGenerals);
 }
@@ -284,10 +290,13 @@ void PlayerLayer::updateState() {
 
 bool PlayerLayer::onTouchBegan(Touch* touch, Event*) {
     pressed = pressedSlot = kNothing;
-    if (mode == kOwnCard && isOn(faceFrame, touch, kUnderFace)) pressed = kFaceFrame;
-    else if (mode == kOwnCard && isOn(vipBadge, touch)) pressed = kVipBadge;
+    if (mode == kOwnCard && isOn(faceFrame, touch, kUnderFace))
+        pressed = kFaceFrame;
+    else if (mode == kOwnCard && isOn(vipBadge, touch))
+        pressed = kVipBadge;
     if (pressed != kNothing) return true;
-    const auto* found = std::find_if(std::begin(slots), std::end(slots), [touch](Sprite* slot) { return isOn(slot, touch); });
+    const auto* found =
+        std::find_if(std::begin(slots), std::end(slots), [touch](Sprite* slot) { return isOn(slot, touch); });
     if (found != std::end(slots)) pressedSlot = (*found)->getTag();
     return true;
 }
@@ -301,8 +310,10 @@ void PlayerLayer::onTouchEnded(Touch*, Event*) {
     if (pressed == kVipBadge) return openScreen(VipLayer::create());
     if (pressedSlot == kNothing) return;
     const int general = pressedSlot / kDigit, slot = pressedSlot % kDigit;
-    if (mode == kOwnCard) openRoster(general, slot);
-    else if (general > 0) openScreen(ActorDetailsLayer::create(general, nullptr, {}, false, kDetailsForCard));
+    if (mode == kOwnCard)
+        openRoster(general, slot);
+    else if (general > 0)
+        openScreen(ActorDetailsLayer::create(general, nullptr, {}, false, kDetailsForCard));
 }
 
 void PlayerLayer::openRoster(int general, int slot) {

@@ -11,8 +11,8 @@
 #include "model/LoginInfo.h"
 #include "platform/AndroidChannelTool.h"
 #include "screens/login/EnterLayer.h"
-#include "ui/DialogParts.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/DialogParts.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -107,8 +107,10 @@ void PrivacyAgreementLayer::addText() {
     uiAdd(panel, scroll, {kTextLeft, isLink ? 20.0f : 60.0f}, {0, 0});
     float top = std::max(height, view.height);
     for (Node* line : lines) {
-        if (auto* link = dynamic_cast<MenuItem*>(line)) uiAddMenu(content, link, {0, top}, {0, 1});
-        else uiAdd(content, line, {0, top}, {0, 1});
+        if (auto* link = dynamic_cast<MenuItem*>(line))
+            uiAddMenu(content, link, {0, top}, {0, 1});
+        else
+            uiAdd(content, line, {0, top}, {0, 1});
         top -= line->getContentSize().height + kLineGap;
     }
 }
@@ -121,9 +123,8 @@ void PrivacyAgreementLayer::addLinks() {
         const char* page; // the setting that holds its address
         float shift;      // from the middle
     };
-    constexpr Link kLinks[] = {{"yxyxyhxy", "userAgreementPage", 0},
-                               {"ysbhzy", "privacyPage", -160},
-                               {"etbhzy", "childrenPrivacyPage", 160}};
+    constexpr Link kLinks[] = {
+        {"yxyxyhxy", "userAgreementPage", 0}, {"ysbhzy", "privacyPage", -160}, {"etbhzy", "childrenPrivacyPage", 160}};
     const Size size = panel->getContentSize();
     for (const Link& link : kLinks) {
         MenuItemSprite* button =

@@ -31,6 +31,6 @@ private:
 
     Weak<EventDelegate> opener;
     Sprite* panel = nullptr;
-    bool isLink = false;         // reading only
+    bool isLink = false; // reading only
     bool isBegunOutside = false;
 };

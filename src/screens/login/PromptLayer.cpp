@@ -1,7 +1,7 @@
 #include "screens/login/PromptLayer.h"
 
 #include "core/ChessSound.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
-#include "ui/DJPopLayer.h"
-#include "ui/ItemIconParts.h"
-#include "ui/PictureButton.h"
+#include "ui/dialogs/DJPopLayer.h"
+#include "ui/goods/ItemIconParts.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -124,11 +124,16 @@ void RealNameAuthenticationLayer::clickReset(Ref*) {
 void RealNameAuthenticationLayer::clickConfirm(Ref*) {
     const std::string& name = boxes[kName]->getText();
     const char* fault = nullptr;
-    if (name.empty()) fault = LL("mingchengbnk");
-    else if (name.find(' ') != std::string::npos) fault = LL("feifazifu");
-    else if (!checkDataUsable(boxes[kCardNumber]->getText())) fault = LL("errorcode");
-    if (fault) ITools::getInstance()->createGlobalPrompt(fault, false);
-    else SendRegister();
+    if (name.empty())
+        fault = LL("mingchengbnk");
+    else if (name.find(' ') != std::string::npos)
+        fault = LL("feifazifu");
+    else if (!checkDataUsable(boxes[kCardNumber]->getText()))
+        fault = LL("errorcode");
+    if (fault)
+        ITools::getInstance()->createGlobalPrompt(fault, false);
+    else
+        SendRegister();
 }
 
 // The account is proved by its password, which may not be read on the way.

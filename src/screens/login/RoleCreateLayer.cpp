@@ -12,7 +12,7 @@
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "screens/main_page/GameMainPage.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -26,9 +26,9 @@ std::string randomPiece(const TextMap& pieces) {
 
 bool isForbidden(const std::string& name) {
     const TextMap& words = vxData->m_mHeroNameForbid;
-    return name.find(' ') != std::string::npos ||
-           std::any_of(words.begin(), words.end(),
-                       [&](const auto& word) { return name.find(word.second) != std::string::npos; });
+    return name.find(' ') != std::string::npos || std::any_of(words.begin(), words.end(), [&](const auto& word) {
+               return name.find(word.second) != std::string::npos;
+           });
 }
 
 // What is wrong with a name; null when it can be had.
@@ -79,7 +79,8 @@ void RoleCreateLayer::initControl() {
     Sprite* pressed = createPicture();
     pressed->setColor(Color3B::GRAY);
     pressed->getChildren()[0]->setColor(Color3B::GRAY);
-    MenuItemSprite* done = MenuItemSprite::create(createPicture(), pressed, [this](Ref* item) { callBackCreate(item); });
+    MenuItemSprite* done =
+        MenuItemSprite::create(createPicture(), pressed, [this](Ref* item) { callBackCreate(item); });
     uiAddMenu(panel, done, {size.width / 2, 55});
 }
 
@@ -112,8 +113,10 @@ void RoleCreateLayer::updateRandName() {
 void RoleCreateLayer::callBackCreate(Ref*) {
     PlayEffect(0);
     const std::string nickname = nicknameBox->getText();
-    if (const char* fault = faultOf(nickname)) ITools::getInstance()->createGlobalPrompt(fault, false);
-    else sendRole(nickname);
+    if (const char* fault = faultOf(nickname))
+        ITools::getInstance()->createGlobalPrompt(fault, false);
+    else
+        sendRole(nickname);
 }
 
 void RoleCreateLayer::sendRole(const std::string& nickname) {

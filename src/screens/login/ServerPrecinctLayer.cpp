@@ -6,7 +6,7 @@
 #include "model/LoginInfo.h"
 #include "net/ServerTool.h"
 #include "screens/login/ServerPrecinctTableView.h"
-#include "ui/UiParts.h"
+#include "ui/kit/UiParts.h"
 
 bool ServerPrecinctLayer::init(EventDelegate* delegate) {
     if (!Layer::init()) return false;

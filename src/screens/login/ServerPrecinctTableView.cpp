@@ -21,7 +21,8 @@ bool ServerPrecinctTableView::init(EventDelegate* delegate) {
     table->setPosition(kViewPlace);
     table->setDelegate(this);
     table->setVerticalFillOrder(TableView::VerticalFillOrder::TOP_DOWN);
-    table->setTouchEnabled(static_cast<float>(rowCount) * kRowSize.height > kViewSize.height); // nothing to scroll otherwise
+    table->setTouchEnabled(static_cast<float>(rowCount) * kRowSize.height >
+                           kViewSize.height); // nothing to scroll otherwise
     addChild(table);
     return true;
 }

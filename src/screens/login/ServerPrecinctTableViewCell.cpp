@@ -5,7 +5,7 @@
 #include "net/ServerElem.h"
 #include "screens/login/ServerPrecinctTableView.h"
 #include "screens/login/ServerStateWord.h"
-#include "ui/UiParts.h"
+#include "ui/kit/UiParts.h"
 
 namespace {
 

@@ -10,12 +10,12 @@ const Color3B kLively{215, 20, 21};
 
 std::pair<std::string, Color3B> wordOf(int state) {
     switch (state) {
-        case kClosed: return {LL("guanbi"), Color3B::GRAY};
-        case kSmooth: return {LL("liuchang"), kCalm};
-        case kNew: return {LL("xinqu"), kLively};
-        case kMaintained: return {LL("weihu"), Color3B::GRAY};
-        case kHot: return {LL("huobao"), kLively};
-        default: return {"", Color3B::BLACK};
+    case kClosed: return {LL("guanbi"), Color3B::GRAY};
+    case kSmooth: return {LL("liuchang"), kCalm};
+    case kNew: return {LL("xinqu"), kLively};
+    case kMaintained: return {LL("weihu"), Color3B::GRAY};
+    case kHot: return {LL("huobao"), kLively};
+    default: return {"", Color3B::BLACK};
     }
 }
 

@@ -1,6 +1,6 @@
 #include "screens/login/SetLayer.h"
 
-#include "battle/BattleScreen.h"
+#include "battle/view/BattleScreen.h"
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
 #include "core/Texts.h"
@@ -16,10 +16,10 @@
 #include "screens/login/ReturnToLogin.h"
 #include "screens/login/SysLogoLayer.h"
 #include "screens/login/UserPhoneLayer.h"
-#include "ui/ChooseBoxSprite.h"
-#include "ui/DJPopLayer.h"
-#include "ui/DialogParts.h"
-#include "ui/PictureButton.h"
+#include "ui/dialogs/DJPopLayer.h"
+#include "ui/goods/ChooseBoxSprite.h"
+#include "ui/kit/DialogParts.h"
+#include "ui/kit/PictureButton.h"
 
 struct SetLayer::Look {
     const char *panel, *titleBar, *title, *ground, *close;
@@ -75,13 +75,28 @@ void deleteAccount() {
 } // namespace
 
 bool SetLayer::init(BattleScreen* screen) {
-    static constexpr Look kUsual{
-        "img_ui/bg/bg33.png", "img_ui/bg/bg34.png", "img_ui/text/text78.png", "img_ui/bg/bg35.png",
-        "img_ui/button/button9.png", {300, 286}, {25, 17}, {565, 28}, {62, 197}, {345, 217}, {345, 195}};
-    static constexpr Look kInBattle{
-        "img_ui/war_ui/war_hero_bg13.png", "img_ui/war_ui/war_border4.png", "img_ui/war_ui/war_text10.png",
-        "img_ui/war_ui/war_hero_bg12.png", "img_ui/war_ui/close_ban1.png",
-        {285, 271}, {25, 2}, {567, 25}, {40, 177}, {345, 182}, {345, 150}};
+    static constexpr Look kUsual{"img_ui/bg/bg33.png",
+                                 "img_ui/bg/bg34.png",
+                                 "img_ui/text/text78.png",
+                                 "img_ui/bg/bg35.png",
+                                 "img_ui/button/button9.png",
+                                 {300, 286},
+                                 {25, 17},
+                                 {565, 28},
+                                 {62, 197},
+                                 {345, 217},
+                                 {345, 195}};
+    static constexpr Look kInBattle{"img_ui/war_ui/war_hero_bg13.png",
+                                    "img_ui/war_ui/war_border4.png",
+                                    "img_ui/war_ui/war_text10.png",
+                                    "img_ui/war_ui/war_hero_bg12.png",
+                                    "img_ui/war_ui/close_ban1.png",
+                                    {285, 271},
+                                    {25, 2},
+                                    {567, 25},
+                                    {40, 177},
+                                    {345, 182},
+                                    {345, 150}};
     if (!YxLayer::init()) return false;
     battle = screen;
     isBattleLook = history->activeScreenId == kBattleScreen;
@@ -99,7 +114,8 @@ void SetLayer::initShow() {
     uiAdd(panel, uiPicture(look->ground), look->groundPlace, {0, 0});
     Sprite* bar = uiAdd(panel, uiPicture(look->titleBar), look->titlePlace, {0.5f, 1});
     uiAdd(bar, uiPicture(look->title), middleOf(bar) + Vec2(0, 2));
-    uiAddMenu(bar, uiTintingButton(look->close, [this](Ref* sender) { callBackClose(sender); }), look->closePlace, {1, 0.5f});
+    uiAddMenu(bar, uiTintingButton(look->close, [this](Ref* sender) { callBackClose(sender); }), look->closePlace,
+              {1, 0.5f});
     addSettings(panel);
     addAccountName(panel);
     addAccountButtons(panel);
@@ -131,20 +147,24 @@ void SetLayer::addAccountButtons(Node* panel) {
     }
     const bool isOwnAccount = history->loginInfo->getLoginId() == LoginInfo::account;
     const Vec2 switchPlace = isOwnAccount ? Vec2(345, 126) : kSwitchOfChannels;
-    addButton(panel, {"img_ui/login/btn2.png", "qiehuanzhanghao", 18, 0, switchPlace, kTopLeft}, &SetLayer::callBackSwitch);
+    addButton(panel, {"img_ui/login/btn2.png", "qiehuanzhanghao", 18, 0, switchPlace, kTopLeft},
+              &SetLayer::callBackSwitch);
     if (isOwnAccount)
         phoneButton = addButton(panel, {"img_ui/login/btn1.png", phoneCaption(), 18, 0, {345, 72}, kTopLeft},
                                 &SetLayer::callBackCheck);
-    addButton(panel, {"img_ui/actor_info/menu_btn15.png", "zxzh", 16, 5, {345, 174}, kTopLeft}, &SetLayer::callBackDelete)
+    addButton(panel, {"img_ui/actor_info/menu_btn15.png", "zxzh", 16, 5, {345, 174}, kTopLeft},
+              &SetLayer::callBackDelete)
         ->setTag(kDelete);
-    addButton(panel, {"img_ui/actor_info/menu_btn16.png", "ysxy123", 16, 5, {553, 174}, kTopRight}, &SetLayer::callBackDelete)
+    addButton(panel, {"img_ui/actor_info/menu_btn16.png", "ysxy123", 16, 5, {553, 174}, kTopRight},
+              &SetLayer::callBackDelete)
         ->setTag(kAgreements);
 }
 
 MenuItemSprite* SetLayer::addButton(Node* panel, const ButtonLook& wanted, void (SetLayer::*tapped)(Ref*)) {
     MenuItemSprite* button = uiTintingButton(wanted.picture, [this, tapped](Ref* sender) { (this->*tapped)(sender); });
     for (Node* image : {button->getNormalImage(), button->getSelectedImage()}) {
-        Label* caption = uiAdd(image, uiLabel(LL(wanted.caption), wanted.fontSize), middleOf(image) + Vec2(0, wanted.lift));
+        Label* caption =
+            uiAdd(image, uiLabel(LL(wanted.caption), wanted.fontSize), middleOf(image) + Vec2(0, wanted.lift));
         caption->setColor(image->getColor());
         caption->setTag(kCaption);
     }
@@ -166,8 +186,10 @@ void SetLayer::callBackClick(Ref* sender) {
     const int setting = box->getTag();
     history->settingFlags[setting] = box->getCheckedState() ? 1 : 0;
     if (setting != kMusic) return;
-    if (box->getCheckedState()) ChessPlayMp3(history->curMusicId, isBattleLook);
-    else ChessStopMp3();
+    if (box->getCheckedState())
+        ChessPlayMp3(history->curMusicId, isBattleLook);
+    else
+        ChessStopMp3();
 }
 
 void SetLayer::callBackClose(Ref*) {

@@ -54,8 +54,10 @@ void SysLogoLayer::connectingCallBack(int result) {
     if (result == 1) return updateState();
     if (result != 0) return;
     isNoticePending = true;
-    if (hasChannelLogin()) armTapLogin(true);
-    else openScreen(EnterLayer::create(this));
+    if (hasChannelLogin())
+        armTapLogin(true);
+    else
+        openScreen(EnterLayer::create(this));
 }
 
 void SysLogoLayer::armTapLogin(bool armed) {
@@ -67,8 +69,10 @@ bool SysLogoLayer::onTouchBegan(Touch*, Event*) {
     if (!isTapLoginArmed) return true;
     armTapLogin(false);
     AndroidChannelTool* channel = AndroidChannelTool::getInstance();
-    if (funConst->GoogleChannel) channel->startGoogleGameLogin(this, 0);
-    else channel->startGameLogin(this);
+    if (funConst->GoogleChannel)
+        channel->startGoogleGameLogin(this, 0);
+    else
+        channel->startGameLogin(this);
     return true;
 }
 

@@ -10,7 +10,7 @@
 #include "screens/login/AgeChildrenLayer.h"
 #include "screens/login/AgreementTick.h"
 #include "screens/login/SysLogoLayer.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -118,8 +118,9 @@ void SysLogoLayer::addServerBar(Sprite* painting) {
 
 void SysLogoLayer::addButtons(const Size& size) {
     const Vec2 bar = serverBar->getPosition();
-    menu->addChild(place(MenuItemLabel::create(outlined(uiLabel(LL("dianjihuanqu"), 24)), [this](Ref* item) { changeServer(item); }),
-                         bar + Vec2(170, 0)));
+    menu->addChild(place(
+        MenuItemLabel::create(outlined(uiLabel(LL("dianjihuanqu"), 24)), [this](Ref* item) { changeServer(item); }),
+        bar + Vec2(170, 0)));
 
     MenuItemSprite* enter =
         MenuItemSprite::create(enterPicture(), enterPicture(), [this](Ref* item) { callbackEnterGame(item); });
@@ -141,16 +142,17 @@ void SysLogoLayer::addButtons(const Size& size) {
 void SysLogoLayer::addPageLinks(const Vec2& first) {
     constexpr float kStep = 25;
     const std::pair<const char*, const char*> links[] = {
-        {LL("wangluobeianhao"), "filingPage"},  {LL("grxxsj"), "collectedDataPage"},
-        {LL("dsfxxgx"), "sharedDataPage"},      {LL("etbhzy"), "childrenPrivacyPage"},
-        {LL("ysbhzy"), "privacyPage"},          {LL("yxyxyhxy"), "userAgreementPage"},
+        {LL("wangluobeianhao"), "filingPage"}, {LL("grxxsj"), "collectedDataPage"},
+        {LL("dsfxxgx"), "sharedDataPage"},     {LL("etbhzy"), "childrenPrivacyPage"},
+        {LL("ysbhzy"), "privacyPage"},         {LL("yxyxyhxy"), "userAgreementPage"},
     };
     Vec2 next = first;
     for (const auto& [text, page] : links) {
         Label* label = outlined(uiLabel(text, 20), Color4B::BLUE);
-        menu->addChild(place(MenuItemLabel::create(label, [page = page](Ref*) {
-            Application::openURL(GameSettings::getInstance().getText(page));
-        }), next));
+        menu->addChild(
+            place(MenuItemLabel::create(
+                      label, [page = page](Ref*) { Application::openURL(GameSettings::getInstance().getText(page)); }),
+                  next));
         next.y -= kStep;
     }
 }

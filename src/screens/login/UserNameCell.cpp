@@ -3,8 +3,8 @@
 #include "core/ChessApplication.h"
 #include "screens/login/PromptLayer.h"
 #include "screens/login/UserNameTableView.h"
-#include "ui/DialogParts.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/DialogParts.h"
+#include "ui/kit/PictureButton.h"
 
 bool UserNameCell::init(UserNameTableView* owner, int index) {
     if (!TableViewCell::init()) return false;

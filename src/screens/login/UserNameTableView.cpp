@@ -3,7 +3,7 @@
 #include "model/History.h"
 #include "model/LoginInfo.h"
 #include "screens/login/UserNameCell.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 
@@ -33,8 +33,10 @@ Size UserNameTableView::tableCellSizeForIndex(TableView*, long) { return kRowSiz
 TableViewCell* UserNameTableView::tableCellAtIndex(TableView* table, long index) {
     const int row = static_cast<int>(index);
     auto* cell = static_cast<UserNameCell*>(table->dequeueCell());
-    if (cell) cell->UpDateCell(row);
-    else cell = UserNameCell::create(this, row);
+    if (cell)
+        cell->UpDateCell(row);
+    else
+        cell = UserNameCell::create(this, row);
     cell->setTag(row);
     cell->setName("row" + std::to_string(row));
     return cell;

@@ -6,7 +6,7 @@
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 namespace {
 
@@ -60,7 +60,9 @@ void UserPhoneLayer::SendUserPhone(int type) {
     if (type == kConfirm) form.add("smsCode", textOf(kCode), kBodyOnly);
     if (isChange) form.add("newPhoneNumber", base64Encode(textOf(kNewPhone)), kBodyOnly);
     ITools::getInstance()->call("userBindingPhone", form, this, &UserPhoneLayer::onHttpRequestCompleted,
-                                {.tag = type == kSendCode ? kCodeTag : isChange ? kChangeTag : kBindTag});
+                                {.tag = type == kSendCode ? kCodeTag
+                                        : isChange        ? kChangeTag
+                                                          : kBindTag});
 }
 
 void UserPhoneLayer::onHttpRequestCompleted(Node*, void* response) {

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr const char* kGrowthFund = "QDRMB5"; // the only pack that has its button here
-constexpr Vec2 kFromUpperLeft{50, -336}; // below the lines of side buttons
+constexpr Vec2 kFromUpperLeft{50, -336};      // below the lines of side buttons
 constexpr float kClockY = -10;
 
 } // namespace
@@ -53,18 +53,21 @@ void ActivityPackLayer::addCountdown(Node* item) {
     background->setVisible(left > 0);
     clock = background;
     Label* text = addClockText(background, daysText(left));
-    schedule("time", [text](float) {
-        const int rest = history->playerInfo->getczjjTime() - 1;
-        history->playerInfo->setczjjTime(rest);
-        text->setString(daysText(rest));
-    }, 1);
+    schedule(
+        "time",
+        [text](float) {
+            const int rest = history->playerInfo->getczjjTime() - 1;
+            history->playerInfo->setczjjTime(rest);
+            text->setString(daysText(rest));
+        },
+        1);
 }
 
 bool ActivityPackLayer::isPaidOut(const ActivityData& pack) const {
     const auto received = receivedPacks.find(pack.id);
-    return received != receivedPacks.end() && std::all_of(pack.goods.begin(), pack.goods.end(), [&](const auto& reward) {
-        return received->second.count(reward.second["condition"]) != 0;
-    });
+    return received != receivedPacks.end() &&
+           std::all_of(pack.goods.begin(), pack.goods.end(),
+                       [&](const auto& reward) { return received->second.count(reward.second["condition"]) != 0; });
 }
 
 // The time is that of the offer: who has bought the pack no longer sees it.

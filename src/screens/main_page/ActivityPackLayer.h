@@ -26,7 +26,7 @@ private:
     bool isPaidOut(const ActivityData& pack) const;
 
     std::map<std::string, std::map<int, int>> receivedPacks; // the conditions that were met
-    Node* button = nullptr; // null without a pack
+    Node* button = nullptr;                                  // null without a pack
     Node* redPoint = nullptr;
     Node* clock = nullptr;
 };

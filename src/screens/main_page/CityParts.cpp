@@ -13,7 +13,8 @@ constexpr float kClockFont = 12;
 } // namespace
 
 Armature* cityFigure(const std::string& name) {
-    ArmatureDataManager::getInstance()->addArmatureFileInfo(getRespath(Fmt("ui_effect/%s/%s.ExportJson", name, name).c_str(), 0, 1));
+    ArmatureDataManager::getInstance()->addArmatureFileInfo(
+        getRespath(Fmt("ui_effect/%s/%s.ExportJson", name, name).c_str(), 0, 1));
     Armature* figure = Armature::create(name);
     figure->getAnimation()->playWithIndex(0);
     return figure;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/ChessApplication.h"
-#include "ui/PictureButton.h"
+#include "ui/kit/PictureButton.h"
 
 // A figure of "ui_effect/NAME/NAME.ExportJson", playing its first movement.
 Armature* cityFigure(const std::string& name);

@@ -46,16 +46,20 @@ constexpr int kCityBattleLimit = 5400, kCityBattleNotice = 1800 + 5 * 60;
 GameMainPage::GameMainPage() {
     EventDispatcher* dispatcher = Director::getInstance()->getEventDispatcher();
     for (const char* name : kEvents)
-        eventListeners.emplace_back(dispatcher->addCustomListener(name, [this](EventCustom* event) { onEvent(event); }));
+        eventListeners.emplace_back(
+            dispatcher->addCustomListener(name, [this](EventCustom* event) { onEvent(event); }));
     NotificationCenter* notices = NotificationCenter::getInstance();
-    notices->addObserver(this, [this](Ref*) { updateCollection(); }, "COLLECTION_REFRESH_EVENT");
-    notices->addObserver(this, [this](Ref*) { showTargetRedPoint(); }, "GAMEMAINPAGE_UPDATE_REDPOINT");
+    notices->addObserver(
+        this, [this](Ref*) { updateCollection(); }, "COLLECTION_REFRESH_EVENT");
+    notices->addObserver(
+        this, [this](Ref*) { showTargetRedPoint(); }, "GAMEMAINPAGE_UPDATE_REDPOINT");
     schedule(&GameMainPage::upMyDate, kHalfSecond);
 }
 
 // Others hear the same events: each listener is taken off for itself.
 GameMainPage::~GameMainPage() {
-    for (CustomListener* listener : eventListeners) Director::getInstance()->getEventDispatcher()->removeListener(listener);
+    for (CustomListener* listener : eventListeners)
+        Director::getInstance()->getEventDispatcher()->removeListener(listener);
     NotificationCenter::getInstance()->removeAllObservers(this);
 }
 
@@ -94,7 +98,9 @@ void GameMainPage::initHistory() {
     GetNetDateTool::getInstance()->sendMailRequest();
     ServerTool::getInstance()->sendConsumeShopList();
     GetNetDateTool::getInstance()->sendUnionRequest(true, false);
-    if (funConst->HuaweiChannel) scheduleOnce("budan", [](float) { huaweiCheckPay(); }, 0);
+    if (funConst->HuaweiChannel)
+        scheduleOnce(
+            "budan", [](float) { huaweiCheckPay(); }, 0);
     PaymentTool::getInstance()->completePurchases();
     if (history->loginInfo->loadPerAgreeLogin()) QdAVKit::getInstance()->open(ServerTool::getInstance()->getClientId());
 }
@@ -106,7 +112,8 @@ void GameMainPage::onEnter() {
     history->addMoneyShow(this);
     if (!GuideDataModel::getInstance()->isPlayingGuide()) openNewOffers();
     openWaitingTopUp();
-    NotificationCenter::getInstance()->addObserver(this, [this](Ref*) { setUpPopBtnShow(); }, kGiftChanged);
+    NotificationCenter::getInstance()->addObserver(
+        this, [this](Ref*) { setUpPopBtnShow(); }, kGiftChanged);
 }
 
 void GameMainPage::onExit() {
@@ -142,7 +149,8 @@ void GameMainPage::callBackLevy(Ref*) {
 
 // Nobody waits for these two: the page may be gone when they answer.
 void GameMainPage::SendNetRequest() {
-    ITools::getInstance()->call("Harvest", NetForm::ofPlayer(), this, &GameMainPage::onHttpRequestCompleted, {.waits = false});
+    ITools::getInstance()->call("Harvest", NetForm::ofPlayer(), this, &GameMainPage::onHttpRequestCompleted,
+                                {.waits = false});
 }
 
 void GameMainPage::SendIsGiftRequest() {
@@ -156,14 +164,16 @@ void GameMainPage::onHttpRequestCompleted(Node*, void* response) {
         addCollectionArmature();
         history->setMoney(jsonInt(reply.result, "silver"));
     }
-    if (jsonMember(reply.result, "stock").isInt()) NetPromptTool::getInstance()->setStockNum(jsonInt(reply.result, "stock"));
+    if (jsonMember(reply.result, "stock").isInt())
+        NetPromptTool::getInstance()->setStockNum(jsonInt(reply.result, "stock"));
 }
 
 void GameMainPage::onHttpRequestIsGiftCompleted(Node*, void* response) {
     const NetReply reply(response);
     constexpr int kOffered = 0, kNone = -1;
     const Json::Value& offered = jsonMember(reply.result, "isok");
-    if (jsonMember(reply.result, "gifttype").isInt()) history->playerInfo->setgiftType(jsonInt(reply.result, "gifttype"));
+    if (jsonMember(reply.result, "gifttype").isInt())
+        history->playerInfo->setgiftType(jsonInt(reply.result, "gifttype"));
     if (offered.isBool()) history->playerInfo->setIsGift(offered.asBool() ? kOffered : kNone);
 }
 
@@ -172,7 +182,8 @@ void GameMainPage::onHttpRequestIsGiftCompleted(Node*, void* response) {
 void GameMainPage::upMyDate(float) {
     if (history->playerInfo->getisGift() && popGiftBtn->isVisible()) showGiftTime();
     const auto tasks = history->redPointMap.find(kTaskRedPoints);
-    showNamed("manualArmature", tasks != history->redPointMap.end() && tasks->second.count(1) && tasks->second.at(1) == 1);
+    showNamed("manualArmature",
+              tasks != history->redPointMap.end() && tasks->second.count(1) && tasks->second.at(1) == 1);
 }
 
 void GameMainPage::showGiftTime() {
@@ -188,7 +199,9 @@ void GameMainPage::followCityBattle() {
     const int left = history->playerInfo->getIsCityBattleTime();
     if (left > kCityBattleLimit) return;
     unschedule(kCityBattleTimer);
-    if (left > 0) schedule(kCityBattleTimer, [this](float seconds) { scheduleCityBattle(seconds); }, 1);
+    if (left > 0)
+        schedule(
+            kCityBattleTimer, [this](float seconds) { scheduleCityBattle(seconds); }, 1);
 }
 
 void GameMainPage::scheduleCityBattle(float seconds) {
@@ -212,10 +225,13 @@ void GameMainPage::updateShow(int what) {
 
 // What the generals wear has changed. A moment later the records are complete.
 void GameMainPage::updateActors() {
-    scheduleOnce(kActorTimer, [](float) {
-        for (const auto& [place, actorId] : history->ownHeroIndexList) {
-            const auto actor = history->actorMap.find(actorId);
-            if (actor != history->actorMap.end()) actor->second->UpdataGoodEffect(1);
-        }
-    }, kActorDelay);
+    scheduleOnce(
+        kActorTimer,
+        [](float) {
+            for (const auto& [place, actorId] : history->ownHeroIndexList) {
+                const auto actor = history->actorMap.find(actorId);
+                if (actor != history->actorMap.end()) actor->second->UpdataGoodEffect(1);
+            }
+        },
+        kActorDelay);
 }

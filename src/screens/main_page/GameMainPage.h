@@ -20,7 +20,9 @@ public:
     };
 
     // afterLogin: takes over the player's record, which the login has brought.
-    static GameMainPage* create(bool afterLogin, bool playMusic) { return createRef<GameMainPage>(afterLogin, playMusic); }
+    static GameMainPage* create(bool afterLogin, bool playMusic) {
+        return createRef<GameMainPage>(afterLogin, playMusic);
+    }
     const char* className() const override { return "GameMainPage"; }
 
     GameMainPage();

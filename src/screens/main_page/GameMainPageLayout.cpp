@@ -11,15 +11,15 @@
 #include "net/NetPromptTool.h"
 #include "screens/main_page/ActivityPackLayer.h"
 #include "screens/main_page/CityParts.h"
-#include "ui/HmMenu.h"
-#include "ui/TitleShowSprite.h"
+#include "ui/kit/HmMenu.h"
+#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 
 constexpr int kOverMap = 1, kOverPanels = 2; // z-orders on the page
-constexpr int kTitles = 1000;                 // on the map
-constexpr Vec2 kLowerLeft{0, 0}, kUpperLeft{0, 1}, kLeft{0, 0.5f}, kRight{1, 0.5f}, kLowerRight{1, 0}, kUpperRight{1, 1},
-    kLower{0.5f, 0};
+constexpr int kTitles = 1000;                // on the map
+constexpr Vec2 kLowerLeft{0, 0}, kUpperLeft{0, 1}, kLeft{0, 0.5f}, kRight{1, 0.5f}, kLowerRight{1, 0},
+    kUpperRight{1, 1}, kLower{0.5f, 0};
 
 // --- the map --------------------------------------------------------------
 
@@ -79,8 +79,8 @@ struct BottomButton {
 };
 
 constexpr BottomButton kBottomButtons[] = {
-    {"main_compound", true}, {"main_hero"}, {"main_interior", true}, {"main_achievement"}, {"main_Pokedex"},
-    {"main_bag", false, true}, {"main_rank", true}, {"main_guanzhi", true}, {"main_train", true},
+    {"main_compound", true},   {"main_hero"},       {"main_interior", true}, {"main_achievement"}, {"main_Pokedex"},
+    {"main_bag", false, true}, {"main_rank", true}, {"main_guanzhi", true},  {"main_train", true},
 };
 constexpr float kRowEdge = 14, kRowStep = 84, kRowY = 8, kAboveRowY = 92;
 
@@ -90,8 +90,8 @@ constexpr struct {
     bool isRight;
     Vec2 corner;
 } kSideLines[] = {
-    {MainPageTopRightFirst, true, {14, 126}}, {MainPageTopRightSecond, true, {14, 198}},
-    {MainPageTopRightThird, true, {14, 270}}, {MainPageTopLeftFirst, false, {50, 220}},
+    {MainPageTopRightFirst, true, {14, 126}},  {MainPageTopRightSecond, true, {14, 198}},
+    {MainPageTopRightThird, true, {14, 270}},  {MainPageTopLeftFirst, false, {50, 220}},
     {MainPageTopLeftSecond, false, {50, 292}},
 };
 
@@ -128,7 +128,8 @@ void GameMainPage::addMap() {
 
 void GameMainPage::addStarTrial() {
     const Size map = mapBg->getContentSize();
-    starTrialSprite = uiAdd(mapBg, cityPicture("main_xingkongshilian"), {map.width - 196, map.height - 200}, kUpperRight);
+    starTrialSprite =
+        uiAdd(mapBg, cityPicture("main_xingkongshilian"), {map.width - 196, map.height - 200}, kUpperRight);
     const Size size = starTrialSprite->getContentSize();
     uiAdd(starTrialSprite, cityFigure("xingkongshilian"), {size.width / 2, size.height / 2})->setName("shilian");
 }
@@ -139,8 +140,8 @@ void GameMainPage::addBuilding(int index) {
     Sprite* locked = uiAdd(mapBg, cityPicture(building.locked), building.place);
     addSpriteGray(locked);
     const float lockedTop = locked->getContentSize().height / 2 - kTitleDrop;
-    Sprite* lockedTitle = uiAdd(mapBg, cityPicture(building.lockedTitle), building.place + Vec2(0, lockedTop),
-                                {building.titleAnchor, 0});
+    Sprite* lockedTitle =
+        uiAdd(mapBg, cityPicture(building.lockedTitle), building.place + Vec2(0, lockedTop), {building.titleAnchor, 0});
     Sprite* light = uiAdd(mapBg, cityPicture(building.light), building.place + Vec2(0, building.lightAbove));
     light->setOpacity(0);
     buildingLights[index] = light;
@@ -234,7 +235,8 @@ void GameMainPage::addSideLines() {
 }
 
 void GameMainPage::addPopGift(Menu* menu) {
-    MenuItemSprite* gift = uiShrinkingButton("img_ui/main/menu_tclb.png", [this](Ref* sender) { callBackClick(sender); });
+    MenuItemSprite* gift =
+        uiShrinkingButton("img_ui/main/menu_tclb.png", [this](Ref* sender) { callBackClick(sender); });
     uiAdd(menu, gift, {250, fullSize.height - 123})->setTag(kPopGift); // beside the levy, on taller screens too
     gift->setVisible(false);
     addRedPoint(gift, true);

@@ -29,7 +29,7 @@
 namespace {
 
 // Where the table of levels names none.
-const std::map<int, int> kOpenLevels{{0, 1},  {1, 40}, {2, 1},  {3, 15},  {4, 1},   {5, 30},  {6, 15}, {7, 60},
+const std::map<int, int> kOpenLevels{{0, 1},  {1, 40}, {2, 1},   {3, 15}, {4, 1},   {5, 30},  {6, 15}, {7, 60},
                                      {8, 40}, {9, 30}, {10, 12}, {12, 6}, {16, 15}, {18, 99}, {33, 0}, {35, 1}};
 
 constexpr int kTipOrder = 99; // above every screen
@@ -40,16 +40,24 @@ using Server = GetNetDateTool;
 
 // Asks the server; the reply opens the screen.
 template <auto Request, auto... Args>
-void ask(GameMainPage*) { (Server::getInstance()->*Request)(Args...); }
+void ask(GameMainPage*) {
+    (Server::getInstance()->*Request)(Args...);
+}
 
 template <class Screen, auto... Args>
-void open(GameMainPage*) { openScreen(Screen::create(Args...)); }
+void open(GameMainPage*) {
+    openScreen(Screen::create(Args...));
+}
 
 template <class Screen>
-void openNew(GameMainPage*) { openScreen(createRef<Screen>()); }
+void openNew(GameMainPage*) {
+    openScreen(createRef<Screen>());
+}
 
 template <VxLayer Feature>
-void openFeature(GameMainPage* page) { page->GetSystem<LayerManager>()->createLayer(Feature); }
+void openFeature(GameMainPage* page) {
+    page->GetSystem<LayerManager>()->createLayer(Feature);
+}
 
 void openRoster(GameMainPage*) {
     history->battleType = 0;
@@ -180,7 +188,8 @@ void GameMainPage::showStarTrial() {
     starTrialSprite->getChildByName<Armature>("shilian")->getAnimation()->play(locked ? "Animation2" : "Animation1");
     starTrialSprite->removeChildByName(kTitle);
     const Size size = starTrialSprite->getContentSize();
-    Node* title = locked ? static_cast<Node*>(uiPicture("img_ui/main/title_7.png")) : cityFigure("lightsweep_xingkongshilian");
+    Node* title =
+        locked ? static_cast<Node*>(uiPicture("img_ui/main/title_7.png")) : cityFigure("lightsweep_xingkongshilian");
     uiAdd(starTrialSprite, title, {size.width / 2, size.height * (locked ? 0.7f : 0.675f)}, {0.5f, 0})->setName(kTitle);
 }
 

@@ -21,7 +21,8 @@ constexpr PolledPoint kPolledPoints[] = {
     {5, "firstRechargeRedPoint", true},
 };
 
-constexpr const char* kDailyPoints[] = {"shopRedPoint", "pharmacyRedPoint", "vipShopRedPoint", "duiyiRedPoint", "actWarRedPoint"};
+constexpr const char* kDailyPoints[] = {"shopRedPoint", "pharmacyRedPoint", "vipShopRedPoint", "duiyiRedPoint",
+                                        "actWarRedPoint"};
 
 } // namespace
 

@@ -12,7 +12,7 @@
 #include "net/ServerTool.h"
 #include "screens/main_page/CityParts.h"
 #include "screens/paid_events/PopGiftLayer.h"
-#include "ui/HmMenu.h"
+#include "ui/kit/HmMenu.h"
 
 namespace {
 
@@ -46,7 +46,9 @@ NewPlayerPopGiftData* newPlayerGift() {
 }
 
 template <PayActivityType Type>
-bool isGiftLoaded() { return newPlayerGift<Type>() != nullptr; }
+bool isGiftLoaded() {
+    return newPlayerGift<Type>() != nullptr;
+}
 
 template <PayActivityType Type>
 bool isGiftUnsold() {
@@ -61,7 +63,9 @@ int secondsUntil(int64_t time) {
 }
 
 template <int (PlayerInfo::*Get)() const>
-std::optional<int> kept() { return (player()->*Get)(); }
+std::optional<int> kept() {
+    return (player()->*Get)();
+}
 
 template <PayActivityType Type>
 std::optional<int> untilGiftEnds() {
@@ -72,8 +76,8 @@ std::optional<int> untilGiftEnds() {
 std::optional<int> untilWheelStops() { return secondsUntil(player()->getLuckyTurntableTime()); }
 
 struct Countdown {
-    const char* name = nullptr; // of its timer
-    const char* background = nullptr; // where others show and hide it
+    const char* name = nullptr;             // of its timer
+    const char* background = nullptr;       // where others show and hide it
     std::optional<int> (*left)() = nullptr; // in seconds; none: nothing to show
     // Times that the player's record holds are counted down there, so that the next page
     // goes on from where this one ended.
@@ -194,7 +198,8 @@ bool GameMainPage::isVipShopOpen() { return player()->getVIP() >= 5; }
 bool GameMainPage::hasFirstGift() {
     const auto tiers = player()->firstRechargeTiers.find(1);
     if (tiers == player()->firstRechargeTiers.end()) return false;
-    const bool isWaiting = std::any_of(tiers->second.begin(), tiers->second.end(), [](const auto& tier) { return tier.second == 0; });
+    const bool isWaiting =
+        std::any_of(tiers->second.begin(), tiers->second.end(), [](const auto& tier) { return tier.second == 0; });
     const Json::Value& first = jsonMember(jsonMember(player()->firstRechargeConfig, "goods"), "1");
     return isWaiting && PassInfoTool::getInstance()->nomalWarIsPassWar(jsonInt(first, "warID"));
 }
@@ -204,7 +209,8 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
                                          [=](const SideButton& other) { return other.function == function; });
     if (row == std::end(kSideButtons) || (row->isOffered && !row->isOffered())) return;
     const std::string picture = row->event ? Fmt(row->picture, (player()->*row->event)()) : row->picture;
-    MenuItemSprite* button = uiShrinkingButton("img_ui/" + picture + ".png", [this](Ref* sender) { callBackClick(sender); });
+    MenuItemSprite* button =
+        uiShrinkingButton("img_ui/" + picture + ".png", [this](Ref* sender) { callBackClick(sender); });
     uiAdd(sideMenus[line], button, {}, {1, 0})->setTag(function);
     namedNodes[row->name] = button;
     if (row->redPoint) namedNodes[row->redPoint] = addRedPoint(button, row->isNew);
@@ -213,7 +219,8 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
     Sprite* clock = addClock(button, kClockY);
     Label* text = addClockText(clock, countdown.text(countdown.left().value_or(0)));
     if (countdown.background) namedNodes[countdown.background] = clock;
-    schedule(countdown.name, [=](float) { tick(countdown, clock, text); }, 1);
+    schedule(
+        countdown.name, [=](float) { tick(countdown, clock, text); }, 1);
 }
 
 void GameMainPage::showTopBtns() {
@@ -228,8 +235,10 @@ void GameMainPage::showTopBtns() {
 
 void GameMainPage::paddingHmMenu() {
     for (const auto& [line, menu] : sideMenus) {
-        if (line <= MainPageTopRightThird) menu->alignItemsHoriWithPaddingFromRight(kPadding);
-        else menu->alignItemsHoriWithPaddingFromLeft(kPadding);
+        if (line <= MainPageTopRightThird)
+            menu->alignItemsHoriWithPaddingFromRight(kPadding);
+        else
+            menu->alignItemsHoriWithPaddingFromLeft(kPadding);
     }
 }
 

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The task guide, open at one of its tabs.
 class OperateManualLayer : public PlaceholderPanel {

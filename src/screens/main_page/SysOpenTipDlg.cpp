@@ -1,7 +1,7 @@
 #include "screens/main_page/SysOpenTipDlg.h"
 
 #include "core/ChessSound.h"
-#include "ui/DialogParts.h"
+#include "ui/kit/DialogParts.h"
 
 bool SysOpenTipDlg::init(const char* title, const char* text) {
     if (!YxLayer::init()) return false;

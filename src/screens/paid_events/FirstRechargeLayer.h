@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Offers the first top-up with its bonus.
 class FirstRechargeLayer : public PlaceholderPanel {

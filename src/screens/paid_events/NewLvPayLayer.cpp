@@ -5,8 +5,8 @@
 #include "model/JsonFields.h"
 #include "net/ITools.h"
 #include "platform/PaymentTool.h"
-#include "ui/HumbleGoodsSprite.h"
-#include "ui/PictureButton.h"
+#include "ui/goods/HumbleGoodsSprite.h"
+#include "ui/kit/PictureButton.h"
 
 namespace {
 
@@ -30,7 +30,8 @@ bool NewLvPayLayer::init(Json::Value offer) {
 
 void NewLvPayLayer::initControl(Json::Value offer) {
     addChild(LayerColor::create(kVeil));
-    panel = uiAdd(this, uiPicture(Fmt("img_ui/main/activitybg/pannel_%d.png", jsonInt(offer, "img"))), uiScreenCentre());
+    panel =
+        uiAdd(this, uiPicture(Fmt("img_ui/main/activitybg/pannel_%d.png", jsonInt(offer, "img"))), uiScreenCentre());
     addGoods(jsonMember(offer, "goods"));
     addButtons(jsonText(offer, "key"));
 
@@ -81,7 +82,7 @@ void NewLvPayLayer::buy(const std::string& key) {
 
 void NewLvPayLayer::updateEndTime(float seconds) {
     time = std::max(time - static_cast<int>(seconds), 0);
-    endTimeLabel->setString(Fmt("%s:%d%s%02d%s%02d%s", LL("shengyushijian1"), time / kDay, LL("tian"), time % kDay / kHour,
-                                LL("shizhong1"), time % kHour / kMinute, LL("fenzhong1")));
+    endTimeLabel->setString(Fmt("%s:%d%s%02d%s%02d%s", LL("shengyushijian1"), time / kDay, LL("tian"),
+                                time % kDay / kHour, LL("shizhong1"), time % kHour / kMinute, LL("fenzhong1")));
     if (time == 0) unschedule(&NewLvPayLayer::updateEndTime);
 }

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // A pack offered to new players.
 class NewPlayerPopGiftLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // A new player's first seven days.
 class NewPlayerSevenDayLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // A pack whose rewards come with the player's level.
 class SysActivityLayer : public PlaceholderPanel {

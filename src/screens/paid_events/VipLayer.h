@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The lord's levels with their privileges and rewards.
 class VipLayer : public PlaceholderPanel {

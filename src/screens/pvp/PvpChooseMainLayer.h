@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Chooses between the arena and the glorious war.
 class PvpChooseMainLayer : public PlaceholderPanel {

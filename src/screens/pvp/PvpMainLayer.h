@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The arena (0) or the glorious war (1).
 class PvpMainLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The cross-server war's ranking: between its seasons (0) or for who watches (1).
 class WorldPvpRankShowLayer : public PlaceholderPanel {

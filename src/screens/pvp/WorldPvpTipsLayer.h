@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // Invites to the cross-server war those who have no team in it yet.
 class WorldPvpTipsLayer : public PlaceholderPanel {

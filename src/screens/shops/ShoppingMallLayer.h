@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The mall, open at one of its tabs.
 class ShoppingMallLayer : public PlaceholderPanel {

@@ -1,7 +1,7 @@
 // Placeholder
 #pragma once
 
-#include "ui/PlaceholderPanel.h"
+#include "ui/kit/PlaceholderPanel.h"
 
 // The sign-in and the other gifts of every day.
 class OperateWelfareLayer : public PlaceholderPanel {

@@ -57,8 +57,12 @@ TEST_F(AccountLoginTest, TheFirstWrongFieldIsToldAndNothingIsSent) {
         const char* complaint;
     };
     constexpr Case kCases[] = {
-        {"", "", "zhanghaocuowu"},          {"abcde", "123456", "zhanghaocuowu"}, {"abc-def", "123456", "zhanghaocuowu"},
-        {"abcdef", "12345", "mimacuowu"},   {"abcdef", "12 456", "mimacuowu"},    {"刘备玄德", "123456", "zhanghaocuowu"},
+        {"", "", "zhanghaocuowu"},
+        {"abcde", "123456", "zhanghaocuowu"},
+        {"abc-def", "123456", "zhanghaocuowu"},
+        {"abcdef", "12345", "mimacuowu"},
+        {"abcdef", "12 456", "mimacuowu"},
+        {"刘备玄德", "123456", "zhanghaocuowu"},
         {"[abc_def]", "123456", "noagree"},
     };
     EnterLayer* screen = showLogin();

@@ -1,6 +1,6 @@
 #include "tests/screens/login/AccountTest.h"
 
-#include "ui/WaitingLayer.h"
+#include "ui/kit/WaitingLayer.h"
 
 void AccountTest::SetUp() {
     ServerTest::SetUp();

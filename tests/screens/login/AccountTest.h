@@ -5,7 +5,7 @@
 #include "model/LoginInfo.h"
 #include "screens/login/EnterLayer.h"
 #include "tests/ServerTest.h"
-#include "ui/GlobalPrompt.h"
+#include "ui/kit/GlobalPrompt.h"
 
 class AccountTest : public ServerTest, public EventDelegate {
 protected:

@@ -70,8 +70,8 @@ TEST_F(EnterGameTest, ANewPlayerNamesHisRoleAndStandsInTheCity) {
     const struct {
         const char *name, *fault;
     } refused[] = {
-        {"", "nichengcuowu"},         {"a", "nichengcuowu"},      {"一二三四五六", "nichengguochang"},
-        {"刘 备", "feifanicheng"},    {" 刘备", "feifanicheng"},  {"系统消息", "feifanicheng"},
+        {"", "nichengcuowu"},      {"a", "nichengcuowu"},     {"一二三四五六", "nichengguochang"},
+        {"刘 备", "feifanicheng"}, {" 刘备", "feifanicheng"}, {"系统消息", "feifanicheng"},
     };
     for (const auto& [name, fault] : refused) {
         SCOPED_TRACE(name);
@@ -186,7 +186,8 @@ TEST_F(EnterGameTest, ChannelsLogInAfterATap) {
     const Sprite* prompt = nullptr;
     const auto isPromptShown = [&] {
         for (Node* child : logo->getChildren()[1]->getChildren())
-            if (child->getPosition() == Vec2(480, 80) && dynamic_cast<Sprite*>(child)) prompt = static_cast<Sprite*>(child);
+            if (child->getPosition() == Vec2(480, 80) && dynamic_cast<Sprite*>(child))
+                prompt = static_cast<Sprite*>(child);
         return prompt->isVisible();
     };
     EXPECT_FALSE(isPromptShown());

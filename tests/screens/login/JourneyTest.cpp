@@ -46,7 +46,8 @@ protected:
     float waitForLogin() {
         float furthest = 0;
         EXPECT_TRUE(until([&] {
-            if (AutoUpdateScene* update = shown<AutoUpdateScene>()) furthest = std::max(furthest, update->getLodingPercent());
+            if (AutoUpdateScene* update = shown<AutoUpdateScene>())
+                furthest = std::max(furthest, update->getLodingPercent());
             return shown<EnterLayer>() != nullptr;
         }));
         return furthest;

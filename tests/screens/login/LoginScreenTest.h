@@ -15,7 +15,9 @@ protected:
         return found;
     }
     template <class T>
-    bool opens() { return until([this] { return shown<T>() != nullptr; }); }
+    bool opens() {
+        return until([this] { return shown<T>() != nullptr; });
+    }
 
     // Until a floating prompt is gone.
     void passPrompt() {

@@ -7,7 +7,7 @@
 #include "screens/login/GoogleEnterLayer.h"
 #include "screens/login/RealNameAuthenticationLayer.h"
 #include "tests/screens/login/LoginScreenTest.h"
-#include "ui/DJPopLayer.h"
+#include "ui/dialogs/DJPopLayer.h"
 
 namespace {
 
@@ -43,7 +43,8 @@ TEST_F(NoticesAndFormsTest, TheAgeNoticeIsReadFromItsFirstLineAndClosesBesideIts
 }
 
 TEST_F(NoticesAndFormsTest, ARealNameIsProvedToTheServer) {
-    history->loginInfo->SendLoginOrRegister(LoginInfo::registering, LoginInfo::registration, "honest01", "peach01", this);
+    history->loginInfo->SendLoginOrRegister(LoginInfo::registering, LoginInfo::registration, "honest01", "peach01",
+                                            this);
     ASSERT_TRUE(until([this] { return !heard.empty(); }));
     heard.clear();
     history->loginInfo->setVerification(false);
@@ -86,10 +87,18 @@ TEST_F(NoticesAndFormsTest, StoredPasswordsGoNowhereInTheClear) {
         const char* url;
         bool isPrivate;
     } cases[] = {
-        {"https://game.example.com/api", true}, {"http://127.0.0.1:8750", true},      {"http://localhost/x", true},
-        {"http://[::1]:80", true},              {"http://game.example.com", false},   {"http://127.0.0.1.example.com", false},
-        {"http://127.0.0.1@example.com", false}, {"http://127.0.0.1:1@example.com/", false}, {"", false},
-        {"ftp://127.0.0.1", false},             {"http://[::1].example.com", false},  {"http://example.com\\@127.0.0.1", false},
+        {"https://game.example.com/api", true},
+        {"http://127.0.0.1:8750", true},
+        {"http://localhost/x", true},
+        {"http://[::1]:80", true},
+        {"http://game.example.com", false},
+        {"http://127.0.0.1.example.com", false},
+        {"http://127.0.0.1@example.com", false},
+        {"http://127.0.0.1:1@example.com/", false},
+        {"", false},
+        {"ftp://127.0.0.1", false},
+        {"http://[::1].example.com", false},
+        {"http://example.com\\@127.0.0.1", false},
     };
     for (const auto& [url, isPrivate] : cases) EXPECT_EQ(isPrivateAddress(url), isPrivate) << url;
 

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "core/GameSettings.h"
+#include "net/ServerTool.h"
 #include "screens/login/ChangePassLayer.h"
 #include "screens/login/DeleteLayer.h"
 #include "screens/login/UserPhoneLayer.h"
-#include "net/ServerTool.h"
 #include "tests/screens/login/AccountTest.h"
 
 using testing::HasSubstr;

@@ -11,7 +11,7 @@
 #include "screens/paid_events/VipLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "tests/screens/login/LoginScreenTest.h"
-#include "ui/SmallPopLayer.h"
+#include "ui/dialogs/SmallPopLayer.h"
 
 namespace {
 
@@ -92,7 +92,8 @@ TEST_F(PlayerCard, ShowsAnotherPlayerAsTheServerTellsOfHim) {
     changeGeneral(0, 1);
     changeGeneral(3, 1); // he moves
     changeGeneral(1, 3);
-    const NetForm who = NetForm().add("nickname", "刘玄德").add("serverID", std::to_string(ServerTool::getInstance()->getCurServer()));
+    const NetForm who =
+        NetForm().add("nickname", "刘玄德").add("serverID", std::to_string(ServerTool::getInstance()->getCurServer()));
     const Json::Value data = ask("getPlayerFaceInfo", who);
     ASSERT_EQ(data["heroes"].size(), 2u);
     EXPECT_FALSE(data.isMember("gametoken"));
@@ -112,7 +113,8 @@ TEST_F(PlayerCard, ShowsAnotherPlayerAsTheServerTellsOfHim) {
 
 TEST_F(PlayerCard, LeavesOutWhatItCannotUse) {
     logIn();
-    open(PlayerLayer::kOthersCard, parseJson(R"({"IDCard": {"faceID": "1"}, "nickname": 5, "vip": 7, "badge": 0, "ce": 8,
+    open(PlayerLayer::kOthersCard,
+         parseJson(R"({"IDCard": {"faceID": "1"}, "nickname": 5, "vip": 7, "badge": 0, "ce": 8,
         "heroes": [{"heroID": "2"}, 4, {"heroID": 99999}, {"heroID": 2}, {"heroID": 3}, {"heroID": 4}, {"heroID": 5},
                    {"heroID": 6}, {"heroID": 7}]})"));
     picture("card-odd");

@@ -10,9 +10,9 @@
 #include "screens/login/SysLogoLayer.h"
 #include "screens/login/UserPhoneLayer.h"
 #include "tests/screens/login/LoginScreenTest.h"
-#include "ui/ChooseBoxSprite.h"
-#include "ui/DJPopLayer.h"
-#include "ui/TitleShowSprite.h"
+#include "ui/dialogs/DJPopLayer.h"
+#include "ui/goods/ChooseBoxSprite.h"
+#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 
@@ -62,7 +62,8 @@ TEST_F(Settings, ActAtOnceAndAreKeptByTheCloseButton) {
     EXPECT_FALSE(plays());
     toggle("tingbeijingyinyue");
     EXPECT_TRUE(plays());
-    for (const char* setting : {"tingbeijingyinyue", "tingyinxiao", "zhandoushixianshixuetiao", "zhandoushixianshizhanchangsuoluetu"})
+    for (const char* setting :
+         {"tingbeijingyinyue", "tingyinxiao", "zhandoushixianshixuetiao", "zhandoushixianshizhanchangsuoluetu"})
         toggle(setting);
     toggle("zhandoushixianshixuetiao");
     const std::vector<int> wanted = {0, 0, 1, 0, 1};

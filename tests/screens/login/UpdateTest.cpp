@@ -5,7 +5,7 @@
 #include "server/UpdateFiles.h"
 #include "tests/engine/TestServer.h"
 #include "tests/screens/login/LoginScreenTest.h"
-#include "ui/PopLayer.h"
+#include "ui/dialogs/PopLayer.h"
 
 namespace {
 
@@ -91,7 +91,8 @@ TEST_F(UpdateTest, WithoutTheServerTheGameGoesOn) {
 TEST_F(UpdateTest, AFailedUpdateIsTriedAgain) {
     const std::string archive = *UpdateFiles(options.patch).find("patch_1.zip");
     const std::string whole = httpReply(archive);
-    const std::string replies[] = {httpReply("", 404), httpReply("another archive"), whole.substr(0, whole.size() / 2), whole};
+    const std::string replies[] = {httpReply("", 404), httpReply("another archive"), whole.substr(0, whole.size() / 2),
+                                   whole};
     std::atomic<size_t> tries = 0;
     TestServer files([&](Peer& peer) {
         if (!peer.readRequest().empty()) peer.write(replies[std::min<size_t>(tries++, 3)]);
@@ -143,5 +144,6 @@ TEST_F(UpdateTest, OnlyAWholeOfferOfANewerPatchCounts) {
         ASSERT_TRUE(until([&] { return listener.result.has_value(); })) << text;
         EXPECT_EQ(*listener.result, result) << text;
     }
-    EXPECT_NE(asked.find(R"({"package_name":"com.kelvo.plom2","patch_version":0,"version":")"), std::string::npos) << asked;
+    EXPECT_NE(asked.find(R"({"package_name":"com.kelvo.plom2","patch_version":0,"version":")"), std::string::npos)
+        << asked;
 }

@@ -27,7 +27,8 @@ protected:
     // Until its first calls are answered, also those for which nobody waits.
     void show(GameMainPage* newPage) {
         bool isGiftTold = false;
-        NotificationCenter::getInstance()->addObserver(this, [&](Ref*) { isGiftTold = true; }, "SETUPGIT");
+        NotificationCenter::getInstance()->addObserver(
+            this, [&](Ref*) { isGiftTold = true; }, "SETUPGIT");
         page = newPage;
         application->AddFunctionLayer(page);
         EXPECT_TRUE(until([&] { return isGiftTold && !opened("WaitingLayer"); }));
@@ -162,10 +163,14 @@ TEST_F(City, ADragOverABuildingOpensNothing) {
 
 TEST_F(City, ButtonsOpenTheirScreens) {
     const std::pair<int, const char*> kScreens[] = {
-        {10, "TreasureFunLayer"},  {11, "ActorListLayer"},     {12, "GameInteriorLayer"},  {13, "AchievementTableView"},
-        {14, "NewBookListLayer"},  {15, "BackPackLayer"},      {16, "AllRankBgLayer"},     {17, "PositionMainLayer"},
-        {18, "TrainingMainLayer"}, {20, "OperateWelfareLayer"}, {21, "ShoppingMallLayer"}, {22, "AllShopLayer"},
-        {25, "SjtbLayer"},         {27, "NewPlayerSevenDayLayer"}, {41, "LuckyTurntableLayer"}, {42, "TargetSystemLayer"},
+        {10, "TreasureFunLayer"},    {11, "ActorListLayer"},
+        {12, "GameInteriorLayer"},   {13, "AchievementTableView"},
+        {14, "NewBookListLayer"},    {15, "BackPackLayer"},
+        {16, "AllRankBgLayer"},      {17, "PositionMainLayer"},
+        {18, "TrainingMainLayer"},   {20, "OperateWelfareLayer"},
+        {21, "ShoppingMallLayer"},   {22, "AllShopLayer"},
+        {25, "SjtbLayer"},           {27, "NewPlayerSevenDayLayer"},
+        {41, "LuckyTurntableLayer"}, {42, "TargetSystemLayer"},
         {43, "YellowSkyMainLayer"},
     };
     enter(kHighLevel);
@@ -248,7 +253,8 @@ TEST_F(City, LevyBringsItsSilver) {
 TEST_F(City, LeavesNothingBehind) {
     int heard = 0;
     EventDispatcher* events = director->getEventDispatcher();
-    RefPtr<CustomListener> other = events->addCustomListener("GameMainPage_updatePosition", [&](EventCustom*) { ++heard; });
+    RefPtr<CustomListener> other =
+        events->addCustomListener("GameMainPage_updatePosition", [&](EventCustom*) { ++heard; });
     enter();
     const Weak<GameMainPage> gone(page);
     page->SendNetRequest();
@@ -256,7 +262,8 @@ TEST_F(City, LeavesNothingBehind) {
     leave();
     EXPECT_FALSE(gone);
     seconds(1); // the replies find nobody
-    for (const char* name : {"GameMainPage_updataMenuState", "GameMainPage_updatePosition", "NEWFIRSTRECHARGELAYER_MAINUI_POP"})
+    for (const char* name :
+         {"GameMainPage_updataMenuState", "GameMainPage_updatePosition", "NEWFIRSTRECHARGELAYER_MAINUI_POP"})
         events->dispatchCustomEvent(name);
     for (const char* name : {"COLLECTION_REFRESH_EVENT", "GAMEMAINPAGE_UPDATE_REDPOINT", "SETUPGIT"})
         NotificationCenter::getInstance()->postNotification(name);
@@ -286,7 +293,8 @@ TEST_F(City, AGiftOpensOnceAndEndsAlone) {
     EXPECT_FALSE(button(GameMainPage::kPopGift)->isVisible());
     const auto shownPoints = [&] {
         const std::vector<Armature*> figures = all<Armature>(page);
-        return std::count_if(figures.begin(), figures.end(), [](Armature* figure) { return figure->isVisibleInTree(); });
+        return std::count_if(figures.begin(), figures.end(),
+                             [](Armature* figure) { return figure->isVisibleInTree(); });
     };
     const auto before = shownPoints();
     history->redPointMap[3] = {{1, 1}};

@@ -1,0 +1,168 @@
+// What the dialog shows beside a plain text: coloured texts, items, sweep tickets.
+#include "core/NumberText.h"
+#include "core/Texts.h"
+#include "data/ChessData.h"
+#include "model/History.h"
+#include "net/ITools.h"
+#include "ui/dialogs/DJPopLayer.h"
+#include "ui/goods/GoodsElemSprite.h"
+#include "ui/goods/ItemIconParts.h"
+#include "ui/kit/DialogParts.h"
+
+namespace {
+
+constexpr int kSweepTicket = 4016;
+constexpr int kNeededAndOwned = 5133; // its amount reads "2/7"
+constexpr Color3B kTextColor{240, 240, 240};
+constexpr Color3B kCountColor{225, 225, 166};
+constexpr Color4B kTicketColor{255, 123, 0, 255};
+constexpr Color4B kSweepCountColor{249, 249, 161, 255};
+constexpr Color3B kSweepHeaderColor{255, 133, 0};
+constexpr Color4B kGoodsCountColor{254, 254, 254, 255};
+constexpr Color4B kGoodsCountEdge{34, 34, 34, 255};
+constexpr Size kGoodsView{380, 80};
+constexpr float kGoodsStep = 76;
+constexpr int kTenThousand = 10000;
+
+std::string iconName(int index) { return Fmt("goodSp%d", index); }
+
+std::string countText(int count) {
+    return count > kTenThousand ? Fmt("%d%s", count / kTenThousand, LL("cnwan")) : std::to_string(count);
+}
+
+} // namespace
+
+DJPopLayer* DJPopLayer::create(int count) { return createRef<DJPopLayer>(count); }
+
+bool DJPopLayer::init(int count) {
+    if (!YxLayer::init()) return false;
+    addFrame();
+    const Size size = bgSprite->getContentSize();
+    const float middle = size.width / 2;
+    uiAdd(bgSprite, uiPicture("img_ui/event/paiqian/text_2.png"), {middle, size.height - 30}, {0.5f, 1});
+    RichText* text = uiAdd(bgSprite, uiRichText(500, TextHAlignment::CENTER), {middle, size.height / 2 + 60});
+    addRuns(text, {LL("yijianpaiqiantxt1"), std::to_string(count), LF("yijianpaiqiantxt2", count)},
+            {kTextColor, kCountColor, kTextColor}, {20, 20, 20});
+    Sprite* ticket = uiAdd(bgSprite, history->getGoodsSprite(kSweepTicket), {352, 203});
+    ticket->setScale(0.6f);
+    addTicketPanel();
+    addCloseButton();
+
+    const auto addPictureButton = [this](const char* picture, float x, const char* caption) {
+        MenuItemSprite* item = addButton(picture, {x, 55});
+        for (Node* look : {item->getNormalImage(), item->getSelectedImage()}) addCentred(look, uiPicture(caption));
+        return item;
+    };
+    cancelItem =
+        addPictureButton("img_ui/actor_info/menu_btn28.png", middle - 130, "img_ui/event/paiqian/text_3_1.png");
+    confirmItem =
+        addPictureButton("img_ui/actor_info/menu_btn27.png", middle + 130, "img_ui/event/paiqian/text_3_2.png");
+    return true;
+}
+
+// How many sweep tickets the player has.
+void DJPopLayer::addTicketPanel() {
+    Sprite* panel = uiAdd(bgSprite, uiPicture("img_ui/event/bg8.png"), {bgSprite->getContentSize().width / 2, 140});
+    const Vec2 place(80, panel->getContentSize().height / 2);
+    GoodsElemSprite* icon = uiAdd(panel, GoodsElemSprite::create(kSweepTicket, 1, 0.7f, false), place);
+    icon->closeTouchFun();
+    Sprite* frame = uiAdd(panel, uiPicture("img_ui/bg_frame/eq_frame48/eq_frame48_5.png"), place);
+    addCentred(frame, history->getGoodsSprite(kSweepTicket))->setScale(0.8f);
+    addCentred(frame, uiPicture("img_ui/bg_frame/eq_frame48/eq_frame48w_5.png"));
+    const std::string owned = Fmt("%sx%d", LL("chiyoudetaofajuan"), history->getConsumeNum(kSweepTicket));
+    uiAdd(panel, uiLabel(owned, 18, kTicketColor), place + Vec2(42, 0), {0, 0.5f});
+}
+
+void DJPopLayer::addRuns(RichText* text, const std::vector<std::string>& texts, const std::vector<Color3B>& colors,
+                         const std::vector<int>& sizes) {
+    const size_t count = std::min({texts.size(), colors.size(), sizes.size()});
+    for (size_t i = 0; i < count; ++i) {
+        const int index = static_cast<int>(i);
+        text->insertElement(
+            RichElementText::create(index, colors[i], 255, texts[i], uiFont(), static_cast<float>(sizes[i])), index);
+    }
+}
+
+void DJPopLayer::setRichTxt(std::vector<std::string> texts, std::vector<Color3B> colors, std::vector<int> sizes,
+                            int width) {
+    contentLabel->setVisible(false);
+    RichText* text = uiRichText(static_cast<float>(width), TextHAlignment::CENTER);
+    uiAdd(bgSprite, text, middleOf(bgSprite) + Vec2(0, 50));
+    addRuns(text, texts, colors, sizes);
+}
+
+void DJPopLayer::addGoodImg(std::string text, int goodsId, int amount) {
+    setTitle(text);
+    const Vec2 middle = middleOf(bgSprite);
+    contentLabel->setPositionY(middle.y + 50);
+    Sprite* plate = uiAdd(bgSprite, uiPicture("img_ui/actor_info/cont12.png"), middle);
+    Sprite* picture = ITools::getInstance()->getSpriteWithPath(itemPicture(goodsId));
+    uiAdd(bgSprite, picture, middle + Vec2(-50, 0))->setScale(0.5f);
+    const std::string shown =
+        goodsId == kNeededAndOwned ? Fmt("%d/%d", amount, history->getConsumeNum(goodsId)) : std::to_string(amount);
+    uiAdd(plate, uiLabel(shown, 18), middleOf(plate) + Vec2(10, 0));
+}
+
+void DJPopLayer::addSweepImg(std::string text, std::string header, int count) {
+    setTitleColor(header, kSweepHeaderColor, 2);
+    setTitle(text);
+    contentLabel->setTextColor(Color4B(kTextColor));
+    contentLabel->setPositionY(bgSprite->getContentSize().height / 2 + 50);
+    uiAdd(contentLabel, uiLabel(std::to_string(count), 20, kSweepCountColor), {120, middleOf(contentLabel).y});
+    addTicketPanel();
+}
+
+void DJPopLayer::addGoodsListView(std::string text, std::map<int, int> goods) {
+    goodsList = std::move(goods);
+    setTitle(text);
+    contentLabel->setPosition(middleOf(bgSprite) + Vec2(0, 50));
+    Node* row = Layer::create();
+    ScrollView* view = ScrollView::create(kGoodsView, row);
+    view->setDirection(ScrollView::Direction::HORIZONTAL);
+    view->setPosition(100, 100);
+    bgSprite->addChild(view);
+    namedNodes["scrollView"] = view;
+    int index = 0;
+    for (const auto& [goodsId, count] : goodsList) addGoodsIcon(row, index++, goodsId, count);
+    view->setContentSize(Size(kGoodsStep * static_cast<float>(index), 40));
+    listenToGoods(row);
+}
+
+void DJPopLayer::addGoodsIcon(Node* row, int index, int goodsId, int count) {
+    GoodsElemSprite* icon = GoodsElemSprite::create(goodsId, 1, 1, false);
+    uiAdd(row, icon, {kGoodsStep * static_cast<float>(index), 40}, {0, 0.5f});
+    icon->updateSprite(goodsId, 1, 0);
+    icon->closeTouchFun(); // the row tells drags from taps
+    namedNodes[iconName(index)] = icon;
+    if (count <= 1) return;
+    Label* label = uiAdd(icon, uiLabel(countText(count), 12, kGoodsCountColor), {middleOf(icon).x, 2}, {0.5f, 0});
+    label->enableOutline(kGoodsCountEdge, 1);
+}
+
+// A tap on an icon tells about the item, a drag moves the row.
+void DJPopLayer::listenToGoods(Node* row) {
+    TouchListenerOneByOne* listener = TouchListenerOneByOne::create();
+    listener->onTouchBegan = [this](Touch* touch, Event*) {
+        pressGoods(touch);
+        return true;
+    };
+    listener->onTouchMoved = [this](Touch* touch, Event*) {
+        if (isDragged(touch)) touchedGoods = -1;
+    };
+    listener->onTouchEnded = [this](Touch*, Event*) {
+        if (touchedGoods < 0) return;
+        static_cast<GoodsElemSprite*>(namedNodes[iconName(touchedGoods)])->addGoodsInfoLayer();
+    };
+    Director::getInstance()->getEventDispatcher()->addListener(listener, row);
+}
+
+void DJPopLayer::pressGoods(const Touch* touch) {
+    touchedGoods = -1;
+    const auto* view = static_cast<ScrollView*>(namedNodes["scrollView"]);
+    if (!Rect({}, view->getViewSize()).containsPoint(view->convertTouchToNodeSpace(touch))) return;
+    for (int i = 0; i < static_cast<int>(goodsList.size()); ++i) {
+        if (!isTouched(namedNodes[iconName(i)], touch)) continue;
+        touchedGoods = i;
+        return;
+    }
+}

@@ -1,0 +1,232 @@
+#include "ui/dialogs/PopLayer.h"
+
+#include "core/Chess.h"
+#include "core/ChessSound.h"
+#include "core/Screen.h"
+#include "core/Texts.h"
+#include "data/FunctionConst.h"
+#include "data/TurnUrlList.h"
+#include "model/History.h"
+#include "net/ITools.h"
+#include "ui/kit/DialogParts.h"
+
+namespace {
+
+constexpr float kButtonsY = 47;
+constexpr float kButtonShift = 70;
+constexpr float kTextY = 132;
+constexpr float kFontSize = 18;
+constexpr float kTextMargin = 30;
+constexpr Color4B kPriceColor{0, 255, 255, 255};
+
+// The question of a script waits in the kernel of the screen that runs it.
+void answerScript() {
+    const bool story = history && history->activeScreenId == kStoryScreen;
+    const Screen* asking = Chess::getInstance()->getScreenByID(story ? kStoryScreen : kBattleScreen);
+    if (asking) asking->chess->askAnswer = 1;
+}
+
+float whole(float value) { return std::trunc(value); }
+
+} // namespace
+
+PopLayer* PopLayer::create(PopType type, EventDelegate* delegate, int price, int reserved) {
+    return createRef<PopLayer>(type, delegate, price, reserved);
+}
+
+bool PopLayer::init(PopType type, EventDelegate* opener, int price, int) {
+    if (!YxLayer::init()) return false;
+    popType = type;
+    delegate = opener;
+    addChild(LayerColor::create(kDialogVeil));
+    bgSprite = addCentred(this, uiPicture("img_ui/actor_info/bg51.png"));
+    bgSprite->setCascadeOpacityEnabled(true);
+    addButtons();
+    addContent(price);
+    return true;
+}
+
+void PopLayer::addButtons() {
+    const float middle = bgSprite->getContentSize().width / 2;
+    leftMenu = addButton(
+        middle - kButtonShift, [] { return uiPicture("img_ui/text/text13.png"); },
+        [this](Ref* sender) { cancelMenu(sender); });
+    rightMenu = addButton(
+        middle + kButtonShift, [] { return uiPicture("img_ui/text/text32.png"); },
+        [this](Ref* sender) { sureMenu(sender); });
+    shopMenu = addButton(
+        middle, [] { return uiLabel(LL("qianwanggw"), 20); }, [this](Ref* sender) { goShoppingMenu(sender); });
+    shopMenu->setVisible(false);
+}
+
+Menu* PopLayer::addButton(float x, const std::function<Node*()>& caption, MenuItem::Callback callback) {
+    const bool alone = popType == PopType::retry;
+    Sprite* normal = uiPicture(alone ? "img_ui/actor_info/menu_btn29.png" : "img_ui/actor_info/menu_btn28.png");
+    Sprite* pressed = uiPicture(alone ? "img_ui/actor_info/menu_btn29.png" : "img_ui/actor_info/menu_btn27.png");
+    if (alone) pressed->setColor(Color3B::GRAY);
+    const Size size = normal->getContentSize();
+    const Vec2 centre(whole(whole(size.width) / 2), whole(whole(size.height) / 2));
+    for (Sprite* look : {normal, pressed}) uiAdd(look, caption(), centre);
+    Menu* menu = Menu::createWithItem(MenuItemSprite::create(normal, pressed, std::move(callback)));
+    menu->setPosition(x, kButtonsY);
+    bgSprite->addChild(menu);
+    return menu;
+}
+
+void PopLayer::addContent(int price) {
+    const Size size = bgSprite->getContentSize();
+    const float middle = size.width / 2;
+    switch (popType) {
+    case PopType::filledRunOrClose:
+    case PopType::filledRunSecond:
+    case PopType::filledRunFirst:
+        leftMenu->setPosition(124, 49);
+        rightMenu->setPosition(275, 49);
+        return askInFilledFrame();
+    case PopType::filledRun12:
+    case PopType::filledRun13:
+    case PopType::filledRun14:
+    case PopType::filledConfirm: return askInFilledFrame();
+    case PopType::filledNotice: confirmAlone(49); return askInFilledFrame();
+    case PopType::shopRefresh: return addPriceLine("shoprefresh1", price, "shoprefresh2");
+    case PopType::tavernRefresh: return addPriceLine("pubrefresh1", price, "pubrefresh2");
+    case PopType::signLate: return addPriceLine("resignnotice1", price, "resignnotice2");
+    case PopType::notice:
+        leftMenu->setVisible(false);
+        rightMenu->setVisible(false);
+        messageLabel = addText("", {middle, size.height / 2}, kFontSize);
+        messageLabel->setTextColor(Color4B::YELLOW);
+        return;
+    case PopType::retry:
+        confirmAlone(56);
+        messageLabel = addText(LL("httpreqagain"), {middle, 192}, kFontSize);
+        return;
+    case PopType::scriptQuestion: messageLabel = addText(LL("keyima"), {middle, kTextY}, kFontSize); return;
+    case PopType::recast: addText(LL("recastconfirm"), {middle, kTextY}, kFontSize); return;
+    case PopType::updateFailed:
+        confirmAlone(kButtonsY);
+        messageLabel = addText(LL("updatefailed"), {middle + 30, kTextY}, kFontSize);
+        return;
+    case PopType::textNotice:
+        confirmAlone(kButtonsY);
+        messageLabel = addText("", {middle + 30, kTextY}, kFontSize);
+        return;
+    case PopType::teamChanged:
+        confirmAlone(49);
+        addText(LL("bsghcytc"), {middle, kTextY}, 16);
+        return;
+    case PopType::jewelInside: {
+        addText(LL("ishadstoneinfo1"), {middle, kTextY}, kFontSize);
+        Label* second = addText(LL("ishadstoneinfo2"), {middle, kTextY}, kFontSize);
+        second->setPositionY(kTextY - second->getContentSize().height - 3);
+        return;
+    }
+    }
+}
+
+void PopLayer::askInFilledFrame() {
+    if (delegate) delegate->SetPopLayerElement(bgSprite);
+}
+
+void PopLayer::confirmAlone(float y) {
+    leftMenu->setVisible(false);
+    rightMenu->setPosition(bgSprite->getContentSize().width / 2, y);
+}
+
+Label* PopLayer::addText(const std::string& text, const Vec2& position, float fontSize) {
+    return uiAdd(bgSprite, uiLabel(text, fontSize), position);
+}
+
+// "是否花费 50元宝 刷新商店？", centred as one line.
+void PopLayer::addPriceLine(const char* before, int price, const char* after) {
+    Label* const labels[] = {addText(LL(before), {}, kFontSize), addText(LF("refreshprice", price), {}, kFontSize),
+                             addText(LL(after), {}, kFontSize)};
+    labels[1]->setTextColor(kPriceColor);
+    float width = 0;
+    for (const Label* label : labels) width += label->getContentSize().width;
+    float x = whole(bgSprite->getContentSize().width / 2 - whole(whole(width) / 2));
+    for (Label* label : labels) {
+        label->setAnchorPoint(0, 0.5f);
+        label->setPosition(x, kTextY);
+        x = whole(x + label->getContentSize().width);
+    }
+    ScaleToBg(bgSprite);
+}
+
+// Messages come from the server, as long as they like.
+void PopLayer::setTitle(const char* text) {
+    if (!messageLabel || !text) return;
+    const float toEdge = bgSprite->getContentSize().width - messageLabel->getPositionX();
+    messageLabel->setMaxLineWidth(2 * (toEdge - kTextMargin));
+    messageLabel->setHorizontalAlignment(TextHAlignment::CENTER);
+    messageLabel->setString(text);
+}
+
+void PopLayer::setShoppingMenuVisibal(bool visible) { shopMenu->setVisible(visible); }
+
+void PopLayer::sureMenu(Ref*) {
+    const RefPtr<Node> keep(this);
+    PlayEffect(kClickSound);
+    rightMenu->setEnabled(false);
+    answer();
+    removeFromParent();
+}
+
+void PopLayer::answer() {
+    EventDelegate* const opener = delegate.get();
+    switch (popType) {
+    case PopType::retry: return ITools::getInstance()->connectingAgain(requestTag);
+    case PopType::scriptQuestion: return answerScript();
+    case PopType::filledRunOrClose:
+    case PopType::filledRunFirst:
+        if (opener) opener->RunFunction(0);
+        return;
+    case PopType::filledRunSecond:
+    case PopType::filledRun12:
+    case PopType::filledRun13:
+    case PopType::filledRun14:
+        if (opener) opener->RunFunction(static_cast<int>(popType));
+        return;
+    case PopType::shopRefresh:
+    case PopType::tavernRefresh:
+    case PopType::recast:
+    case PopType::updateFailed:
+    case PopType::signLate:
+    case PopType::filledConfirm:
+    case PopType::jewelInside:
+        if (opener) opener->callBackConfirm();
+        return;
+    case PopType::teamChanged:
+        if (opener) opener->ChildCloseLayer(static_cast<int>(popType));
+        return;
+    case PopType::notice:
+    case PopType::filledNotice:
+    case PopType::textNotice: return;
+    }
+}
+
+void PopLayer::cancelMenu(Ref*) { OnlyRemoveThis(); }
+
+void PopLayer::OnlyRemoveThis() {
+    const RefPtr<Node> keep(this);
+    if (popType == PopType::filledRunOrClose && delegate) delegate->ChildCloseLayer(0);
+    PlayEffect(kClickSound);
+    removeFromParent();
+}
+
+void PopLayer::clickColseMenu(Ref*) {
+    PlayEffect(kClickSound);
+    removeFromParent();
+}
+
+void PopLayer::goShoppingMenu(Ref*) {
+    PlayEffect(kClickSound);
+    if (!turnUrlList || !funConst) return;
+    const auto found = turnUrlList->urls.find(funConst->getChannelId());
+    if (found != turnUrlList->urls.end()) Application::openURL(found->second); // opens web pages only
+}
+
+void PopLayer::ScaleToBg(Sprite*) {
+    bgSprite->setScale(0);
+    bgSprite->runAction(ScaleTo::create(0.1f, 1));
+}

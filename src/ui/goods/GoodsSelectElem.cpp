@@ -1,0 +1,75 @@
+#include "ui/goods/GoodsSelectElem.h"
+
+#include "core/ChessApplication.h"
+#include "core/ChessFile.h"
+#include "core/Texts.h"
+#include "model/History.h"
+#include "net/ITools.h"
+#include "ui/goods/GoodsElemSprite.h"
+#include "ui/goods/GoodsSelectTableLayer.h"
+
+namespace {
+
+constexpr const char* kUpdated = "GOODSSELECT_UPDATE";
+constexpr float kIconScale = 0.8f;
+
+void prompt(const char* key) { ITools::getInstance()->createGlobalPrompt(LL(key), false); }
+
+} // namespace
+
+GoodsSelectElem::GoodsSelectElem()
+    : selectedImagePath(getRespath("img_ui/treasure/frame_select1.png", 0, 1)),
+      unselectedImagePath(getRespath("img_ui/treasure/frame_select0.png", 0, 1)) {
+    NotificationCenter::getInstance()->addObserver(
+        this, [this](Ref*) { updateShow(); }, kUpdated);
+}
+
+GoodsSelectElem::~GoodsSelectElem() { NotificationCenter::getInstance()->removeObserver(this, kUpdated); }
+
+bool GoodsSelectElem::init(DataSetType type) {
+    if (!Node::init()) return false;
+    dataSetType = type;
+    dataSet = dynamic_cast<GoodsSelectDataSet*>(DataSetTool::getInstance()->generateDataSet(type));
+    dataReady = dataSet != nullptr;
+    initCsbNodeAndAction("GoodsSelectElem.csb");
+    Node* itemNode = nullptr;
+    Widget* touch = nullptr;
+    if (!assignUINode(itemNode, "itemNode") || !assignUINode(selectImg, "selectImg") ||
+        !assignUINode(numText, "text_num") || !assignUINode(touch, "touch"))
+        return false;
+    itemIcon = GoodsElemSprite::create(0, 0, kIconScale, false);
+    itemIcon->setCallback([this](Ref*) { openChoice(); });
+    itemNode->addChild(itemIcon);
+    addBtnEvent(touch, ButtonClickEffect::NONE, [this] { onClickSelect(); });
+    updateShow();
+    return true;
+}
+
+void GoodsSelectElem::updateShow() {
+    if (!itemIcon) return;
+    if (dataSet) dataSet->verifyData();
+    const int ticket = dataSet ? dataSet->getSelectGoodId() : 0;
+    selectImg->loadTexture(dataSet && dataSet->isUsed ? selectedImagePath : unselectedImagePath);
+    itemIcon->updateSprite(ticket, 1, 0);
+    numText->setVisible(ticket > 0);
+    numText->setString(Fmt("%d/%d", history->getConsumeNum(ticket), 1));
+}
+
+void GoodsSelectElem::resetShow() {
+    if (dataSet) dataSet->updateDataSet();
+    updateShow();
+}
+
+void GoodsSelectElem::onClickSelect() {
+    if (!dataReady) return;
+    if (!dataSet->getSelectGoodId()) return prompt("myxzdyq");
+    dataSet->isUsed = !dataSet->isUsed;
+    NotificationCenter::getInstance()->postNotification(kUpdated, this);
+}
+
+void GoodsSelectElem::openChoice() {
+    if (!dataReady) return;
+    if (dataSet->getGoodsList().empty()) return prompt("mykydyq");
+    Layer* choice = GoodsSelectTableLayer::create(dataSetType);
+    if (choice) ChessApplication::getInstance()->AddFunctionLayer(choice);
+}
