@@ -31,17 +31,14 @@ install_packages() {
     DEBIAN_FRONTEND=noninteractive "${sudo[@]}" apt-get install -y -q --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-export CCACHE_DEPEND=1 CCACHE_BASEDIR=/ CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+export CCACHE_DEPEND=1 CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 export CCACHE_INODECACHE=1 CCACHE_MAXSIZE=15G
-# Clang writes its working folder into a precompiled header. Under this name, the one that
-# ccache brings from another checkout speaks of this checkout's files.
-launcher="env;PWD=/proc/self/cwd;ccache"
 
 # build NAME TYPE TARGET...: configures build/NAME and builds the targets there.
 build() {
     local name=$1 type=$2
     shift 2
-    local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER=clang++ -DCMAKE_CXX_COMPILER_LAUNCHER="$launcher"
+    local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER=clang++ -DCMAKE_CXX_COMPILER_LAUNCHER="$root/tools/compile.sh"
                    -DVX_ONLY_TESTS="${VX_ONLY_TESTS:-}")
     [ "$name" = sanitize ] && options+=(-DVX_SANITIZE=ON)
     local configured="build/$name/options.txt"
