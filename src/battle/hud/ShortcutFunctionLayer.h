@@ -3,11 +3,13 @@
 
 #include "ui/kit/PlaceholderPanel.h"
 
-class EventDelegate;
-
-// The battle's confirmations, and the notice that a reply was tampered with (kind 5).
+// The battle's confirmations, and the notice that a reply was tampered with.
 class ShortcutFunctionLayer : public PlaceholderPanel {
 public:
-    static ShortcutFunctionLayer* create(EventDelegate*, int, int, int) { return createRef<ShortcutFunctionLayer>(); }
+    enum Kind { kLevy, kLevyWithNotice, kSweep, kEndRound, kRetreat, kInvalidData, kLeaveBattle };
+
+    static ShortcutFunctionLayer* create(EventDelegate*, int /*kind*/, int /*count*/, int /*reserved*/) {
+        return createRef<ShortcutFunctionLayer>();
+    }
     const char* className() const override { return "ShortcutFunctionLayer"; }
 };
