@@ -12,6 +12,11 @@ class RedeScreen : public Screen {
 public:
     RedeScreen() : Screen(kStoryScreen) {}
 
+    enum State { kRunning = 0, kWalking = 1, kMenu = 3, kStartingBattle = 9 };
+
+    void gameEnding() {}
+
+    int storyState = kRunning;
     Layer* storyLayer = nullptr; // of its nodes, those below too
     RedeMenuLayer* menuLayer = nullptr;
     MenuBarLayer* menuBar = nullptr;

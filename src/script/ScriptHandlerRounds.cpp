@@ -1,0 +1,5 @@
+// Placeholder
+#include "script/ScriptHandler.h"
+
+void ScriptHandler::GenerateScriptListActorState(int, History*) { setScriptListIsNuLL(); }
+void ScriptHandler::ChangeActorState(HistoryActor*) {}
