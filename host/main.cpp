@@ -10,6 +10,7 @@
 #include "demo/FieldScreen.h"
 #include "gallery/Gallery.h"
 #include "server/GameServer.h"
+#include "server/Veteran.h"
 
 namespace {
 
@@ -23,16 +24,18 @@ struct Options {
     bool gallery = false;
     std::string galleryState;
     bool development = false;
+    bool veteran = false;
     Size frameSize;
 };
 
 constexpr int kPatchMilliseconds = 1500;
 
 constexpr const char* kUsage =
-    "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--demo | --widgets | --gallery [PAGE/STATE] | --bench [NAME]]\n"
+    "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--veteran | --demo | --widgets | --gallery [PAGE/STATE] | --bench [NAME]]\n"
     "  --development     the local server writes the codes that it would send to a phone\n"
     "  --frames N        runs N frames without a display and ends\n"
     "  --picture FILE    then writes the last frame as PNG\n"
+    "  --veteran         goes straight to the city of a player who has come far, on a store of its own\n"
     "  --demo            shows a painted battlefield instead of the game\n"
     "  --widgets         shows every kind of node and widget\n"
     "  --gallery [PAGE]  shows the game's shared widgets in their states\n"
@@ -67,8 +70,8 @@ bool readOptions(int argc, char** argv, Options* options) {
             (name == "--demo" ? options->field : options->widgets) = true;
             continue;
         }
-        if (name == "--development") {
-            options->development = true;
+        if (name == "--development" || name == "--veteran") {
+            (name == "--veteran" ? options->veteran : options->development) = true;
             continue;
         }
         const bool hasValue = i + 1 < argc && argv[i + 1][0] != '-';
@@ -117,6 +120,12 @@ void showGallery(const std::string& state) {
     ChessApplication::getInstance()->AddFunctionLayer(Gallery::create(state));
 }
 
+void showVeteransCity() {
+    vxData->ChessInitData();
+    ChessApplication::getInstance()->removeAllFunctionLayer();
+    enterVeteransCity();
+}
+
 int runFrames(Application& application, const Options& options) {
     if (!application.launch()) return 1;
     Director* director = Director::getInstance();
@@ -159,7 +168,12 @@ int main(int argc, char** argv) {
         DemoApplication application;
         return options.frames > 0 ? runFrames(application, options) : application.run();
     }
-    ServerOptions serverOptions = ServerOptions::ofGame(FileUtils::getInstance()->getWritablePath() + "server/");
+    // The veteran leaves the player's own accounts and settings alone.
+    const bool asVeteran = options.veteran || options.gallery;
+    FileUtils* files = FileUtils::getInstance();
+    if (asVeteran) files->setWritablePath(files->getWritablePath() + "veteran/");
+    ServerOptions serverOptions = ServerOptions::ofGame(files->getWritablePath() + "server/");
+    serverOptions.admitsVeteran = asVeteran;
     serverOptions.development = options.development;
     serverOptions.patchMilliseconds = kPatchMilliseconds;
     const GameServer server(serverOptions);
@@ -167,6 +181,8 @@ int main(int argc, char** argv) {
     Director::getInstance()->runOnMainThread([&] {
         if (options.gallery)
             showGallery(options.galleryState);
+        else if (options.veteran)
+            showVeteransCity();
         else if (options.field)
             showField();
     });

@@ -34,11 +34,11 @@ int abilitiesOf(const Json::Value& design) {
     return sum;
 }
 
+} // namespace
+
 bool isCounted(const Json::Value& item) {
     return jsonInt(serverRow("dic_itemType", "itid", jsonInt(item, "itid")), "itpos") == kCountedPlace;
 }
-
-} // namespace
 
 int countOf(const Json::Value& player, int goodsId) {
     const auto balance = kBalances.find(goodsId);
@@ -118,6 +118,13 @@ void addGeneral(Json::Value& player, int heroId, int level) {
     general["jobID"] = jsonInt(row, "jobid");
     general["quality"] = 1; // he rises by promotions, whatever his rank
     player["heroes"].append(general);
+}
+
+const Json::Value& jobClassOf(const Json::Value& general) {
+    const int job = jsonInt(general, "jobID");
+    for (const Json::Value& jobs : serverTable("dic_job_class"))
+        if (const int first = jsonInt(jobs, "jobid"); job >= first && job < first + jsonInt(jobs, "cval")) return jobs;
+    return Json::Value::nullSingleton();
 }
 
 int combatPower(const Json::Value& general) {

@@ -3,6 +3,8 @@
 // What a player's stored record holds, as the features' handlers read and change it.
 // Balances, counted goods and items of their own are all named by goods ids.
 
+// Whether goods of this row of dic_item are a number, not items of their own.
+bool isCounted(const Json::Value& item);
 int countOf(const Json::Value& player, int goodsId);
 // All of them or none; false when the player has too little of one. Items of their own
 // are taken by their id, not here.
@@ -17,6 +19,8 @@ std::map<int, int> goodsOfText(const std::string& text);
 Json::Value* findGeneral(Json::Value& player, int heroId);
 // A general as he joins; he is had once, whoever brings him again.
 void addGeneral(Json::Value& player, int heroId, int level);
+// His row of dic_job_class.
+const Json::Value& jobClassOf(const Json::Value& general);
 // What he is worth in battle by himself; the client adds what he wears.
 int combatPower(const Json::Value& general);
 int itemPower(const Json::Value& item);

@@ -76,13 +76,6 @@ constexpr struct {
     bool grows;           // with his level
 } kGear[] = {{"one", "weapon_itid", true}, {"two", "armour_itid", true}, {"three", "assist_itid", false}};
 
-const Json::Value& jobClassOf(const Json::Value& general) {
-    const int job = jsonInt(general, "jobID");
-    for (const Json::Value& jobs : serverTable("dic_job_class"))
-        if (const int first = jsonInt(jobs, "jobid"); job >= first && job < first + jsonInt(jobs, "cval")) return jobs;
-    return Json::Value::nullSingleton();
-}
-
 // What his level gives him: the last plain item of the type, the more grown the longer he
 // could wear it.
 Json::Value gearOfLevel(const Json::Value& general, const char* itemType, bool grows) {

@@ -3,6 +3,7 @@
 #include "server/AccountFunctions.h"
 #include "server/Accounts.h"
 #include "server/FormOrder.h"
+#include "server/Roles.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 
@@ -21,18 +22,6 @@ bool isPlainText(const std::string& text, size_t shortest) {
            std::all_of(text.begin(), text.end(), [](char letter) {
                return (letter >= 'A' && letter <= 'z') || (letter >= '0' && letter <= '9');
            });
-}
-
-Json::Value areaList() {
-    Json::Value areas(Json::arrayValue);
-    for (const Json::Value& row : serverTable("server_area")) {
-        Json::Value area;
-        area["num"] = jsonInt(row, "id");
-        area["areaName"] = jsonText(row, "name");
-        area["status"] = jsonInt(row, "status");
-        areas.append(area);
-    }
-    return areas;
 }
 
 Json::Value welcome(AccountCall& call, Account* account) {

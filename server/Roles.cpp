@@ -1,6 +1,7 @@
 // How a player gets into the game: his role on a server, made once, and its whole record.
+#include "server/Roles.h"
+
 #include "model/JsonFields.h"
-#include "server/AccountFunctions.h"
 #include "server/Accounts.h"
 #include "server/Belongings.h"
 #include "server/City.h"
@@ -41,34 +42,13 @@ Json::Value emptyRecord() {
 
 Json::Value newPlayer(const AccountCall& call, const std::string& nickname) {
     const Json::Value& start = serverRow("server_newPlayer", "id", 1);
-    Json::Value player = emptyRecord();
-    player["nickname"] = nickname;
-    player["code"] = player["uniqueCode"] = randomHex(kCodeBytes);
-    player["originServerID"] = jsonInt(call.fields, "serverID");
-    player["createdAt"] = Json::Int64(call.now);
+    Json::Value player = emptyPlayer(nickname, randomHex(kCodeBytes), jsonInt(call.fields, "serverID"), call.now);
     std::istringstream generals(jsonText(start, "heroes"));
     for (std::string heroId; std::getline(generals, heroId, ',');)
         addGeneral(player, std::atoi(heroId.c_str()), jsonInt(start, "hero_level", 1));
     Json::Value unused;
     giveGoods(player, goodsOfText(jsonText(start, "goods")), unused);
     return player;
-}
-
-// The stored record with what only holds for this stay.
-Json::Value enter(AccountCall& call, Account& account, const std::string& server) {
-    const Json::Value former = account.record;
-    const std::string token = call.accounts.renewToken(account, server);
-    if (!call.accounts.save(account)) {
-        call.accounts.restore(account, former);
-        return call.refuse(kBusy);
-    }
-    Json::Value record = account.record["roles"][server]["player"];
-    record["t"] = kHasRole;
-    record["gametoken"] = token;
-    record["serverTime"] = Json::Int64(call.now);
-    tellPower(record);
-    tellEvents(record, call.now);
-    return record;
 }
 
 bool hasRole(const Account& account, const std::string& server) {
@@ -87,7 +67,7 @@ const ServesAccountFunction getPlayerInfo("getPlayerInfo", [](AccountCall& call)
     Account* account = call.accounts.findByMark(jsonText(call.fields, "objID"), jsonText(call.fields, "markCode"));
     if (!account) return call.refuse(kNotLoggedIn);
     const std::string server = std::to_string(jsonInt(call.fields, "serverID"));
-    if (hasRole(*account, server)) return enter(call, *account, server);
+    if (hasRole(*account, server)) return enterRole(call, *account, server);
     Json::Value result;
     result["t"] = kHasNone;
     return result;
@@ -105,7 +85,7 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
         if (call.accounts.findByNickname(server, nickname)) return call.refuse("昵称已被使用。");
         account->record["roles"][server]["player"] = newPlayer(call, nickname);
     }
-    Json::Value record = enter(call, *account, server);
+    Json::Value record = enterRole(call, *account, server);
     if (call.refusalCode != 0) {
         if (!isKnown) account->record["roles"].removeMember(server);
         return record;
@@ -116,3 +96,41 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
 });
 
 } // namespace
+
+Json::Value emptyPlayer(const std::string& nickname, const std::string& code, int serverId, long now) {
+    Json::Value player = emptyRecord();
+    player["nickname"] = nickname;
+    player["code"] = player["uniqueCode"] = code;
+    player["originServerID"] = serverId;
+    player["createdAt"] = Json::Int64(now);
+    return player;
+}
+
+// The stored record with what only holds for this stay.
+Json::Value enterRole(AccountCall& call, Account& account, const std::string& server) {
+    const Json::Value former = account.record;
+    const std::string token = call.accounts.renewToken(account, server);
+    if (!call.accounts.save(account)) {
+        call.accounts.restore(account, former);
+        return call.refuse(kBusy);
+    }
+    Json::Value record = account.record["roles"][server]["player"];
+    record["t"] = kHasRole;
+    record["gametoken"] = token;
+    record["serverTime"] = Json::Int64(call.now);
+    tellPower(record);
+    tellEvents(record, call.now);
+    return record;
+}
+
+Json::Value areaList() {
+    Json::Value areas(Json::arrayValue);
+    for (const Json::Value& row : serverTable("server_area")) {
+        Json::Value area;
+        area["num"] = jsonInt(row, "id");
+        area["areaName"] = jsonText(row, "name");
+        area["status"] = jsonInt(row, "status");
+        areas.append(area);
+    }
+    return areas;
+}

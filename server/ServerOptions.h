@@ -9,6 +9,8 @@ struct ServerOptions {
     std::string patch;                       // the folder of the pictures that an update brings
     int patchMilliseconds = 0;               // how long the update takes at least, for people to see it
 
+    // Whoever asks is let in as the veteran: only for a store that no player uses.
+    bool admitsVeteran = false;
     // Codes that would be sent to a phone are written to the log.
     bool development = false;
     std::function<void(const std::string& line)> log = [](const std::string& line) { engine::log("%s", line.c_str()); };

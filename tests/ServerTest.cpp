@@ -5,6 +5,7 @@
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
 #include "net/ServerTool.h"
+#include "server/Veteran.h"
 #include "tests/Paths.h"
 #include "tests/data/TableFolder.h"
 #include "tests/engine/TestServer.h"
@@ -18,6 +19,7 @@ void ServerTest::SetUp() {
     std::string folder = (std::filesystem::temp_directory_path() / "vxserver-XXXXXX").string();
     options = ServerOptions::ofGame(mkdtemp(folder.data()));
     options.keys["test-id"] = "test-key";
+    options.admitsVeteran = true;
     options.log = [](const std::string&) {};
     restartServer();
     GameTest::SetUp();
@@ -89,4 +91,10 @@ void ServerTest::logIn(const std::string& nickname) {
     servers->loadPlayerInitData(steps.result, true);
     history->loadUserData();
     history->initNetDate();
+}
+
+void ServerTest::logInVeteran() {
+    const auto isIn = std::make_shared<bool>(false);
+    logInAsVeteran([isIn] { *isIn = true; });
+    ASSERT_TRUE(until([&] { return *isIn; }));
 }

@@ -17,6 +17,8 @@ protected:
 
     // A new account with a role, in the game: the state of the game holds his record.
     void logIn(const std::string& nickname = "刘玄德");
+    // The same with the veteran (server/SamplePlayers.h). Neither opens a screen.
+    void logInVeteran();
     // Frames until it holds; false when it never does.
     bool until(const std::function<bool()>& holds);
     // On the same store, at another port: what the game asked before is cut off.

@@ -1,0 +1,160 @@
+#include "server/SamplePlayers.h"
+
+#include "core/Fmt.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/Roles.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr int kShownGenerals = 5;
+constexpr int kLevelsAStrengthening = 8;
+
+// How far a player has come.
+struct Career {
+    int level;        // the lord's, and that of his best general
+    size_t generals;  // how many he has
+    size_t equipped;  // how many of them wear treasures
+    size_t firstPick; // where in the list of generals his choice begins
+};
+
+std::vector<int> recruitableGenerals() {
+    std::vector<int> heroIds;
+    for (const Json::Value& row : serverTable("dic_hero"))
+        if (jsonInt(row, "recruit") == 1) heroIds.push_back(jsonInt(row, "hid"));
+    return heroIds;
+}
+
+// As often as it takes to reach his level.
+void promote(Json::Value& general) {
+    const int jobs = jsonInt(jobClassOf(general), "cval", 1);
+    for (const Json::Value& promotion : serverTable("net_hero_gradeup")) {
+        if (jsonInt(promotion, "lv") >= jsonInt(general, "lv")) break;
+        general["quality"] = jsonInt(promotion, "grade");
+        general["STlv"] = std::max(jsonInt(promotion, "stage"), 1);
+    }
+    general["jobID"] = jsonInt(general, "jobID") + std::min(jsonInt(general, "quality"), jobs) - 1;
+}
+
+Json::Value& addItem(Json::Value& player, int goodsId) {
+    Json::Value item;
+    item["id"] = Fmt("%s-%d", jsonText(player, "code").c_str(), static_cast<int>(player["goods"].size()));
+    item["goodID"] = goodsId;
+    item["count"] = 1;
+    return player["goods"].append(item);
+}
+
+// The treasures of a type that ask for the highest level that he has reached.
+std::vector<int> bestTreasures(int itemType, int level) {
+    std::map<int, std::vector<int>> byLevel;
+    for (const Json::Value& item : serverTable("dic_item"))
+        if (jsonInt(item, "itid") == itemType && jsonInt(item, "treasure") > 0 && jsonInt(item, "dianfeng") == 0 &&
+            jsonInt(item, "fit_lv") <= level)
+            byLevel[jsonInt(item, "fit_lv")].push_back(jsonInt(item, "good_id"));
+    return byLevel.empty() ? std::vector<int>() : byLevel.rbegin()->second;
+}
+
+void equip(Json::Value& player, const Json::Value& general) {
+    const int heroId = jsonInt(general, "heroID"), level = jsonInt(general, "lv");
+    for (const char* itemType : {"weapon_itid", "armour_itid", "assist_itid"}) {
+        const std::vector<int> choice = bestTreasures(jsonInt(jobClassOf(general), itemType), level);
+        if (choice.empty()) continue;
+        Json::Value& item = addItem(player, choice[static_cast<size_t>(heroId) % choice.size()]);
+        item["heroID"] = heroId;
+        item["goodSTlv"] = level / kLevelsAStrengthening;
+    }
+}
+
+// His last general has half the level of his first.
+void live(Json::Value& player, const Career& career) {
+    player["LV"] = career.level;
+    const std::vector<int> heroIds = recruitableGenerals();
+    const size_t count = std::min(career.generals, heroIds.size());
+    for (size_t i = 0; i < count; ++i) {
+        const int heroId = heroIds[(career.firstPick + i) % heroIds.size()];
+        addGeneral(player, heroId, career.level - career.level * static_cast<int>(i) / static_cast<int>(2 * count));
+        Json::Value& general = *findGeneral(player, heroId);
+        promote(general);
+        if (i < career.equipped) equip(player, general);
+        if (i < kShownGenerals) player["fiveHeroes"].append(heroId);
+    }
+    for (const Json::Value& guide : serverTable("net_guide")) player["guide_complete"].append(guide["guide_id"]);
+}
+
+// --- the veteran ------------------------------------------------------------
+
+constexpr int kVeteranGenerals = 26, kVeteranEquipped = 10;
+constexpr int kOfEachMaterial = 200;
+constexpr int kBalanceType = 994, kFrameType = 992;
+constexpr int kMostStars = 3;
+constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|5004,5000|5008,20000|5010,20000|"
+                                         "5087,20000|5205,20000";
+
+void fillStore(Json::Value& player) {
+    std::map<int, int> counted = goodsOfText(kVeteranBalances);
+    for (const Json::Value& item : serverTable("dic_item")) {
+        const int goodsId = jsonInt(item, "good_id"), type = jsonInt(item, "itid");
+        if (jsonInt(item, "treasure") > 0 || jsonInt(item, "shizhuang") > 0)
+            addItem(player, goodsId);
+        else if (isCounted(item) && type != kBalanceType && jsonInt(item, "heroid") == 0)
+            counted[goodsId] = type == kFrameType ? 1 : kOfEachMaterial;
+    }
+    Json::Value unused;
+    giveGoods(player, counted, unused);
+}
+
+// The plain and the hard chapters and those beside them; no daily wars and no events.
+bool isStoryWar(const Json::Value& war) {
+    const int mapType = jsonInt(serverRow("net_map_name", "mapid", jsonInt(war, "mapid")), "maptype");
+    return mapType == 1 || mapType == 2 || mapType == 6 || mapType == 7;
+}
+
+// The table lists a stage after the one that opens it. The later ones have stars left to win.
+void clearHalfTheStages(Json::Value& player) {
+    std::vector<int> warIds;
+    for (const Json::Value& war : serverTable("net_map_war"))
+        if (isStoryWar(war)) warIds.push_back(jsonInt(war, "warid"));
+    const size_t cleared = warIds.size() / 2;
+    for (size_t i = 0; i < cleared; ++i) {
+        player["warStar"][std::to_string(warIds[i])] = std::min(kMostStars, static_cast<int>(cleared - i));
+        player["firstKillArr"].append(warIds[i]);
+        player["playOnlyObj"].append(warIds[i]);
+    }
+}
+
+// --- the rivals -------------------------------------------------------------
+
+constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
+constexpr int kFewestGenerals = 5;
+constexpr size_t kStride = 7; // no divisor of the lists' lengths, so that the picks spread over them
+
+std::string pickName(int listId, size_t pick) {
+    std::vector<std::string> names;
+    std::istringstream list(jsonText(serverRow("net_hero_name", "id", listId), "name"));
+    for (std::string name; std::getline(list, name, ',');) names.push_back(name);
+    return names.empty() ? std::to_string(pick) : names[pick % names.size()];
+}
+
+} // namespace
+
+Json::Value veteranRecord(int serverId, long now) {
+    Json::Value player = emptyPlayer("百战老将", "veteran", serverId, now);
+    live(player, {kVeteranLevel, kVeteranGenerals, kVeteranEquipped, 0});
+    fillStore(player);
+    clearHalfTheStages(player);
+    player["gloriousIsOpen"] = player["isHighOpen"] = true;
+    return player;
+}
+
+Json::Value rivalRecord(int index, int serverId, long now) {
+    const auto place = static_cast<size_t>(index), pick = place * kStride;
+    Json::Value player = emptyPlayer(pickName(1, pick) + pickName(2, pick), Fmt("rival%02d", index), serverId, now);
+    const int level = kWeakestLevel + (kStrongestLevel - kWeakestLevel) * index / (kRivals - 1);
+    live(player, {level, kFewestGenerals + place * 2 / 3, 1 + place / 3, pick});
+    const Json::Value& vipLevels = serverTable("net_vip");
+    player["vip"] = jsonInt(vipLevels[vipLevels.size() * static_cast<unsigned>(index) / kRivals], "exp");
+    if (const Json::Value& faces = serverTable("dic_face"); !faces.empty())
+        player["IDCard"]["faceID"] = 1 + static_cast<int>(pick % faces.size());
+    return player;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+// Players that nobody has played. They are made from the design tables, so they grow with
+// the sample game, and are the same on every machine.
+
+constexpr int kVeteranLevel = 80;
+constexpr int kRivals = 40;
+
+// Has every feature open, the tutorial behind him, most generals, treasures and materials
+// of every kind, and the first half of the story's stages.
+Json::Value veteranRecord(int serverId, long now);
+// From 0, a beginner, to kRivals - 1, who is stronger than the veteran.
+Json::Value rivalRecord(int index, int serverId, long now);

@@ -1,0 +1,67 @@
+// Both sides of the veteran's login, which no player's game knows of.
+#include "server/Veteran.h"
+
+#include "core/ChessApplication.h"
+#include "model/History.h"
+#include "model/JsonFields.h"
+#include "net/ITools.h"
+#include "net/NetPromptTool.h"
+#include "net/ServerTool.h"
+#include "screens/main_page/GameMainPage.h"
+#include "server/Accounts.h"
+#include "server/Roles.h"
+#include "server/SamplePlayers.h"
+#include "server/Secrets.h"
+
+namespace {
+
+constexpr const char* kFunction = "veteranLogin";
+constexpr const char* kAccountName = "#veteran"; // nobody can register a name with this sign
+constexpr int kServer = 1;
+constexpr size_t kPasswordBytes = 32;
+
+const ServesAccountFunction veteranLogin(kFunction, [](AccountCall& call) {
+    if (!call.options.admitsVeteran) return call.refuse("账号或密码有误。");
+    const std::string server = std::to_string(kServer);
+    Account* account = call.accounts.findByName(kAccountName);
+    if (!account) {
+        account = call.accounts.create(kAccountName, randomHex(kPasswordBytes));
+        Role{account, server}.player() = veteranRecord(kServer, call.now);
+    }
+    Json::Value result;
+    result["objID"] = account->id;
+    result["markCode"] = call.accounts.renewMark(*account);
+    result["areaList"] = areaList();
+    result["record"] = enterRole(call, *account, server);
+    return result;
+});
+
+void takeLogin(const Json::Value& result) {
+    ServerTool* servers = ServerTool::getInstance();
+    servers->loadServerData(jsonMember(result, "areaList"));
+    servers->setCurServer(kServer);
+    servers->setObjID(jsonText(result, "objID"));
+    servers->setMarkCode(jsonText(result, "markCode"));
+    servers->loadPlayerInitData(jsonMember(result, "record"), false);
+    history->loadUserData();
+    history->initNetDate();
+}
+
+} // namespace
+
+void logInAsVeteran(std::function<void()> then) {
+    const auto onReply = [then = std::move(then)](Node*, void* response) {
+        takeLogin(NetReply(response).result);
+        then();
+    };
+    ITools* tools = ITools::getInstance();
+    tools->connectingNetwork(kFunction, HttpRequest::Type::POST, onReply, NetForm().add("serverID", kServer).body(),
+                             {.serverId = tools->getAccountServer()});
+}
+
+void enterVeteransCity() {
+    logInAsVeteran([] {
+        NetPromptTool::getInstance()->startGetTimes();
+        ChessApplication::getInstance()->AddFunctionLayer(GameMainPage::create(true, true));
+    });
+}
