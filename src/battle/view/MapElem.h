@@ -1,12 +1,39 @@
-// Placeholder
 #pragma once
 
-// A picture on one cell of the battle map: a marker, a barrier, a gate.
+class DBufferGraphics;
+class VxImage;
+
+// A picture that a script puts on one cell of the battle map. For movement the cell then
+// counts as its terrain. The game state owns them until the battle ends.
 class MapElem {
 public:
-    MapElem(int x, int y) : x(x), y(y) {}
+    enum Kind { kMarker = 1, kBarrier, kCityGate };
+
+    // A marker: flames.
+    MapElem(int x, int y);
+    // A barrier. `ok` becomes 0 when it has no first picture; then it is not to be used.
+    MapElem(int x, int y, int type, int terrainKind, int extra, int& ok);
+    // A city gate, whose picture covers the cells beside it too.
+    MapElem(int x, int y, int gateNumber, int terrainKind);
+    ~MapElem();
+
+    void paint(DBufferGraphics* g);
+    // The name is without its ending; null when there is no such picture.
+    static VxImage* getGateImage(const char* name);
 
     int x;
     int y;
-    unsigned int terrainKind = 26; // it moves like this terrain
+    unsigned int type = 0;
+    unsigned int terrainKind = 26;
+    int gateNumber = 0;
+    unsigned int extra = 0; // shifts a barrier's picture number
+    Kind kind = kMarker;
+
+private:
+    static constexpr int kPictures = 4;
+
+    void loadMarks(const std::array<int, kPictures>& numbers);
+
+    int frameCounter = 0;
+    std::array<std::unique_ptr<VxImage>, kPictures> pictures;
 };

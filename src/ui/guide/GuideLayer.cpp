@@ -1,8 +1,8 @@
 #include "ui/guide/GuideLayer.h"
 
-#include "battle/hud/LabelSprite.h"
 #include "battle/records/ActorBattleGainData.h"
 #include "battle/view/BattleScreen.h"
+#include "battle/view/LabelSprite.h"
 #include "core/Chess.h"
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"

@@ -1,0 +1,40 @@
+#pragma once
+
+// The battle's comment bar. While it is switched on, what other players wrote in this round of
+// the stage flies over the map, and the player can add a comment of his own.
+class BarrageLayer : public YxLayer, public EditBoxDelegate {
+public:
+    static BarrageLayer* create() { return createRef<BarrageLayer>(); }
+    const char* className() const override { return "BarrageLayer"; }
+    bool init() override;
+
+    // In the own turn 1 shows the switch and 2 hides everything; in other turns all hide it.
+    void setBattleShow(int state);
+
+    bool onTouchBegan(Touch* touch, Event* event) override;
+    void editBoxReturn(EditBox* box) override;
+
+private:
+    void addInputBox();
+    void addColorPanel();
+    void switchComments(bool on);
+    void chooseColor(int color);
+    void callBackSendMess();
+    void barrageUpdate(float);
+
+    EditBox* m_inputBox = nullptr;
+    Sprite* m_colorPanel = nullptr;
+    MenuItem* m_writeItem = nullptr;
+    MenuItemSprite* m_toggleItem = nullptr;
+    std::vector<Node*> colorMarks;
+    Sprite* vipTip = nullptr;
+    Label* vipText = nullptr;
+    bool m_isShowing = false; // a comment has just started
+};
+
+// One comment. It crosses the screen from right to left and goes.
+class BarrageLabel : public Layer {
+public:
+    static BarrageLabel* create(const BattleBarrageInfo* info) { return createRef<BarrageLabel>(*info); }
+    bool init(const BattleBarrageInfo& info);
+};
