@@ -80,8 +80,8 @@ int AchievementTool::counted(int type, int slot) const {
 void AchievementTool::BattleAchievementData(ActionGain* gain, HistoryActor* actor) {
     if (openTypes.empty()) return;
     std::set<int> fallen;
-    for (int i = 0; i < gain->singleGains.size(); ++i) {
-        const ActionSingleGain* single = gain->singleGains.elementAt(i);
+    for (const auto& entry : gain->singleGains) {
+        const ActionSingleGain* single = entry.get();
         if (!single || !single->hitActor) continue;
         const Strike strike{actor, gain->skill, single, single->shareActor ? single->shareActor : single->hitActor};
         if (single->hitActor->GetCurHp() + single->gain_hp < 1) {

@@ -166,11 +166,9 @@ TEST_F(ProgressTest, BattlesCountFeats) {
             ActionGain gain;
             gain.skill = action.skill;
             for (const auto& [victim, damage] : action.hits) {
-                auto* single = new ActionSingleGain;
-                single->hitActor = victim;
+                ActionSingleGain* single = &gain.singleGains.addFor(victim);
                 single->gain_hp = -damage;
                 single->probability = damage > 0 ? 100 : 0;
-                gain.singleGains.addElement(single);
             }
             if (action.isDouble) tool->setIsDoubleHit(action.actor->actorId + 1);
             tool->BattleAchievementData(&gain, action.actor);

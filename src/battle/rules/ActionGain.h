@@ -1,16 +1,90 @@
-// Placeholder
 #pragma once
 
 #include "battle/rules/ActionSingleGain.h"
-#include "core/DList.h"
 
+class GoodsItem;
 class SkillAttr;
 
-// One action of a general, with what came of it.
+// The entries of an action. Each keeps its address while others are appended, and a
+// copy of the list copies the entries.
+class SingleGainList : public std::vector<std::unique_ptr<ActionSingleGain>> {
+public:
+    SingleGainList() = default;
+    SingleGainList(const SingleGainList& other);
+    SingleGainList(SingleGainList&&) = default;
+    SingleGainList& operator=(const SingleGainList& other) { return *this = SingleGainList(other); }
+    SingleGainList& operator=(SingleGainList&&) = default;
+
+    int count() const { return static_cast<int>(size()); }
+    ActionSingleGain& add(std::unique_ptr<ActionSingleGain> entry) { return *emplace_back(std::move(entry)); }
+    // A new entry that does nothing yet.
+    ActionSingleGain& addFor(HistoryActor* general);
+};
+
+// One action of one general: a candidate while it is weighed, then the chosen action,
+// and at last the resolved one with its real result. With neither skill nor item it is a
+// normal attack, or a mere walk when it has no entries. Copies are deep.
 class ActionGain {
 public:
-    int selfHpLoss = 0;
+    using Ids = std::map<int, int>;
+
+    static constexpr int kNothingFound = -1; // as pointIndex
+
+    // Both null when there is no entry.
+    ActionSingleGain* firstEntry() const { return singleGains.empty() ? nullptr : singleGains.front().get(); }
+    HistoryActor* firstTarget() const { return singleGains.empty() ? nullptr : singleGains.front()->hitActor; }
+
+    // Does and forgets what waits in whenChosen. BattleAI's rolls and its resolution call it.
+    void runWhenChosen();
+
+    // The record of the replay file. What a cut record lacks keeps its value.
+    void saveGain(DMemoryWriter* out) const;
+    void readGain(DMemoryReader* in);
+
+    int pointIndex = 0; // place of his cell in the move list
+    DPoint move;        // where he stands
+    DPoint hit;         // where he aims
+    SkillAttr* skill = nullptr;
+    GoodsItem* good = nullptr;
+    SingleGainList singleGains;
+    // What the rules would write on generals; merely weighing an action must not harm anyone.
+    std::vector<std::function<void()>> whenChosen;
+
+    // --- what candidates are ranked by ----------------------------------------------
+    int killCount = 0;
+    int hitHp = 0;     // loss of the main target
+    int totalGain = 0; // loss of all entries
+    int bonusGain = 0;
+    int stateScore = 0; // worth of the states that a skill gives and removes
+    int canCounter = 0; // the first target strikes back
+    int cellTaken = 0;  // another general stands on the move cell
+
+    // --- what it does to himself -------------------------------------------------------
+    int gain_mp = 0;
+    int gain_hp = 0;
+    int selfHpLoss = 0; // returned damage, positive
     int mpCost = 0;
-    SkillAttr* skill = nullptr; // null for weapons and items
-    DList<ActionSingleGain> singleGains{true};
+    Ids reboundBuffId; // these three: buff id to stacks
+    Ids takenBuffs;
+    Ids supportBuffs;
+    int gainExp = 0;
+    int weaponExp = 0;
+
+    // --- how it is carried out -----------------------------------------------------------
+    int hasDeadly = 0; // a blow was critical
+    int hasSkillDeadly = 0;
+    int selectMark = 0;
+    int skipIntro = 0;                  // no pose and no banner before the skill
+    int skillMark = 0;                  // id of the skill when it is imitated
+    bool isBossSkill = false;           // costs no action and is never cast twice
+    Ids pincerMap;                      // hero ids: [0] striker, [1] target, from [3] on partners; [2] partners done
+    Ids skillFollowSource;              // [0] chain casts to come, [1] skill id
+    std::map<std::string, int> roleMap; // "fight", "destroys", "induct" to the hero id of who strikes so
+
+    // --- whom the wider forms of a blow reach: actor ids, keys from 0 -------------------------
+    Ids hitActorIds;
+    Ids aroundActorIds; // around the striker
+    Ids spreadActorIds; // also in hitActorIds
 };
+
+using GainPtr = std::unique_ptr<ActionGain>;

@@ -1,0 +1,7 @@
+// Placeholder
+#include "battle/ai/BattleAI.h"
+
+void BattleAI::GenerateMostGainRepel(BattleRepelData*) {
+    mostGain = std::make_unique<ActionGain>();
+    mostGain->pointIndex = ActionGain::kNothingFound;
+}
