@@ -1,12 +1,36 @@
-// Placeholder
 #pragma once
 
-// Writes a battle down for the server.
+#include "battle/records/BattleRepelData.h"
+
+class ActionGain;
+
+// Writes the running battle down in the steps that BattleRepelTool plays. Its callers
+// ask History::battleRecordOn first.
 class BattleRepelRecord {
 public:
-    static BattleRepelRecord* getInstance() {
-        static BattleRepelRecord instance;
-        return &instance;
-    }
-    void saveStartRoundRecord(int, std::map<int, int>, std::map<int, int>) {}
+    static BattleRepelRecord* getInstance();
+
+    // All that happens at a round's start is one step, and none when nothing happens.
+    void startRoundRecordStart();
+    void saveStartRoundRecord(int heroId, int hpLoss, int mpLoss);
+    void saveStartRoundRecord(int heroId, std::map<int, int> added, std::map<int, int> removed);
+    void startRoundRecordEnd();
+
+    // kind: a BattleRepelData::Kind. heroId is the weather for kWeather; only kAction takes
+    // an action, and only kActionBegin a cell.
+    void saveBattleRecord(int kind, int heroId, ActionGain* action, int x, int y);
+
+    // Both write "record.json" and forget the steps; the first without writing if told so.
+    std::string getStringData(bool write);
+    void saveData();
+
+private:
+    BattleRepelData& stepAt(int key, int kind);
+    BattleGainData& addRoundEntry(int heroId);
+    void forget();
+
+    std::map<int, BattleRepelData> records;
+    int roundRecordIndex = 0; // key of the round's start that is being written
+    int roundEntryCount = 0;
+    int recordCount = 0; // key of the next step
 };
