@@ -1,6 +1,7 @@
 #include "core/ChessApplication.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/AcAnswerData.h"
 #include "model/AcFlipCardData.h"
 #include "model/History.h"
@@ -54,15 +55,6 @@
 #include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
-
-enum BattleKind {
-    kJourneyBattle = 6,
-    kArenaBattle = 7,
-    kAthleticsReplay = 10,
-    kCityWarReplay = 11,
-    kTowerBattle = 12,
-    kGloriousBattle = 14,
-};
 
 constexpr int kAthleticsWar = 50000;
 constexpr int kFirstJourney = 2001; // of four, one a week

@@ -2,6 +2,7 @@
 
 #include "core/ChessSound.h"
 #include "core/SpriteGray.h"
+#include "data/GameIds.h"
 
 namespace {
 
@@ -9,7 +10,6 @@ constexpr float kPressedScale = 0.95f;
 constexpr float kScaleSeconds = 0.05f;
 constexpr float kTintSeconds = 0.2f;
 constexpr Color3B kPressedTint{166, 166, 166};
-constexpr int kClickSound = 0;
 
 // Absolute scales: a button laid out at another one stands at 1 after its first press.
 void showPress(Node* button, ButtonClickEffect effect, bool pressed) {

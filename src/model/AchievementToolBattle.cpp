@@ -1,6 +1,7 @@
 // Counts the player's feats in a battle.
 #include "battle/rules/ActionGain.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/AchievementTool.h"
 #include "model/HistoryActor.h"
 
@@ -34,7 +35,7 @@ constexpr int kManyFallsByEnemy = 3;
 constexpr int kManyMisses = 5;
 
 int heroNumber(const HistoryActor* general) { return general->actorId + 1; }
-bool isEnemy(const HistoryActor* general) { return general->camp == 2 || general->controlledByEnemy; }
+bool isEnemy(const HistoryActor* general) { return general->camp == kEnemyCamp || general->controlRounds > 0; }
 bool isBest(const HistoryActor* general) {
     const auto* row = vxData->m_mDicHero[general->actorId];
     return row && row->hero_grade == kBestGrade;
@@ -88,27 +89,27 @@ void AchievementTool::BattleAchievementData(ActionGain* gain, HistoryActor* acto
             fallen.insert(heroNumber(strike.victim));
             countFall(strike);
         }
-        if (actor->camp == 0) countOwnStrike(strike);
-        if (actor->camp == 2) countEnemyStrike(strike);
+        if (actor->camp == kOwnCamp) countOwnStrike(strike);
+        if (actor->camp == kEnemyCamp) countEnemyStrike(strike);
     }
-    if (actor->camp == 0 && (gain->selfHpLoss < 0 || gain->mpCost < 0)) battleCounters[unhurt][0] = 1;
+    if (actor->camp == kOwnCamp && (gain->selfHpLoss < 0 || gain->mpCost < 0)) battleCounters[unhurt][0] = 1;
     battleCounters[unhurt][1] = 1;
 
     const std::set<int> fallenNow = fallen;
     if (doubleHitActor != 0 && (doubleHitActor == lastActor || lastActor == 0)) {
-        if (actor->camp == 0) count(gain->skill ? doubleCasts : doubleAttacks);
+        if (actor->camp == kOwnCamp) count(gain->skill ? doubleCasts : doubleAttacks);
         fallen.insert(lastFallen.begin(), lastFallen.end());
     }
     const int falls = static_cast<int>(fallen.size());
-    if (actor->camp == 0) battleCounters[mostFallsByOwn][0] = std::max(counted(mostFallsByOwn), falls);
-    if (actor->camp == 2) battleCounters[mostFallsByEnemy][0] = std::max(counted(mostFallsByEnemy), falls);
+    if (actor->camp == kOwnCamp) battleCounters[mostFallsByOwn][0] = std::max(counted(mostFallsByOwn), falls);
+    if (actor->camp == kEnemyCamp) battleCounters[mostFallsByEnemy][0] = std::max(counted(mostFallsByEnemy), falls);
     lastFallen = fallenNow;
     doubleHitActor = 0;
     lastActor = heroNumber(actor);
 }
 
 void AchievementTool::countFall(const Strike& strike) {
-    if (strike.actor->camp != 0 || !isEnemy(strike.victim)) return;
+    if (strike.actor->camp != kOwnCamp || !isEnemy(strike.victim)) return;
     if (!strike.skill) battleCounters[fallsByWeapon][heroNumber(strike.victim)] = 1;
     if (isBest(strike.victim)) battleCounters[fallsOfTheBest][heroNumber(strike.victim)] = 1;
 }
@@ -129,7 +130,7 @@ void AchievementTool::countOwnStrike(const Strike& strike) {
 
 void AchievementTool::countEnemyStrike(const Strike& strike) {
     if (strike.missed()) count(enemyMisses);
-    const bool isOwn = strike.victim->camp == 0 && !strike.victim->controlledByEnemy;
+    const bool isOwn = strike.victim->camp == kOwnCamp && strike.victim->controlRounds <= 0;
     if (isOwn && strike.gain->gain_hp < 0) battleCounters[unhurt][0] = 1;
 }
 

@@ -1,6 +1,8 @@
 // The balances that goods ids stand for: who gains such goods gains no item.
 #pragma once
 
+#include "data/GameIds.h"
+
 class History;
 
 struct Balance {
@@ -10,11 +12,9 @@ struct Balance {
     void (*set)(History&, int total);
 };
 
-enum { kVipExp = 5004, kArenaCoin = 5010 };
-
 const std::vector<Balance>& allBalances();
 // Null for goods that are kept.
 const Balance* findBalance(int goodsId);
 
 // Balances and what only exists as a number of the account are never kept as goods.
-inline bool isKeptGoods(int goodsId) { return (goodsId < 5001 || goodsId > 5010) && !findBalance(goodsId); }
+inline bool isKeptGoods(int goodsId) { return (goodsId < kGold || goodsId > kArenaCoin) && !findBalance(goodsId); }

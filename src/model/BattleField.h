@@ -2,12 +2,14 @@
 // own, friendly, enemy, each list in its order.
 #pragma once
 
+#include "data/GameIds.h"
+
 class HistoryActor;
 
 enum class Side { own, enemy, both }; // friends belong to the own side
 
-inline Side sideOfCamp(int camp) { return camp == 2 ? Side::enemy : Side::own; }
-inline Side opponentsOfCamp(int camp) { return camp == 2 ? Side::own : Side::enemy; }
+inline Side sideOfCamp(int camp) { return camp == kEnemyCamp ? Side::enemy : Side::own; }
+inline Side opponentsOfCamp(int camp) { return camp == kEnemyCamp ? Side::own : Side::enemy; }
 
 // Who has left the field is passed over.
 std::vector<HistoryActor*> generalsOnField(Side side);

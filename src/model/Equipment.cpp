@@ -1,12 +1,11 @@
 #include "model/Equipment.h"
 
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 
 namespace {
-
-constexpr int kEventBattle = 17; // fought with lent items
 
 DList<HistoryGoods>& bag() { return history->battleType == kEventBattle ? history->eventGoods : history->bagGoods; }
 

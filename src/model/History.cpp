@@ -5,6 +5,7 @@
 #include "battle/view/MapElem.h"
 #include "core/VxImage.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/CombatPower.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -15,8 +16,6 @@
 History* history = new History;
 
 namespace {
-
-constexpr int kStoryScene = 2;
 
 template <class Images>
 void deleteImages(const Images& images) {

@@ -2,6 +2,7 @@
 #include "model/HistoryActor.h"
 
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "data/ModConst.h"
 #include "model/ActorBuff.h"
 #include "model/History.h"
@@ -27,13 +28,12 @@ void clearBattleRecords(HistoryActor& general) {
                                             &general.perRoundEffects, &general.seidComeFrom})
         records->clear();
     for (int* mark :
-         {&general.actionFinished, &general.moveAgainPhase,   &general.postActionMove, &general.extraActionUsed,
-          &general.seidUseCount,   &general.pursuitCount,     &general.followUpCount,  &general.savedRound,
-          &general.savedHpLoss,    &general.evadeUseCount,    &general.evadeBonus,     &general.guardRound,
-          &general.holdFlag,       &general.followUpBonusPct, &general.shareCount,     &general.lockedSkillId,
-          &general.castLevel,      &general.interceptMark,    &general.deathLineCount, &general.specialLine,
-          &general.bloodShield,    &general.defShield,        &general.avoidShield,    &general.addShield,
-          &general.avoidDead,      &general.typeTimes,        &general.stateBlock})
+         {&general.actionFinished, &general.moveAgainPhase, &general.postActionMove, &general.extraActionUsed,
+          &general.seidUseCount,   &general.pursuitCount,   &general.followUpCount,  &general.savedRound,
+          &general.savedHpLoss,    &general.evadeUseCount,  &general.guardRound,     &general.followUpBonusPct,
+          &general.shareCount,     &general.lockedSkillId,  &general.castLevel,      &general.interceptMark,
+          &general.deathLineCount, &general.bloodShield,    &general.defShield,      &general.avoidShield,
+          &general.addShield,      &general.avoidDead,      &general.typeTimes,      &general.stateBlock})
         *mark = 0;
     general.acquiredSeids.clear();
     general.acquiredSeidCount = 0;
@@ -65,13 +65,12 @@ void clearBelongings(HistoryActor& general) {
 }
 
 void clearPlace(HistoryActor& general) {
-    general.camp = 0;
+    general.camp = kOwnCamp;
     general.cellX = HistoryActor::kNotPlaced;
     general.cellY = 0;
     general.facing = general.hidden = general.assistFlag = general.bossMarker = 0;
     general.battleState = 0;
-    general.bossSkills.clear();
-    general.bossSkillsShown = general.controlledByEnemy = general.summonerId = 0;
+    general.bossSkillsShown = general.summonerId = 0;
     general.controlRounds = general.controlRoundCount = general.controlPercent = 0;
     general.pvpCopyActorId = 0;
     general.unitWord = 1;
@@ -178,7 +177,7 @@ void HistoryActor::SetDefaultGood(int slotMask, bool fullExp) {
 }
 
 void HistoryActor::InitAbilityForRevive() {
-    if (history->scriptShorts[kReviveLevels] == 0 || camp == 0) return;
+    if (history->scriptShorts[kReviveLevels] == 0 || camp == kOwnCamp) return;
     level = std::max(history->CalcBaseLevel() + history->reviveLevelBonus, 1);
     InitAbility();
     SetDefaultGood(kAllSlots, false);
@@ -206,8 +205,8 @@ void HistoryActor::recoverState() {
     clearExtraPassive();
     clearRangeEffect();
     pvpHp = pvpMp = pvpCopyActorId = 0;
-    SetCurHp(getTotalAbility(1), 0);
-    SetCurMp(getTotalAbility(2), 0);
+    SetCurHp(getTotalAbility(kTotalHp), 0);
+    SetCurMp(getTotalAbility(kTotalMp), 0);
 }
 
 // The generals that the player took over go back to the end of the enemy's list.
@@ -219,5 +218,5 @@ void HistoryActor::delete_controlled_by_enemy() {
     history->ownBattleActors[--history->ownBattleCount] = nullptr;
     history->enemyBattleActors[history->enemyBattleCount++] = this;
     controlRounds = controlRoundCount = controlPercent = 0;
-    camp = 2;
+    camp = kEnemyCamp;
 }

@@ -61,10 +61,8 @@ public:
     signed char battleState = 0; // how he is drawn
     short assistFlag = 0;        // an enemy's assist unit
     short bossMarker = 0;        // boss number
-    Ids bossSkills;
     int bossSkillsShown = 0;
-    int controlledByEnemy = 0; // charmed
-    int controlRounds = 0;     // that a captured enemy stays on the own side
+    int controlRounds = 0; // that a captured enemy stays on the own side
     int controlRoundCount = 0;
     int controlPercent = 0; // of his power meanwhile
     int summonerId = 0;
@@ -96,8 +94,8 @@ public:
     void SetActorOldLv(int value, int delta) { put(oldLevel, value, delta); }
     void battleUpdateExp(int gained);
     int getJobId() const { return jobId; }
-    void setJobId(int job); // and his base speed
-    int GetActorInitialJob() const { return initialJob; }
+    void setJobId(int job);   // and his base speed
+    int GetActorInitialJob(); // the first of his present job's class
     void updateJobId(int grade);
     OccupationType* getOccupationType();
     int getActorJobType();
@@ -340,15 +338,12 @@ public:
     int savedRound = 0;
     int savedHpLoss = 0;
     int evadeUseCount = 0;
-    int evadeBonus = 0;
     int guardRound = 0;
-    int holdFlag = 0;
     int followUpBonusPct = 0;
     int shareCount = 0;
     int castLevel = 0; // while a cast is resolved
     int interceptMark = 0;
     int deathLineCount = 0;
-    int specialLine = 0;
     int bloodShield = 0;
     int defShield = 0; // -1 broken
     int avoidShield = 0;

@@ -3,6 +3,8 @@
 #include "battle/view/BattleScreen.h"
 #include "core/Chess.h"
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
 #include "model/History.h"
@@ -13,21 +15,8 @@ namespace {
 
 using Ids = HistoryActor::Ids;
 
-constexpr int kFirstCode = 951; // power, then the other four abilities
-constexpr int kLastFiveCode = 955;
-constexpr int kIntelligence = 952;
-
-// Effects that are asked for by more than their own rule.
-constexpr int kBurst = 20;
-constexpr int kLessHealing = 555;
-constexpr int kCountedInAction = 912;
-constexpr int kGrowsByCleansing = 1096;
-constexpr int kShieldsAround = 1098;
-constexpr int kBurning = 1204;
-constexpr int kBarsFirstStrike = 1367;
-
 int fiveAbility(HistoryActor& general, int code) {
-    return code >= kFirstCode && code <= kLastFiveCode ? abilityByCode(general, code) : 0;
+    return code >= kPowerCode && code <= kFortuneCode ? abilityByCode(general, code) : 0;
 }
 
 void redrawStates(HistoryActor& general) {
@@ -50,7 +39,7 @@ std::vector<HistoryActor*> opponentsWithin(HistoryActor& general, int parameter)
 }
 
 void raiseHp(HistoryActor& general, int amount) {
-    const int full = general.getTotalAbility(1);
+    const int full = general.getTotalAbility(kTotalHp);
     if (amount > 0 && general.GetCurHp() < full) general.SetCurHp(std::min(general.GetCurHp() + amount, full), 0);
 }
 
@@ -82,7 +71,7 @@ int slotOfBuff(int buffId) {
 // --- for his side ----------------------------------------------------------
 
 void healAround(HistoryActor& general, const IntMap& p) {
-    const int amount = abilityByCode(general, kIntelligence) * p[1] / 100;
+    const int amount = abilityByCode(general, kIntelligenceCode) * p[1] / 100;
     for (HistoryActor* other : friendsWithin(general, p[0])) heal(*other, amount);
 }
 
@@ -96,7 +85,7 @@ void shieldAround(HistoryActor& general, const IntMap& p) {
 
 int hpPercent(HistoryActor& general) {
     return static_cast<int>(static_cast<float>(general.GetCurHp()) /
-                            static_cast<float>(std::max(general.getTotalAbility(1), 1)) * 100);
+                            static_cast<float>(std::max(general.getTotalAbility(kTotalHp), 1)) * 100);
 }
 
 // Friends of the player's are not among those that he heals.
@@ -104,7 +93,7 @@ HistoryActor* weakestOfSide(const HistoryActor& general) {
     HistoryActor* weakest = nullptr;
     for (HistoryActor* other : generalsOnField(sideOfCamp(general.camp))) {
         const bool isListed =
-            general.camp == 2 ||
+            general.camp == kEnemyCamp ||
             std::count(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount, other);
         if (isListed && (!weakest || hpPercent(*other) < hpPercent(*weakest))) weakest = other;
     }
@@ -128,7 +117,7 @@ void dropOwnState(HistoryActor& general, const IntMap& p) {
 
 void healAroundByMaxHp(HistoryActor& general, const IntMap& p) {
     for (HistoryActor* other : friendsWithin(general, p[0]))
-        heal(*other, static_cast<int>(other->getTotalAbility(1) * 0.01 * p[1]));
+        heal(*other, static_cast<int>(other->getTotalAbility(kTotalHp) * 0.01 * p[1]));
 }
 
 bool isDispellable(const ActorBuff& buff) {
@@ -183,7 +172,7 @@ void burst(HistoryActor& general, const IntMap& p) {
 
 void drain(HistoryActor& general, const IntMap& p) {
     const int opponents = static_cast<int>(opponentsWithin(general, p[0]).size());
-    raiseHp(general, std::min(p[2], opponents * (general.getTotalAbility(1) * p[1]) / 100));
+    raiseHp(general, std::min(p[2], opponents * (general.getTotalAbility(kTotalHp) * p[1]) / 100));
 }
 
 // --- on himself ------------------------------------------------------------
@@ -194,7 +183,7 @@ void strain(HistoryActor& general, const IntMap& p) {
     if (!ways || chosen < 0 || chosen >= ways->size()) return;
     const int steps = ways->elementAt(chosen)->path.size();
     const int parts = p[0] ? steps / p[0] : 0;
-    general.hurtHpAndShield(-std::min(general.getTotalAbility(1) * p[1] * parts / 100, p[2]));
+    general.hurtHpAndShield(-std::min(general.getTotalAbility(kTotalHp) * p[1] * parts / 100, p[2]));
 }
 
 void burn(HistoryActor& general) {
@@ -249,7 +238,7 @@ int groupWidthOf(int effect) {
 }
 
 int abilityByCode(HistoryActor& general, int code) {
-    return general.getRealAbility(code - kFirstCode, true, true, -1, -1, -1, false, false);
+    return general.getRealAbility(code - kPowerCode, true, true, -1, -1, -1, false, false);
 }
 
 void countCleansing(HistoryActor& general, int states) {

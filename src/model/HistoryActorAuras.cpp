@@ -1,12 +1,11 @@
 // Auras: effects that reach the cells around their holder.
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
 namespace {
-
-enum { cancellingAura = 35, stateAura = 36 };
 
 bool reaches(const HistoryActor& holder, const HistoryActor::RangeEffect& aura, int x, int y) {
     return rangeHolds(aura.area - 1, x - holder.cellX, y - holder.cellY) &&
@@ -69,9 +68,9 @@ std::map<int, std::map<int, int>> HistoryActor::getRangeAddBuffIdList(int x, int
     enum { gained, cancelled };
     IdGroups counts;
     for (HistoryActor* holder : generalsOnField(sideOfCamp(camp))) {
-        for (const auto& [_, value] : holder->getTotalRangeEffectDataList(cancellingAura, true, x, y))
+        for (const auto& [_, value] : holder->getTotalRangeEffectDataList(kStateAura, true, x, y))
             ++counts[cancelled][value];
-        for (const auto& [_, buffId] : holder->getTotalRangeEffectDataList(stateAura, true, x, y)) {
+        for (const auto& [_, buffId] : holder->getTotalRangeEffectDataList(kHelpfulAura, true, x, y)) {
             const BuffElem* row = vxData->m_mBuffElem[buffId];
             if (row && row->effect_type) ++counts[gained][buffId];
         }

@@ -2,6 +2,7 @@
 #include "battle/records/BattleRepelRecord.h"
 #include "core/ChessFile.h"
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
 #include "model/History.h"
@@ -12,18 +13,6 @@ namespace {
 
 using Ids = HistoryActor::Ids;
 
-// Slots, which are effect types, with a rule of their own.
-enum {
-    poison = 1,
-    strongPoison = 12, // drives out the plain one
-    bleeding = 13,     // only deepens while it lasts
-    deepening = 14,
-    charges = 16,
-    ripening = 27, // brings another state once it has enough stacks
-    remembersCaster = 28,
-};
-constexpr int kResistedState = 2044;
-constexpr int kStateAura = 35;
 constexpr int kAbilityKind = 1;
 
 const Seid* effectOf(const BuffElem* row) { return row ? vxData->m_mSeid[row->seid] : nullptr; }
@@ -72,7 +61,7 @@ void begin(HistoryActor& general, const Application& a) {
     buff->undispellable = a.undispellable || a.row->cantRemove;
     buff->caster = a.caster;
     buff->row = a.row;
-    if (a.effect->type == bleeding || a.effect->type == deepening || a.effect->type == charges)
+    if (a.effect->type == kBleeding || a.effect->type == kDeepening || a.effect->type == kChargeState)
         general.seidStates[a.effect->type] = {{0, a.effect->seid}, {1, 1}};
     general.LoadBuffExtraSeid(a.effect->seid, a.value);
 }
@@ -88,12 +77,13 @@ void replace(HistoryActor& general, ActorBuff& buff, const Application& a, int s
     buff.caster = a.caster;
     buff.strength = static_cast<float>(a.value);
     buff.effectValue = a.value;
-    if (a.effect->type == charges) general.seidStates[charges] = {{0, a.effect->seid}, {1, 1}};
+    if (a.effect->type == kChargeState || a.effect->type == kBleeding)
+        general.seidStates[a.effect->type] = {{0, a.effect->seid}, {1, 1}};
     general.LoadBuffExtraSeid(a.effect->seid, a.value);
 }
 
 void renew(HistoryActor& general, ActorBuff& buff, const Application& a) {
-    if (a.effect->type == ripening && general.seidCounters[ripening] >= parameter(*a.effect, 3)) buff.maxStacks = 1;
+    if (a.effect->type == kRipening && general.seidCounters[kRipening] >= parameter(*a.effect, 3)) buff.maxStacks = 1;
     if (buff.stacks <= 0) return replace(general, buff, a, a.stacks);
     if (buff.row->effect_type != a.row->effect_type) return end(general, buff);
     const bool isStronger = strengthOf(*a.row, static_cast<float>(a.value)) >= strengthOf(*buff.row, buff.strength);
@@ -103,19 +93,19 @@ void renew(HistoryActor& general, ActorBuff& buff, const Application& a) {
 // Whether what he already has leaves room for the new state.
 bool letsIn(HistoryActor& general, const Application& a) {
     const int slot = a.effect->type;
-    if (slot == poison) return !isActive(general, strongPoison);
-    if (slot == strongPoison && isActive(general, poison)) end(general, *general.buffs[poison]);
-    if ((slot != bleeding && slot != deepening) || !isActive(general, slot)) return true;
+    if (slot == kPoison) return !isActive(general, kStrongPoison);
+    if (slot == kStrongPoison && isActive(general, kPoison)) end(general, *general.buffs[kPoison]);
+    if ((slot != kBleeding && slot != kDeepening) || !isActive(general, slot)) return true;
     int& depth = general.seidStates[slot][1];
     ++depth;
-    if (slot == bleeding) depth = std::min(depth, a.effect->para.empty() ? depth : a.effect->para.back());
-    return slot != bleeding;
+    if (slot == kBleeding) depth = std::min(depth, a.effect->para.empty() ? depth : a.effect->para.back());
+    return slot != kBleeding;
 }
 
 void ripen(HistoryActor& general, const Application& a) {
-    if (!isActive(general, ripening) || general.buffs[ripening]->stacks < parameter(*a.effect, 1)) return;
-    if (general.seidCounters[ripening] >= parameter(*a.effect, 3)) return;
-    ++general.seidCounters[ripening]; // first: the state that it brings may ripen too
+    if (!isActive(general, kRipening) || general.buffs[kRipening]->stacks < parameter(*a.effect, 1)) return;
+    if (general.seidCounters[kRipening] >= parameter(*a.effect, 3)) return;
+    ++general.seidCounters[kRipening]; // first: the state that it brings may ripen too
     general.updateActorBuff({{parameter(*a.effect, 2), 1}}, nullptr, nullptr, false);
 }
 
@@ -126,7 +116,7 @@ void apply(HistoryActor& general, const Application& a) {
         begin(general, a);
     else
         renew(general, *held->second, a);
-    if (a.effect->type == ripening) ripen(general, a);
+    if (a.effect->type == kRipening) ripen(general, a);
 }
 
 bool isResisted(HistoryActor* caster, int buffId) {
@@ -230,7 +220,7 @@ void HistoryActor::updateActorBuff(std::map<int, int> stacks, SkillAttr* skill, 
         const Seid* effect = effectOf(row);
         if (!effect || (usedSlots.count(effect->type) && row->max_overlay < 2)) continue;
         usedSlots.insert(effect->type);
-        const int remembered = effect->type == remembersCaster && caster ? caster->actorId + 1 : skillCaster;
+        const int remembered = effect->type == kRemembersCaster && caster ? caster->actorId + 1 : skillCaster;
         apply(*this, {row, effect, count, value, remembered, undispellable});
     }
 }
@@ -263,7 +253,7 @@ void HistoryActor::UnLoadBuffExtraSeid(int rowId, bool forget) {
         seidMap.erase(type);
     else
         seidMap[type] = undo;
-    if (type == deepening) seidStates[deepening].clear();
+    if (type == kDeepening) seidStates[kDeepening].clear();
 }
 
 void HistoryActor::CancleActorDebuff(std::map<int, int> counts) { cancel(*this, counts, true); }

@@ -1,5 +1,7 @@
 // Special effects: how a general takes one on, and how those of one type are merged.
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
@@ -14,10 +16,7 @@ constexpr int kAnyJewel = -1;
 enum Kind { plain, abilityKind, keyedRange, valuedRange, compound };
 enum Mode { add, addQuietly, take };
 
-// Effect types with a rule of their own.
-enum { allAbilities = 999, growth = 522, widerAuras = 878, strongerStates = 925, atHomeByTerrain = 1091, atHome = 507 };
 constexpr int kAtHomeRow = 1094;
-constexpr int kStateAura = 35;
 constexpr int kOpenTerrains[] = {0, 1, 2, 4};
 
 // --- merging ---------------------------------------------------------------
@@ -101,36 +100,33 @@ constexpr AbilityRule kAbilityRules[] = {
     {500, 0, 1, tenths}, {501, 0, 1, flat},    {502, 0, 1, percent},
     {519, 1, 2, flat},   {829, 0, 1, percent}, {1212, 0, 1, flat},
 };
-enum { withItemType = 519, withLevel = 829 };
 
 void raiseAbility(HistoryActor& general, int ability, int amount, Store store, bool refill) {
     if (store == tenths)
         general.setSeidAddThouAbility(ability, amount, 1);
     else
         general.setSeidAddAbility(ability, amount, store);
-    constexpr int kMove = 5;
-    if (ability > kMove) general.resetHpOrMp(ability - kMove, refill);
+    if (ability > kMoveAbility) general.resetHpOrMp(ability - kMoveAbility, refill);
 }
 
 void applyAbility(HistoryActor& general, int type, const IntMap& parameters, int mode) {
-    if (type == growth) {
+    if (type == kGrowth) {
         if (mode == add) general.addExtraGrowEffect(parameters[0], parameters[1]);
         return;
     }
     const auto rule = std::find_if(std::begin(kAbilityRules), std::end(kAbilityRules),
                                    [&](const AbilityRule& r) { return r.type == type; });
     if (rule == std::end(kAbilityRules)) return;
-    if (type == withItemType && !general.isEquipmentByItit(parameters[0])) return;
+    if (type == kAbilityWithItemType && !general.isEquipmentByItit(parameters[0])) return;
 
     int amount = parameters[rule->amount];
-    if (type == withLevel) amount = amount * general.GetActorLv() / 100;
+    if (type == kAbilityWithLevel) amount = amount * general.GetActorLv() / 100;
     if (mode == take) amount = -amount;
-    constexpr int kFirstCode = 951, kMoveCode = 956, kLastCode = 958;
     const int code = parameters[rule->code];
-    if (code == allAbilities) {
+    if (code == kAllFiveCode) {
         for (int ability = 0; ability < 5; ++ability) raiseAbility(general, ability, amount, rule->store, false);
-    } else if (code >= kFirstCode && code <= kLastCode && !(code == kMoveCode && rule->store == tenths)) {
-        raiseAbility(general, code - kFirstCode, amount, rule->store, mode == add);
+    } else if (code >= kPowerCode && code <= kMpCode && !(code == kMoveCode && rule->store == tenths)) {
+        raiseAbility(general, code - kPowerCode, amount, rule->store, mode == add);
     }
 }
 
@@ -142,7 +138,7 @@ int addAura(HistoryActor& general, int key, int area, int value) {
 }
 
 int auraArea(HistoryActor& general, int area) {
-    return general.isHadSpecial(widerAuras) ? general.getSpecialInt(widerAuras) : area;
+    return general.isHadSpecial(kWiderAuras) ? general.getSpecialInt(kWiderAuras) : area;
 }
 
 Ids addKeyedAuras(HistoryActor& general, const Ids& parameters) {
@@ -154,7 +150,7 @@ Ids addKeyedAuras(HistoryActor& general, const Ids& parameters) {
 }
 
 int strongerState(HistoryActor& general, int buffId) {
-    const BuffElem* buff = general.isHadSpecial(strongerStates) ? vxData->m_mBuffElem[buffId] : nullptr;
+    const BuffElem* buff = general.isHadSpecial(kStrongerStates) ? vxData->m_mBuffElem[buffId] : nullptr;
     return buff && buff->next_id >= 1 ? buff->next_id : buffId;
 }
 
@@ -199,7 +195,7 @@ Ids addEffect(HistoryActor& general, int rowId, int jewel, int value, int mode) 
     const SeidType* type = row ? vxData->m_mSeidType[row->type] : nullptr;
     if (!type) return {};
     general.seidTypes[rowId] = row->type;
-    if (row->type != allAbilities) general.seidsByType[row->type][rowId] = rowId;
+    if (row->type != kAllFiveCode) general.seidsByType[row->type][rowId] = rowId;
 
     Ids parameters = parametersOf(general, *row, jewel);
     if (value && type->add_pos > 0) parameters[type->add_pos - 1] = value;
@@ -251,21 +247,21 @@ int HistoryActor::findJewelSeidVariableParameter(int position, int rowId) {
 }
 
 int HistoryActor::findJewelSeidVariableParameter(int rowId) {
-    for (int position = 0; position < static_cast<int>(jewels.size()); ++position)
-        if (const int value = findJewelSeidVariableParameter(position, rowId)) return value;
+    for (const auto& [_, jewel] : jewels)
+        if (const int value = valueOf(jewel.numbers, rowId)) return value;
     return 0;
 }
 
 void HistoryActor::addSeidXzdd() {
-    if (!isHadSpecial(atHomeByTerrain) || !isOnMap(cellX, cellY)) return;
+    if (!isHadSpecial(kAtHomeByTerrain) || !isOnMap(cellX, cellY)) return;
     const int terrain = history->terrainGrid[cellY][cellX];
     if (std::find(std::begin(kOpenTerrains), std::end(kOpenTerrains), terrain) == std::end(kOpenTerrains))
         return removeSeidXzdd();
-    const auto held = seidMap.find(atHome);
+    const auto held = seidMap.find(kAtHome);
     if (held == seidMap.end() || held->second.empty()) addTempSpecialEffect(kAtHomeRow, 0, add);
 }
 
-void HistoryActor::removeSeidXzdd() { seidMap.erase(atHome); }
+void HistoryActor::removeSeidXzdd() { seidMap.erase(kAtHome); }
 
 void HistoryActor::setAddAbilityGoodsEffect() {
     for (const auto& [itemId, count] : addAbilityGoods) {

@@ -1,5 +1,7 @@
 // Level, job and abilities of a general.
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/ActorBuff.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
@@ -7,34 +9,29 @@
 
 namespace {
 
-enum { power, intelligence, defence, explosion, fortune, moveAbility, hpAbility, mpAbility };
-constexpr int kAbilities = 5; // that training and growth raise
 constexpr int kLevelsOfGrade = 20;
 
 // Effects and states that raise an ability name it by a code.
-constexpr int kFirstCode = 951;
-constexpr int kAllFiveCode = 999;
 // The states that raise or lower ability n have the effect type 31 + n.
-constexpr int kAbilityStates = 31;
 
 int addPercent(int value, int percent) { return value + value * percent / 100; }
 
 float grownOf(const GrownAbilityInfo& row, int kind) {
     switch (kind) {
-    case power: return row.atk;
-    case intelligence: return row.ints;
-    case defence: return row.def;
-    case explosion: return row.burst;
-    case fortune: return row.fortune;
-    case hpAbility: return row.hp_up;
-    case mpAbility: return row.mp_up;
+    case kPower: return row.atk;
+    case kIntelligence: return row.ints;
+    case kDefence: return row.def;
+    case kExplosion: return row.burst;
+    case kFortune: return row.fortune;
+    case kHpAbility: return row.hp_up;
+    case kMpAbility: return row.mp_up;
     default: return 0;
     }
 }
 
 int evolvedOf(const NetHeroEvolution& row, int kind) {
-    const int bonuses[kAbilities] = {row.atk, row.ints, row.def, row.burst, row.fortune};
-    return kind >= 0 && kind < kAbilities ? bonuses[kind] : 0;
+    const int bonuses[kFiveAbilities] = {row.atk, row.ints, row.def, row.burst, row.fortune};
+    return kind >= 0 && kind < kFiveAbilities ? bonuses[kind] : 0;
 }
 
 // A trained ability also grows by itself.
@@ -53,9 +50,9 @@ int withBonuses(const HistoryActor& general, int n, int value, int percent) {
 }
 
 int maximumOf(HistoryActor& general, int n) {
-    const int base = n == hpAbility ? general.baseHp : general.baseMp;
+    const int base = n == kHpAbility ? general.baseHp : general.baseMp;
     const int grown = static_cast<int>(general.getGrownValue(n) * static_cast<float>(general.level - 1));
-    return std::max(withBonuses(general, n, base + grown + general.equipBonus[n], 0), n == hpAbility ? 1 : 0);
+    return std::max(withBonuses(general, n, base + grown + general.equipBonus[n], 0), n == kHpAbility ? 1 : 0);
 }
 
 void settle(int& current, int maximum, bool refill) {
@@ -113,6 +110,11 @@ OccupationType* HistoryActor::getOccupationType() {
     return job ? job->jobClass : nullptr;
 }
 
+int HistoryActor::GetActorInitialJob() {
+    const OccupationType* jobClass = getOccupationType();
+    return jobClass ? jobClass->jobid : jobId;
+}
+
 int HistoryActor::getActorJobType() {
     const OccupationType* job = getOccupationType();
     return job ? job->job_type : 0;
@@ -138,8 +140,8 @@ int HistoryActor::getActorCost() {
 // --- own abilities ---------------------------------------------------------
 
 int HistoryActor::GetAllBaseAbility(int ability) {
-    const int bases[kAbilities] = {basePower, baseIntelligence, baseDefence, baseExplosion, baseFortune};
-    return ability >= 0 && ability < kAbilities ? bases[ability] + trainingBooks[ability] : 0;
+    const int bases[kFiveAbilities] = {basePower, baseIntelligence, baseDefence, baseExplosion, baseFortune};
+    return ability >= 0 && ability < kFiveAbilities ? bases[ability] + trainingBooks[ability] : 0;
 }
 
 int HistoryActor::GetRealBaseFiveAbility(int ability) { return GetAllBaseAbility(ability) / 2; }
@@ -149,7 +151,7 @@ float HistoryActor::getGrownValue(int kind) {
     const OccupationType* job = getOccupationType();
     const GrownAbilityInfo* row = hero && job ? vxData->m_mHeroGrown[hero->qid][job->cid] : nullptr;
     const float grown = row ? grownOf(*row, kind) : 0;
-    return kind >= 0 && kind < kAbilities ? grown + trainedGrowth(GetAllBaseAbility(kind)) : grown;
+    return kind >= 0 && kind < kFiveAbilities ? grown + trainedGrowth(GetAllBaseAbility(kind)) : grown;
 }
 
 int HistoryActor::getPracGrown(int ability, int kind) {
@@ -160,16 +162,16 @@ int HistoryActor::getPracGrown(int ability, int kind) {
 void HistoryActor::setPracGrown(int ability, int kind, int value) { practiceGrowth[ability][kind] = value; }
 
 int HistoryActor::getActorSelfAbility(int kind) {
-    const int current[kAbilities] = {curPower, curIntelligence, curDefence, curExplosion, curFortune};
-    if (kind < 0 || kind >= kAbilities) return 0;
+    const int current[kFiveAbilities] = {curPower, curIntelligence, curDefence, curExplosion, curFortune};
+    if (kind < 0 || kind >= kFiveAbilities) return 0;
     const OccupationType* job = getOccupationType();
     const NetHeroEvolution* row = job ? vxData->m_mHeroEvolution[job->evolution_type][actorStrengLv] : nullptr;
     return current[kind] + (row ? evolvedOf(*row, kind) : 0);
 }
 
 void HistoryActor::InitFiveBaseAbility() {
-    int* const current[kAbilities] = {&curPower, &curIntelligence, &curDefence, &curExplosion, &curFortune};
-    for (int n = 0; n < kAbilities; ++n)
+    int* const current[kFiveAbilities] = {&curPower, &curIntelligence, &curDefence, &curExplosion, &curFortune};
+    for (int n = 0; n < kFiveAbilities; ++n)
         *current[n] = GetRealBaseFiveAbility(n) + static_cast<int>(getGrownValue(n) * static_cast<float>(level - 1));
 }
 
@@ -201,12 +203,12 @@ void HistoryActor::setDynamicTotalHpOrMp(int) { resetHpOrMp(3, false); }
 
 void HistoryActor::resetHpOrMp(int which, bool refill) {
     if (which & 1) {
-        maxHp = maximumOf(*this, hpAbility);
-        settle(curHp, getTotalAbility(1), refill);
+        maxHp = maximumOf(*this, kHpAbility);
+        settle(curHp, getTotalAbility(kTotalHp), refill);
     }
     if (which & 2) {
-        maxMp = maximumOf(*this, mpAbility);
-        settle(curMp, getTotalAbility(2), refill);
+        maxMp = maximumOf(*this, kMpAbility);
+        settle(curMp, getTotalAbility(kTotalMp), refill);
     }
 }
 
@@ -217,19 +219,20 @@ int HistoryActor::getTotalAbility(int kind) {
 }
 
 int HistoryActor::GetActorSpeed(int mode) {
-    int speed = addPercent(baseSpeed + equipBonus[moveAbility], effectPercent[moveAbility]) + effectFlat[moveAbility];
+    int speed =
+        addPercent(baseSpeed + equipBonus[kMoveAbility], effectPercent[kMoveAbility]) + effectFlat[kMoveAbility];
     if (const OccupationType* job = getOccupationType())
         speed += vxData->m_mWeatherMoveDown[history->getCurAir()][job->cid];
-    if (mode == 1) speed += getBuffEffectNum(kAbilityStates + moveAbility, 0);
+    if (mode == 1) speed += getBuffEffectNum(kAbilityStates + kMoveAbility, 0);
     return std::max(speed, 0);
 }
 
 // --- what counts in battle -------------------------------------------------
 
 int HistoryActor::getRealAbility(int ability, bool states, bool, int terrain, int, int, bool, bool) {
-    if (ability == moveAbility) return GetActorSpeed(states ? 1 : 2);
-    if (ability == hpAbility || ability == mpAbility) return getTotalAbility(ability - moveAbility);
-    if (ability < 0 || ability >= kAbilities) return 0;
+    if (ability == kMoveAbility) return GetActorSpeed(states ? 1 : 2);
+    if (ability == kHpAbility || ability == kMpAbility) return getTotalAbility(ability - kMoveAbility);
+    if (ability < 0 || ability >= kFiveAbilities) return 0;
     int value = getRealBaseAbility(ability);
     if (states) value = addPercent(value, getBuffEffectNum(kAbilityStates + ability, 0));
     if (terrain >= 0) value = value * getLandAbilityGain(terrain) / 100;
@@ -238,13 +241,14 @@ int HistoryActor::getRealAbility(int ability, bool states, bool, int terrain, in
 }
 
 int HistoryActor::getRealBaseAbility(int ability) {
-    if (ability < 0 || ability >= kAbilities) return getRealAbility(ability, false, false, -1, -1, -1, false, false);
+    if (ability < 0 || ability >= kFiveAbilities)
+        return getRealAbility(ability, false, false, -1, -1, -1, false, false);
     return withBonuses(*this, ability, getActorSelfAbility(ability) + equipBonus[ability],
                        getPvpAdditionByType(ability));
 }
 
 int HistoryActor::getAbilityType(int code) {
-    return code > kFirstCode && code <= kFirstCode + mpAbility ? code - kFirstCode : 0;
+    return code > kPowerCode && code <= kPowerCode + kMpAbility ? code - kPowerCode : 0;
 }
 
 int HistoryActor::getLandAbilityGain(int terrain) {
@@ -255,45 +259,45 @@ int HistoryActor::getLandAbilityGain(int terrain) {
 // --- bonuses ---------------------------------------------------------------
 
 void HistoryActor::setSeidAddAbility(int ability, int delta, int mode) {
-    if (ability < 0 || ability > mpAbility) return;
+    if (ability < 0 || ability > kMpAbility) return;
     if (mode == 1) effectFlat[ability] += delta;
     if (mode == 2) effectPercent[ability] += delta;
 }
 
 void HistoryActor::setSeidAddThouAbility(int ability, int delta, int mode) {
-    if (ability >= 0 && ability <= mpAbility && mode == 1) effectTenths[ability] += delta;
+    if (ability >= 0 && ability <= kMpAbility && mode == 1) effectTenths[ability] += delta;
 }
 
 void HistoryActor::addExtraGrowEffect(int code, int value) {
     if (code == kAllFiveCode) {
-        for (int n = 0; n < kAbilities; ++n) extraGrowth[n] += value;
+        for (int n = 0; n < kFiveAbilities; ++n) extraGrowth[n] += value;
         return;
     }
-    const int ability = code - kFirstCode;
-    if (ability < 0 || ability > mpAbility || ability == moveAbility) return;
+    const int ability = code - kPowerCode;
+    if (ability < 0 || ability > kMpAbility || ability == kMoveAbility) return;
     extraGrowth[ability] += value;
-    if (ability > moveAbility) resetHpOrMp(ability - moveAbility, true);
+    if (ability > kMoveAbility) resetHpOrMp(ability - kMoveAbility, true);
 }
 
 void HistoryActor::scriptAddAbility(std::map<int, int> abilities, int type, bool) {
     // Scripts leave the move points out.
-    constexpr int kStores[] = {power, intelligence, defence, explosion, fortune, hpAbility, mpAbility};
+    constexpr int kStores[] = {kPower, kIntelligence, kDefence, kExplosion, kFortune, kHpAbility, kMpAbility};
     for (const auto& [position, value] : abilities) {
         if (position < 0 || position >= static_cast<int>(std::size(kStores))) continue;
         const int ability = kStores[position];
         if (type == 1) scriptPercent[ability] += value;
         if (type == 2) scriptFlat[ability] += value;
-        if (ability > moveAbility) resetHpOrMp(ability - moveAbility, true);
+        if (ability > kMoveAbility) resetHpOrMp(ability - kMoveAbility, true);
     }
 }
 
 void HistoryActor::AddGoodAttr(HistoryGoods* item) {
-    equipBonus[power] += item->GetGoodsAtk();
-    equipBonus[intelligence] += item->GetGoodsInts();
-    equipBonus[defence] += item->GetGoodsDef();
-    equipBonus[explosion] += item->GetGoodsBurst();
-    equipBonus[fortune] += item->GetGoodsFortune();
-    equipBonus[hpAbility] += item->GetGoodsHp();
-    equipBonus[mpAbility] += item->GetGoodsMp();
+    equipBonus[kPower] += item->GetGoodsAtk();
+    equipBonus[kIntelligence] += item->GetGoodsInts();
+    equipBonus[kDefence] += item->GetGoodsDef();
+    equipBonus[kExplosion] += item->GetGoodsBurst();
+    equipBonus[kFortune] += item->GetGoodsFortune();
+    equipBonus[kHpAbility] += item->GetGoodsHp();
+    equipBonus[kMpAbility] += item->GetGoodsMp();
     resetHpOrMp(3, true);
 }

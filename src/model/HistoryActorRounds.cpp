@@ -4,6 +4,8 @@
 #include "battle/records/BattleRepelRecord.h"
 #include "battle/view/BattleActor.h"
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
 #include "model/History.h"
@@ -14,21 +16,6 @@ namespace {
 
 using Ids = HistoryActor::Ids;
 
-// Effects that are asked for by more than their own rule.
-constexpr int kCleanses = 115;
-constexpr int kGainsByChance = 121;
-constexpr int kSharesStates = 615;
-constexpr int kMarksRound = 799;
-constexpr int kShieldsBroken = 862; // mark: the next shield fails
-constexpr int kWeakensNearest = 864;
-constexpr int kCharges = 877;
-constexpr int kStandsStill = 1080;
-constexpr int kShieldOfMp = 1095;
-constexpr int kBossSkills = 1100;
-constexpr int kWalksAgain = 2037;
-
-constexpr int kChargeSlot = 16;
-constexpr int kRipeningSlot = 27;
 constexpr int kEndsRipening = 152; // buff
 constexpr int kChargeBuff = 139;
 
@@ -59,7 +46,7 @@ void stateByNeighbours(HistoryActor& general, const IntMap& p) {
 
 void shieldOfStacks(HistoryActor& general, const IntMap& p) {
     general.setDefShield(general.getDefShield() +
-                         p[1] * general.getBuffAddNum(p[0]) * general.getTotalAbility(1) / 100);
+                         p[1] * general.getBuffAddNum(p[0]) * general.getTotalAbility(kTotalHp) / 100);
 }
 
 // Whether he has stayed where he was: there is no move, or one of no steps to his cell.
@@ -94,12 +81,12 @@ void markRound(HistoryActor& general, const IntMap&) {
 }
 
 void shieldWhenWeak(HistoryActor& general, const IntMap& p) {
-    const int maxHp = std::max(general.getTotalAbility(1), 1);
+    const int maxHp = std::max(general.getTotalAbility(kTotalHp), 1);
     if (takesShield(general) && general.GetCurHp() * 100 / maxHp < p[0]) general.setDefShield(maxHp * p[1] / 100);
 }
 
 void shieldOfMaxHp(HistoryActor& general, const IntMap& p) {
-    if (takesShield(general)) general.setDefShield(p[0] * general.getTotalAbility(1) / 100);
+    if (takesShield(general)) general.setDefShield(p[0] * general.getTotalAbility(kTotalHp) / 100);
 }
 
 void shieldWhenBare(HistoryActor& general, const IntMap& p) {
@@ -107,7 +94,7 @@ void shieldWhenBare(HistoryActor& general, const IntMap& p) {
 }
 
 void charge(HistoryActor& general, const IntMap& p) {
-    const auto state = general.seidStates.find(kChargeSlot);
+    const auto state = general.seidStates.find(kChargeState);
     if (state == general.seidStates.end()) return;
     const auto charges = state->second.find(1);
     if (charges != state->second.end() && charges->second > 0 && charges->second < p[0]) ++charges->second;
@@ -160,7 +147,7 @@ bool lastsOn(const BuffElem& row, int luck) {
 }
 
 void endRipening(HistoryActor& general) {
-    ActorBuff* ripening = general.getBuffElem(kRipeningSlot);
+    ActorBuff* ripening = general.getBuffElem(kRipening);
     if (!ripening) return;
     ripening->stacks = 0;
     ripening->rounds = 1;
@@ -174,7 +161,7 @@ void tick(HistoryActor& general, int slot, ActorBuff& buff, bool cleansed, int l
     } else {
         --buff.rounds;
         if (buff.rounds <= 0 && lastsOn(*buff.row, luck)) buff.rounds = 1;
-        if (slot == kChargeSlot) buff.rounds = std::min(buff.rounds, 0);
+        if (slot == kChargeState) buff.rounds = std::min(buff.rounds, 0);
         if (buff.buffId == kEndsRipening) endRipening(general);
         if (buff.rounds <= 0) {
             --buff.stacks;
@@ -202,7 +189,7 @@ void gainByChance(HistoryActor&, const IntMap& p, Ids& gained) {
 }
 
 void gainCharge(HistoryActor& general, const IntMap&, Ids& gained) {
-    general.seidStates[kChargeSlot].clear();
+    general.seidStates[kChargeState].clear();
     ++gained[kChargeBuff];
 }
 
@@ -233,7 +220,7 @@ void changeFromAuras(HistoryActor& general, RoundChange& change) {
 
 std::vector<HistoryActor*> sideAsListed(int camp) {
     std::vector<HistoryActor*> pool;
-    if (camp == 2) return {history->enemyBattleActors, history->enemyBattleActors + history->enemyBattleCount};
+    if (camp == kEnemyCamp) return {history->enemyBattleActors, history->enemyBattleActors + history->enemyBattleCount};
     pool.assign(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount);
     pool.insert(pool.end(), history->friendBattleActors, history->friendBattleActors + history->friendBattleCount);
     return pool;

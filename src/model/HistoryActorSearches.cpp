@@ -1,5 +1,7 @@
 // Whom and what a general finds around him on the battle map.
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
 #include "model/History.h"
@@ -7,23 +9,7 @@
 
 namespace {
 
-constexpr int kRangedJobs = 922;
 constexpr int kEveryCell = -1;
-enum { up, right, down, left };
-
-// Effects that searches ask for.
-enum {
-    otherRange = 209,
-    longerReach = 235,
-    longestReach = 953,
-    pursuitReach = 568,
-    confused = 4,
-    asleep = 5,
-    disarmed = 6,
-    unseen = 701,
-    hiddenWhenWeak = 702,
-    hiddenByStacks = 2040,
-};
 
 bool isNear(int dx, int dy) { return std::abs(dx) <= 1 && std::abs(dy) <= 1; }
 
@@ -78,7 +64,7 @@ HistoryActor* weakest(const std::vector<HistoryActor*>& generals) {
 std::map<int, std::pair<int, int>> HistoryActor::getAttackAreaPoint() {
     Cells cells;
     append(cells, offsetsOf(attackRangeOf(*this), *this));
-    if (isHadSpecial(otherRange)) append(cells, offsetsOf(getSpecialInt(otherRange) - 1, *this));
+    if (isHadSpecial(kOtherRange)) append(cells, offsetsOf(getSpecialInt(kOtherRange) - 1, *this));
     return cells;
 }
 
@@ -92,9 +78,9 @@ std::map<int, std::pair<int, int>> HistoryActor::getViewAreaPoint() {
 
 bool HistoryActor::isAttackArea(int x, int y, bool extended, int* extra) {
     const int dx = x - cellX, dy = y - cellY;
-    if (rangeHolds(attackRangeOf(*this), dx, dy) || effectHolds(*this, otherRange, dx, dy)) return true;
+    if (rangeHolds(attackRangeOf(*this), dx, dy) || effectHolds(*this, kOtherRange, dx, dy)) return true;
     if (!extended) return false;
-    for (const int effect : {longerReach, longestReach}) {
+    for (const int effect : {kLongerReach, kLongestReach}) {
         if (!effectHolds(*this, effect, dx, dy)) continue;
         if (extra) *extra = getSpecialInt(effect);
         return true;
@@ -103,7 +89,7 @@ bool HistoryActor::isAttackArea(int x, int y, bool extended, int* extra) {
 }
 
 bool HistoryActor::isPursuitAttackArea(int x, int y) {
-    return isAttackArea(x, y, false, nullptr) || effectHolds(*this, pursuitReach, x - cellX, y - cellY);
+    return isAttackArea(x, y, false, nullptr) || effectHolds(*this, kPursuitReach, x - cellX, y - cellY);
 }
 
 bool HistoryActor::isAreaByAttackId(int area, int x, int y) { return rangeHolds(area, x - cellX, y - cellY); }
@@ -154,8 +140,8 @@ std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapType(int paramete
 std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapTypeUnState(int parameter) {
     std::vector<HistoryActor*> found = getNearActor(parameter - 1, true);
     std::erase_if(found, [](HistoryActor* other) {
-        return other->GetCurHp() <= 0 || other->isHadSpecial(confused) || other->isHadSpecial(asleep) ||
-               other->isHadSpecial(disarmed);
+        return other->GetCurHp() <= 0 || other->isHadSpecial(kConfused) || other->isHadSpecial(kAsleep) ||
+               other->isHadSpecial(kDisarmed);
     });
     return numbered(found);
 }
@@ -207,7 +193,7 @@ HistoryActor* HistoryActor::getActorByType(int type) {
 bool HistoryActor::HasEnemyAside(int x, int y, bool alive) {
     for (const auto& [dx, dy] : {std::pair(0, -1), {0, 1}, {1, 0}, {-1, 0}}) {
         HistoryActor* other = generalOnCell(x + dx, y + dy, opponentsOfCamp(camp));
-        if (other && !other->isHadSpecial(unseen) && (!alive || other->GetCurHp() > 0)) return true;
+        if (other && !other->isHadSpecial(kUnseen) && (!alive || other->GetCurHp() > 0)) return true;
     }
     return false;
 }
@@ -228,8 +214,8 @@ bool HistoryActor::isBackAttack(HistoryActor* target) {
 }
 
 int HistoryActor::getActionDirect(int x, int y) {
-    if (x != cellX) return x > cellX ? right : left;
-    if (y != cellY) return y < cellY ? up : down;
+    if (x != cellX) return x > cellX ? kFacingRight : kFacingLeft;
+    if (y != cellY) return y < cellY ? kFacingUp : kFacingDown;
     return facing;
 }
 
@@ -240,14 +226,14 @@ bool HistoryActor::SeparateState(int parameter) {
 }
 
 bool HistoryActor::get775SeidEffect() {
-    if (isHadSpecial(hiddenWhenWeak) &&
-        curHp * 100LL < static_cast<long long>(getSpecialInt(hiddenWhenWeak)) * getTotalAbility(1)) {
+    if (isHadSpecial(kHiddenWhenWeak) &&
+        curHp * 100LL < static_cast<long long>(getSpecialInt(kHiddenWhenWeak)) * getTotalAbility(kTotalHp)) {
         const auto around = getAroundActor();
         if (std::none_of(around.begin(), around.end(), [&](const auto& other) { return isSameCamp(other.second); }))
             return true;
     }
-    if (!isHadSpecial(hiddenByStacks)) return false;
-    const IntMap needed = getSpecialMap(hiddenByStacks);
+    if (!isHadSpecial(kHiddenByStacks)) return false;
+    const IntMap needed = getSpecialMap(kHiddenByStacks);
     const BuffElem* row = vxData->m_mBuffElem[needed[1]];
     const Seid* effect = row ? vxData->m_mSeid[row->seid] : nullptr;
     return effect && getBuffElem(effect->type) && getBuffAddNumByType(effect->type) >= needed[0];

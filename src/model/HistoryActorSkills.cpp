@@ -1,12 +1,11 @@
 // What a general can cast.
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
 namespace {
-
-enum { castsBack = 238, imitates = 425 };
 
 const IntMap& learnable(const HistoryActor& general) {
     static const IntMap kNone;
@@ -35,7 +34,7 @@ bool HistoryActor::AbilityToUseSkills() {
 
 std::map<int, int> HistoryActor::getActorImitateSkill(int x, int y) {
     Ids copied;
-    if (!isHadSpecial(imitates)) return copied;
+    if (!isHadSpecial(kImitates)) return copied;
     const bool isOwnCell = x == -1 && y == -1;
     const int aroundX = isOwnCell ? cellX : x, aroundY = isOwnCell ? cellY : y;
     for (const HistoryActor* other : generalsOnField(Side::both)) {
@@ -50,9 +49,9 @@ std::map<int, int> HistoryActor::getActorImitateSkill(int x, int y) {
 }
 
 bool HistoryActor::isSkillBackEnable(int x, int y, SkillAttr* skill) {
-    if (skill->object != 0 || !isHadSpecial(castsBack)) return false;
-    const SeidType* rules = vxData->m_mSeidType[castsBack];
-    const int answered = getSpecialInt(castsBack);
+    if (skill->object != 0 || !isHadSpecial(kCastsBack)) return false;
+    const SeidType* rules = vxData->m_mSeidType[kCastsBack];
+    const int answered = getSpecialInt(kCastsBack);
     const bool isAnswered = answered == skill->skill_type || (rules && answered == rules->seidClass);
     return isAnswered && isAttackArea(x, y, false, nullptr);
 }

@@ -1,5 +1,6 @@
 // A general's special effects, added anew after every change of what brings them.
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/ActorBuff.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -49,9 +50,8 @@ void addPvpAddition(HistoryActor& general) {
 
 void addOwn(HistoryActor& general, const SeidSources& sources) {
     addShown(general, sources.outfits());
-    forEachJewel(general.jewels, [&](int position, const JewelryPos& jewel) {
+    for (const auto& [position, jewel] : general.jewels)
         for (const int seid : SeidSources::jewelLines(jewel)) general.addSpecialEffect(seid, true, position, 0, 0);
-    });
     addShown(general, sources.job());
     addShown(general, sources.talent());
     addShown(general, sources.nature());
@@ -94,7 +94,7 @@ void HistoryActor::clearGoodEffect() {
     for (auto* store : {&equipBonus, &effectFlat, &effectPercent, &effectTenths, &extraGrowth})
         std::fill(std::begin(*store), std::end(*store), 0);
     clearRangeEffect();
-    pvpHp = pvpMp = evadeBonus = followUpBonusPct = 0;
+    pvpHp = pvpMp = followUpBonusPct = 0;
     seidMap.clear();
     seidTypes.clear();
     seidsByType.clear();
@@ -123,8 +123,8 @@ void HistoryActor::addAllSeidEffect(bool removeMode) {
     SetFashionAddAbility();
     GetSeidAddSkill();
     dropHidden(showSeidList);
-    SetCurHp(std::min(curHp, getTotalAbility(1)), 0);
-    SetCurMp(std::min(curMp, getTotalAbility(2)), 0);
+    SetCurHp(std::min(curHp, getTotalAbility(kTotalHp)), 0);
+    SetCurMp(std::min(curMp, getTotalAbility(kTotalMp)), 0);
 }
 
 // The keys are those of the battle's statistics.
@@ -159,7 +159,7 @@ void HistoryActor::generateSeidComeFrom() {
         more(enchantments, SeidSources::enchantments(item));
         more(strengthening, SeidSources::strengthening(item));
     }
-    forEachJewel(jewels, [&](int, const JewelryPos& jewel) { more(jewelLines, SeidSources::jewelLines(jewel)); });
+    for (const auto& [_, jewel] : jewels) more(jewelLines, SeidSources::jewelLines(jewel));
     for (const auto& [key, seids] : found)
         for (int i = 0; i < static_cast<int>(seids.size()); ++i) seidComeFrom[key][i] = seids[i];
 }

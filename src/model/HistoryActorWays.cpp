@@ -3,6 +3,7 @@
 
 #include "battle/view/BattleActor.h"
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
@@ -10,7 +11,6 @@
 namespace {
 
 constexpr int kUnreachable = 65535;
-constexpr int kImmovable = 612; // effect
 constexpr std::pair<int, int> kSteps[] = {{0, -1}, {0, 1}, {1, 0}, {-1, 0}};
 
 int sign(int value) { return (value > 0) - (value < 0); }

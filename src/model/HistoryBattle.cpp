@@ -4,14 +4,14 @@
 #include "core/Chess.h"
 #include "core/ChessSound.h"
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "ui/guide/GuideLayer.h"
 
 namespace {
-
-enum { kStoryScene = 2, kBattleScene = 3, kOnlineBattle = 10 };
 
 constexpr int kFineWeather = 1;
 
@@ -24,7 +24,10 @@ struct BattleArea {
 };
 
 bool isVisible(const HistoryActor* general) { return general && general->hidden != 1; }
-bool canAct(const HistoryActor* general) { return isVisible(general) && !general->action_finished(); }
+bool canAct(const HistoryActor* general) {
+    return isVisible(general) && !general->action_finished() && !general->isHadSpecial(kConfused) &&
+           !general->isHadSpecial(kAsleep);
+}
 
 template <class Condition>
 int countOf(HistoryActor* const* list, int count, Condition condition) {
@@ -97,7 +100,7 @@ HistoryActor* History::findBattleActor(const std::function<bool(HistoryActor*)>&
 }
 
 HistoryActor* History::FindActor(short actorId) {
-    if (activeScreenId == kBattleScene || activeScreenId == kOnlineBattle) return FindBattleActor(actorId);
+    if (activeScreenId == kBattleScene || activeScreenId == kOnlineScene) return FindBattleActor(actorId);
     if (activeScreenId == kStoryScene)
         return findIn(storyActors, std::max(storyActorCount, 0),
                       [actorId](const HistoryActor* general) { return general && general->actorId == actorId; });

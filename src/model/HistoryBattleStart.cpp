@@ -8,6 +8,7 @@
 #include "core/Chess.h"
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/AchievementTool.h"
 #include "model/BattleStart.h"
 #include "model/History.h"
@@ -17,7 +18,6 @@
 
 namespace {
 
-enum { kStoryScene = 2, kBattleScene = 3 };
 enum { kFixedLevel = 1, kMeanLevel = 2, kHighestLevel = 3 }; // how the enemy's level follows
 
 constexpr int kLeaders = 3; // whose levels make the mean
@@ -144,7 +144,7 @@ void History::ArmyCome(short actorId, short levelOffset, bool) {
         general->SetDefaultGood(7, false);
         general->UpdateSkills(0);
     }
-    general->camp = 0;
+    general->camp = kOwnCamp;
     teamSlots[size] = actorId;
 }
 

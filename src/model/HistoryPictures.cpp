@@ -2,6 +2,7 @@
 #include "core/ChessFile.h"
 #include "core/VxImage.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
@@ -30,7 +31,7 @@ void History::LoadBattleActorImage(short actorId) {
         loadSheets(general, own, slot);
         return;
     }
-    for (int camp = 0; camp < kCamps; ++camp) loadSheets(general, camp, slot + camp);
+    for (int camp = kOwnCamp; camp < kCamps; ++camp) loadSheets(general, camp, slot + camp);
     if (own >= kCamps) loadSheets(general, own, slot + own);
 }
 

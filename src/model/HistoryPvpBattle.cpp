@@ -1,6 +1,7 @@
 // Battles against other players' teams: both sides are copies, so that the player's own
 // generals stay as they are.
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
@@ -20,7 +21,6 @@ namespace {
 
 enum { kOwnTeam = 0, kOpponents = 5, kSlots = 10 };
 constexpr int kFirstCopy = 2989;
-constexpr int kTower = 12;
 
 bool isCopy(const HistoryActor* general) {
     return general && general->actorId >= kFirstCopy && general->actorId < kFirstCopy + kSlots;
@@ -104,7 +104,7 @@ History::PvpTeam History::listedTeam(int firstSlot, const Json::Value& data, con
 void History::setUpPvpTeams(const PvpTeam& own, const PvpTeam& opponents) {
     if (std::any_of(ownBattleActors, ownBattleActors + ownBattleCount, isCopy)) return;
     ownBattleCount = enemyBattleCount = 0;
-    if (battleType == 19 || battleType == 21) takeWarSeids(opponents.heroes);
+    if (battleType == kTrialTowerBattle || battleType == kEventPvpBattle) takeWarSeids(opponents.heroes);
     for (const PvpTeam* team : {&own, &opponents})
         for (const auto& [position, heroId] : team->heroIds)
             if (position >= 0 && position < kOpponents && heroId > 0) setUpCopy(*team, position, heroId);
@@ -140,7 +140,7 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
     }
     copy->copiedInteriorLevels = jsonIdSet(team.interiors);
     wearGoods(copy, team.goods, heroId);
-    copy->SetDefaultGood(7, battleType == kTower);
+    copy->SetDefaultGood(7, battleType == kTowerBattle);
     copy->camp = isOwn ? 0 : 2;
     copy->InitFiveBaseAbility();
     copy->UpdataGoodEffect(1);

@@ -1,6 +1,7 @@
 // The generals: who is the player's, and what the server says of them.
 #include "core/EventDelegate.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -11,7 +12,6 @@ namespace {
 
 constexpr int kFirstBookEffect = 8; // use effects 8 to 12 are the training books of the abilities
 constexpr int kBookRows = 5;
-constexpr int kDisplayCamp = 5;
 
 void applyGrowth(HistoryActor* general, const ActorJoinOwnDate& date) {
     if (date.lv > 0) general->SetActorLv(date.lv, 0);

@@ -1,5 +1,7 @@
 #include "model/JsonFields.h"
 
+#include "data/Bounds.h"
+
 namespace {
 
 // More members than any reply has: a number beyond is a fault.
@@ -36,6 +38,16 @@ int jsonInt(const Json::Value& value, const char* name, int fallback) {
     const Json::Value& member = jsonMember(value, name);
     return member.isInt() ? member.asInt() : fallback;
 }
+
+int jsonLevel(const Json::Value& value, const char* name, int fallback) {
+    return boundedLevel(jsonInt(value, name, fallback));
+}
+
+int jsonCount(const Json::Value& value, const char* name, int fallback) {
+    return boundedCount(jsonInt(value, name, fallback));
+}
+
+int jsonFigure(const Json::Value& value, const char* name) { return boundedFigure(jsonInt(value, name)); }
 
 bool jsonBool(const Json::Value& value, const char* name) {
     const Json::Value& member = jsonMember(value, name);

@@ -15,6 +15,10 @@ Json::Value parseJson(std::string_view text);
 // Null when the value is no object or has no such member.
 const Json::Value& jsonMember(const Json::Value& value, const char* name);
 int jsonInt(const Json::Value& value, const char* name, int fallback = 0);
+// Bounded, so that no loop over a level lasts and no sum or product of such numbers overflows.
+int jsonLevel(const Json::Value& value, const char* name, int fallback = 0);
+int jsonCount(const Json::Value& value, const char* name, int fallback = 0); // goods, balances, experience
+int jsonFigure(const Json::Value& value, const char* name);                  // abilities and their bonuses
 bool jsonBool(const Json::Value& value, const char* name);
 std::string jsonText(const Json::Value& value, const char* name);
 // A number too large for an int, such as a time in milliseconds; cut to whole ones.

@@ -1,4 +1,5 @@
 // Fills the player from the one record that the server sends at login.
+#include "data/GameIds.h"
 #include "model/GuideDataModel.h"
 #include "model/JsonFields.h"
 #include "model/PayActivityDataModel.h"
@@ -7,8 +8,6 @@
 namespace {
 
 constexpr int kMaxStrengthenLevel = 40;
-constexpr int kFirstBalance = 5001; // goods ids that stand for balances
-constexpr int kLastBalance = 5010;
 
 template <class Function>
 void forEachMember(const Json::Value& object, Function function) {
@@ -127,7 +126,7 @@ void PlayerInfo::loadGoods(const Json::Value& record) {
     loadItems(jsonMember(record, "consumes"), consumes);
     // Counts in all, whatever the list says.
     for (const auto& [goodsId, count] : jsonIds(jsonMember(record, "specialGoods"))) {
-        if (goodsId == 0 || (goodsId >= kFirstBalance && goodsId <= kLastBalance)) continue;
+        if (goodsId == 0 || (goodsId >= kGold && goodsId <= kArenaCoin)) continue;
         auto known = std::find_if(consumes.begin(), consumes.end(),
                                   [id = goodsId](const ConsumeElem* elem) { return elem->goodID == id; });
         if (known == consumes.end()) known = consumes.insert(known, new ConsumeElem);

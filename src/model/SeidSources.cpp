@@ -1,6 +1,8 @@
 #include "model/SeidSources.h"
 
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -13,8 +15,6 @@ using Seids = SeidSources::Seids;
 constexpr int kEnchantedFrom = 6; // strengthen level
 constexpr int kLastOrdinaryHero = 2799;
 constexpr int kLastCopiedHero = 2988;
-constexpr int kSuppression = 674; // effect
-enum { ownCamp, friendlyCamp, enemyCamp, displayCamp = 5 };
 
 bool isBattle(std::initializer_list<int> types) {
     return std::find(types.begin(), types.end(), history->battleType) != types.end();
@@ -132,7 +132,7 @@ Seids commonPosts(const Ids& posts) {
 // Numbers by decimal names; with a member, those in the objects under the names.
 Ids numbered(const char* own, const char* opponents, const HistoryActor& general, const char* member = nullptr) {
     Ids values;
-    const char* name = general.camp == ownCamp ? own : general.camp == enemyCamp ? opponents : nullptr;
+    const char* name = general.camp == kOwnCamp ? own : general.camp == kEnemyCamp ? opponents : nullptr;
     const Json::Value& data = history->netBattleData;
     if (!name || !data.isObject() || !data[name].isObject()) return values;
     for (const std::string& id : data[name].getMemberNames()) {
@@ -170,8 +170,8 @@ Seids SeidSources::war() const {
     Seids list;
     if (!isEventWar()) return list;
     for (const auto& [side, seids] : history->warSeids) {
-        const bool isHis = (general.camp == ownCamp && (side == ownSide || side == bothSides)) ||
-                           (general.camp == enemyCamp && (side == enemySide || side == bothSides));
+        const bool isHis = (general.camp == kOwnCamp && (side == ownSide || side == bothSides)) ||
+                           (general.camp == kEnemyCamp && (side == enemySide || side == bothSides));
         if (isHis) append(list, listed(seids));
     }
     std::erase_if(list, [](int seid) { return !vxData->m_mSeid[seid]; });
@@ -208,10 +208,10 @@ Seids SeidSources::strengthenSet() const {
 
 Seids SeidSources::jewelSet() const {
     int total = 0;
-    forEachJewel(general.jewels, [&](int, const JewelryPos& jewel) {
+    for (const auto& [_, jewel] : general.jewels) {
         const JewelryItem* row = jewel.goodID >= 1 ? vxData->m_mJewelryItem[jewel.goodID] : nullptr;
         total += row ? row->jewelry_lv : 0;
-    });
+    }
     const auto* tier = reachedRow(vxData->m_mJewelryAddAttr, &JewelryAddAttrData::jewelry_lv, total);
     return tier ? listed(tier->attr_plus_seid) : Seids();
 }
@@ -277,7 +277,7 @@ Seids SeidSources::research() const {
     Ids opened;
     if (isBattle({10, 11, 12, 16}) && !general.copiedInteriorLevels.empty())
         opened = general.copiedInteriorLevels;
-    else if (general.camp == ownCamp)
+    else if (general.camp == kOwnCamp)
         opened = history->getInteriorData();
     else if (isBattle({7, 14, 18}))
         opened = general.copiedInteriorLevels;
@@ -295,10 +295,10 @@ Seids SeidSources::posts() const {
         const Ids holders = numbered("fighterPostInfo", "defPostInfo", general);
         takePost(general, holders);
         list = commonPosts(holders);
-    } else if (general.camp == displayCamp) {
+    } else if (general.camp == kDisplayCamp) {
         takePost(general, history->campPostMap);
         list = commonPosts(history->campPostMap);
-    } else if (general.camp == ownCamp) {
+    } else if (general.camp == kOwnCamp) {
         list = commonPosts(history->openPosts);
     } else {
         return {};
@@ -308,8 +308,8 @@ Seids SeidSources::posts() const {
 }
 
 Seids SeidSources::heldPosts() const {
-    const bool isOwnOrShown = general.camp == ownCamp || general.camp == displayCamp;
-    if (!isPostBattle() && general.camp == displayCamp) takePost(general, history->campPostMap);
+    const bool isOwnOrShown = general.camp == kOwnCamp || general.camp == kDisplayCamp;
+    if (!isPostBattle() && general.camp == kDisplayCamp) takePost(general, history->campPostMap);
     if (general.postId < 1 || !(isPostBattle() || isOwnOrShown)) return {};
     Seids list = isOwnOrShown ? commonPosts(history->openPosts) : Seids();
     append(list, seidsOfPost(general.postId));
@@ -321,7 +321,7 @@ std::vector<std::pair<int, int>> SeidSources::trainings() const {
     std::vector<std::pair<int, int>> values;
     if (isPostBattle())
         levels = numbered("fighterTrainData", "defTrainData", general, "lv");
-    else if (general.camp == ownCamp)
+    else if (general.camp == kOwnCamp)
         levels = history->trainings;
     const OccupationType* type = general.getOccupationType();
     for (const auto& [id, level] : levels) {

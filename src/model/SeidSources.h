@@ -47,12 +47,3 @@ private:
     HistoryActor& general;
     int suppressed = nothing;
 };
-
-// Calls visit(position, jewel) for each jewel that is set.
-template <class Jewels, class Visit>
-void forEachJewel(const Jewels& jewels, Visit visit) {
-    for (int position = 0; position < static_cast<int>(jewels.size()); ++position) {
-        const auto jewel = jewels.find(position);
-        if (jewel != jewels.end()) visit(position, jewel->second);
-    }
-}

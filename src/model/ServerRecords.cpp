@@ -1,5 +1,6 @@
 #include "model/ServerRecords.h"
 
+#include "data/Bounds.h"
 #include "model/JsonFields.h"
 
 namespace {
@@ -34,22 +35,22 @@ void JewelryPos::loadJson(Json::Value record) {
         const int seid = jsonInt(socket, "seid");
         if (seid == 0) continue;
         seids[line] = seid;
-        numbers[seid] = jsonInt(socket, "number");
-        stoneLvs[seid] = jsonInt(socket, "stone_lv");
+        numbers[seid] = jsonFigure(socket, "number");
+        stoneLvs[seid] = jsonLevel(socket, "stone_lv");
     }
 }
 
 void HeroElem::loadJson(Json::Value record) {
     *this = HeroElem();
     HeroID = jsonInt(record, "heroID");
-    lv = jsonInt(record, "lv");
-    EXP = jsonInt(record, "EXP");
+    lv = jsonLevel(record, "lv");
+    EXP = jsonCount(record, "EXP");
     jobID = jsonInt(record, "jobID");
-    quality = jsonInt(record, "quality");
-    grade = jsonInt(record, "grade");
+    quality = jsonLevel(record, "quality");
+    grade = jsonLevel(record, "grade");
     soulBox = jsonInt(record, "soulBox");
-    STlv = jsonInt(record, "STlv");
-    CE = jsonInt(record, "CE");
+    STlv = jsonLevel(record, "STlv");
+    CE = jsonCount(record, "CE");
     type = jsonInt(record, "type");
     fashionState = jsonInt(record, "fashionState");
     postID = jsonInt(record, "postID");
@@ -58,6 +59,7 @@ void HeroElem::loadJson(Json::Value record) {
     servantObj = jsonIds(jsonMember(record, "servantObj"));
     servantSeid = jsonIds(jsonMember(record, "servantSeid"));
     trainBook = jsonIds(jsonMember(record, "trainBook"));
+    for (auto& [_, books] : trainBook) books = boundedFigure(books);
     openPassive = jsonIdSet(jsonMember(record, "openPassive"));
     equipPassive = jsonIds(jsonMember(record, "equipPassive"));
     for (int i = 0; i < static_cast<int>(std::size(kGearNames)); ++i)
@@ -72,21 +74,21 @@ void HeroElem::loadJson(Json::Value record) {
 void ConsumeElem::loadJson(Json::Value record) {
     *this = ConsumeElem();
     goodID = jsonInt(record, "goodID");
-    count = jsonInt(record, "count");
+    count = jsonCount(record, "count");
     id = jsonText(record, "id");
-    reworkedNum = jsonInt(record, "m_iReworkedNum");
+    reworkedNum = jsonCount(record, "m_iReworkedNum");
     boxID = jsonInt(record, "boxID");
-    goodSTlv = jsonInt(record, "goodSTlv");
-    CE = jsonInt(record, "CE");
-    level = jsonInt(record, "lv", 1);
-    exp = jsonInt(record, "EXP");
-    treasureLv = jsonInt(jsonMember(record, "goodExpLv"), "lv");
-    treasureExp = jsonInt(jsonMember(record, "goodExpLv"), "exp");
+    goodSTlv = jsonLevel(record, "goodSTlv");
+    CE = jsonCount(record, "CE");
+    level = jsonLevel(record, "lv", 1);
+    exp = jsonCount(record, "EXP");
+    treasureLv = jsonLevel(jsonMember(record, "goodExpLv"), "lv");
+    treasureExp = jsonCount(jsonMember(record, "goodExpLv"), "exp");
     tatter = jsonInt(record, "tatter");
     sts = effectsByLevel(jsonMember(record, "sts"), kStrengthenLevels);
     attach = effectsByLevel(jsonMember(record, "attach"), kEnchantLevels);
     for (size_t i = 0; i < std::size(RandomAttr); ++i)
-        RandomAttr[i] = jsonInt(jsonMember(record, "RandomAttr"), kRandomAttrNames[i]);
+        RandomAttr[i] = jsonFigure(jsonMember(record, "RandomAttr"), kRandomAttrNames[i]);
 }
 
 void GoodsElem::loadJson(Json::Value record) {

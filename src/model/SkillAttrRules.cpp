@@ -2,30 +2,13 @@
 
 #include "battle/flow/BattleControler.h"
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
 namespace {
 
-// Special effects that the rules ask for.
-enum {
-    fixedSkill = 863,
-    anyTerrain = 422,
-    anyWeather = 421,
-    atHomeWithSkillType = 2012, // its parameter names the skill type
-    leader = 423,
-    leaderInAnyWeather = 985,
-    ordersWithoutLeader = 1317,
-    cheapSkills = 508,
-    immuneToSkills = 443,
-};
-
-// What the skill's own effect changes here.
-enum { needsHp = 24, placesGeneral = 42, remembersCaster = 118, onceOnly = 124, summonsMachine = 126 };
-
-enum { ownCamp, friendlyCamp, enemyCamp };
-
-constexpr int kBattleScene = 3;
 constexpr int kAimlessRange = -5;
 constexpr int kConstructClass = 23;
 constexpr int kMachines[] = {901, 902, 903};
@@ -64,28 +47,30 @@ bool isOneOf(std::initializer_list<int> types) {
 
 bool isAtHome(HistoryActor* caster, int effect, int skillType) {
     return caster->isHadSpecial(effect) ||
-           (caster->isHadSpecial(atHomeWithSkillType) && caster->getSpecialInt(atHomeWithSkillType) == skillType);
+           (caster->isHadSpecial(kAtHomeWithSkillType) && caster->getSpecialInt(kAtHomeWithSkillType) == skillType);
 }
 
 } // namespace
 
 int SkillAttr::GetMpConsume(HistoryActor* caster, int forced) {
     if (mp_consume < kAllMp)
-        return caster->isHadSpecial(cheapSkills) ? (100 - caster->getSpecialInt(cheapSkills)) * mp_consume / 100
-                                                 : mp_consume;
+        return caster->isHadSpecial(kCheapSkills) ? (100 - caster->getSpecialInt(kCheapSkills)) * mp_consume / 100
+                                                  : mp_consume;
     return !forced && history->activeScreenId == kBattleScene ? caster->GetCurMp() : kAllMp;
 }
 
-int SkillAttr::GetCasterActorId(HistoryActor* caster) { return seid == remembersCaster ? caster->actorId + 1 : 0; }
+int SkillAttr::GetCasterActorId(HistoryActor* caster) {
+    return seid == kSkillRemembersCaster ? caster->actorId + 1 : 0;
+}
 
 bool SkillAttr::canUseSkillToEnemy(HistoryActor* target) {
     if (!target) return true;
     const ActorAttr* hero = vxData->m_mDicHero[target->actorId];
     if (hero && boss_limit.count(hero->hero_grade)) return false;
-    if (!target->isHadSpecial(immuneToSkills)) return true;
+    if (!target->isHadSpecial(kImmuneToSkills)) return true;
 
-    const IntMap immune = target->getSpecialMap(immuneToSkills);
-    const SeidType* type = vxData->m_mSeidType[immuneToSkills];
+    const IntMap immune = target->getSpecialMap(kImmuneToSkills);
+    const SeidType* type = vxData->m_mSeidType[kImmuneToSkills];
     const int width = type ? std::max(type->groupWidth, 1) : 1;
     for (int i = 0; i < static_cast<int>(immune.size()); i += width)
         if (immune[i] == skid + 1 || (type && immune[i] == type->seidClass)) return false;
@@ -97,31 +82,32 @@ bool SkillAttr::landCanUseSkill(HistoryActor* caster, int x, int y) {
     const LandformAttr* land = vxData->m_mLandformAttr[history->terrainGrid[y][x]];
     if (land && land->default_skilltype.count(skill_type)) return true;
     if (land && land->weather.count(history->getCurAir()) && land->weather_allow.count(skill_type)) return true;
-    return isAtHome(caster, anyTerrain, skill_type);
+    return isAtHome(caster, kAnyTerrain, skill_type);
 }
 
 bool SkillAttr::BeingAbleToCastSpells(HistoryActor* caster) {
     if (skill_limit == limitBoss) return false;
     const int cost = GetMpConsume(caster, 0);
-    const bool inAnyWeather = isAtHome(caster, anyWeather, skill_type);
+    const bool inAnyWeather = isAtHome(caster, kAnyWeather, skill_type);
 
     bool able = hasMeans(caster, cost);
-    if (seid == needsHp && caster->GetCurHp() < caster->getTotalAbility(1) * prop_per / 100) return false;
+    if (seid == kSkillNeedsHp && caster->GetCurHp() < caster->getTotalAbility(kTotalHp) * prop_per / 100) return false;
     if (skill_limit == limitLeader) {
         const OccupationType* job = caster->getOccupationType();
-        able = able && caster->isHadSpecial(leader) && isLeaderSkillOf(caster) && !(job && job->cid == kConstructClass);
+        able =
+            able && caster->isHadSpecial(kLeader) && isLeaderSkillOf(caster) && !(job && job->cid == kConstructClass);
         // Some generals have one skill fixed, or may give orders without being leaders.
-        if (caster->isHadSpecial(fixedSkill))
+        if (caster->isHadSpecial(kFixedSkill))
             able = (caster->lockedSkillId == 0 || caster->lockedSkillId == skid) && cost <= caster->GetCurMp();
-        if (caster->isHadSpecial(ordersWithoutLeader) && skid == kOrdersSkill) able = true;
+        if (caster->isHadSpecial(kOrdersWithoutLeader) && skid == kOrdersSkill) able = true;
     } else {
         able = able && meetsLimit(caster, cost, inAnyWeather);
     }
-    if (seid == placesGeneral && !history->FindActor(static_cast<short>(power - 1))) able = false;
+    if (seid == kSkillPlacesGeneral && !history->FindActor(static_cast<short>(power - 1))) able = false;
     if (!hasUsesLeft(caster)) able = false;
-    if (able && seid == summonsMachine) able = canSummon();
+    if (able && seid == kSkillSummonsMachine) able = canSummon();
     if (weather_limit.count(history->getCurAir()) && !inAnyWeather)
-        able = caster->isHadSpecial(leaderInAnyWeather) && caster->isHadSpecial(leader) && isLeaderSkillOf(caster);
+        able = caster->isHadSpecial(kLeaderInAnyWeather) && caster->isHadSpecial(kLeader) && isLeaderSkillOf(caster);
     return able && isAllowedInMode(caster);
 }
 
@@ -132,14 +118,14 @@ bool SkillAttr::hasMeans(HistoryActor* caster, int cost) const {
 bool SkillAttr::meetsLimit(HistoryActor* caster, int cost, bool inAnyWeather) const {
     const auto weather = kWeatherLimits.find(skill_limit);
     if (weather != kWeatherLimits.end()) {
-        if (weather->second.leaderOnly && !caster->isHadSpecial(leader)) return false;
+        if (weather->second.leaderOnly && !caster->isHadSpecial(kLeader)) return false;
         return inAnyWeather || !(weather->second.barred >> history->getCurAir() & 1);
     }
     if (skill_limit == limitHpForMp) {
         const int threshold = caster->GetCurHp() > caster->GetBaseHp() ? caster->GetBaseMp() - caster->GetCurMp() : 24;
         return threshold < caster->GetCurHp();
     }
-    if (skill_limit == limitPaid) return caster->camp == enemyCamp || cost <= history->getMoney();
+    if (skill_limit == limitPaid) return caster->camp == kEnemyCamp || cost <= history->getMoney();
     if (skill_limit == limitMarked)
         return skid >= static_cast<int>(caster->skillMarks.size()) || caster->skillMarks[skid] != 1;
     return skill_limit < limitNever || skill_limit > limitNeverEnd;
@@ -151,7 +137,7 @@ bool SkillAttr::isLeaderSkillOf(HistoryActor* caster) const {
 }
 
 bool SkillAttr::hasUsesLeft(HistoryActor* caster) const {
-    if (!times && seid != onceOnly) return true;
+    if (!times && seid != kSkillOnceOnly) return true;
     const auto casts = caster->skillCastCounts.find(skid + 1);
     return casts == caster->skillCastCounts.end() || casts->second <= std::max(times - 1, 0);
 }
@@ -170,6 +156,6 @@ bool SkillAttr::isAllowedInMode(HistoryActor* caster) const {
     if (pvp_limit && isOneOf({7, 12, 14, 16, 18, 19, 20, 21, 22})) return false;
     if (qlx_limit && (isOneOf({13}) || (isOneOf({6}) && history->battleWarDifficulty > 0))) return false;
     if (skid == kManualPvpSkill && isOneOf({7, 12, 14, 18, 19, 21}))
-        return caster->camp != enemyCamp && !BattleControler::auto_run;
+        return caster->camp != kEnemyCamp && !BattleControler::auto_run;
     return true;
 }

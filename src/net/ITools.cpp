@@ -98,6 +98,18 @@ std::vector<std::string> ITools::getConnectingNetHead(int serverId) {
 
 // --- sending ----------------------------------------------------------------
 
+void ITools::call(const char* function, const NetForm& form, Ref* screen, ResultHandler handler, CallOptions options) {
+    const Weak<Ref> alive(screen);
+    if (options.onFailure)
+        options.onFailure = [alive, onFailure = std::move(options.onFailure)] {
+            if (alive.get()) onFailure();
+        };
+    const auto onReply = [alive, handler = std::move(handler)](Node*, void* response) {
+        if (alive.get() && handler) handler(NetReply(response).result);
+    };
+    connectingNetwork(function, HttpRequest::Type::POST, onReply, form.body(), std::move(options));
+}
+
 void ITools::connectingNetwork(const char* function, HttpRequest::Type type, ReplyHandler handler,
                                const std::string& body, CallOptions options) {
     HttpData data;

@@ -26,6 +26,7 @@ struct CallOptions {
 class ITools {
 public:
     using ReplyHandler = std::function<void(Node*, void*)>;
+    using ResultHandler = std::function<void(const Json::Value& result)>;
 
     static ITools* getInstance();
 
@@ -40,6 +41,10 @@ public:
               CallOptions options = {}) {
         connectingNetwork(function, HttpRequest::Type::POST, bind(target, handler), form.body(), std::move(options));
     }
+    // The same with a function of the reply's "result", which is called only while the screen lives:
+    //     call("buyGoods", form, this, [this, price](const Json::Value& result) { … });
+    // So is the options' onFailure.
+    void call(const char* function, const NetForm& form, Ref* screen, ResultHandler handler, CallOptions options = {});
     void connectingNetwork(const char* function, HttpRequest::Type type, ReplyHandler handler, const std::string& body,
                            CallOptions options);
     std::vector<std::string> getConnectingNetHead(int serverId);
@@ -77,7 +82,8 @@ public:
     long getcurrTimemSec() const;
     int getWeekNum() const; // 1 for Monday, in China's time
     int getHmRand();        // 0 to 99
-    void resetHmRand();
+    void resetHmRand();     // by the clock
+    void resetHmRand(unsigned seed);
 
     // --- files and texts --------------------------------------------------
     Json::Value readFileWithPath(std::string path);

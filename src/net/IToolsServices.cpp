@@ -120,7 +120,9 @@ int ITools::getWeekNum() const { return static_cast<int>(((getcurrTimeSec() + kC
 
 int ITools::getHmRand() { return m_randGen.rand() % 100; }
 
-void ITools::resetHmRand() { m_randGen.srand(static_cast<unsigned>(getcurrTimeSec())); }
+void ITools::resetHmRand() { resetHmRand(static_cast<unsigned>(getcurrTimeSec())); }
+
+void ITools::resetHmRand(unsigned seed) { m_randGen.srand(seed); }
 
 // --- files and texts ----------------------------------------------------------
 

@@ -2,11 +2,11 @@
 
 #include "core/ChessSound.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "ui/kit/UiParts.h"
 
 namespace {
 
-constexpr int kCloseSound = 137;
 constexpr float kWindowHeight = 335;
 constexpr float kTextLeft = 64, kTextWidth = 405, kLineHeight = 25;
 

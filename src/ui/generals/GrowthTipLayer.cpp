@@ -1,12 +1,12 @@
 #include "ui/generals/GrowthTipLayer.h"
 
 #include "core/ChessSound.h"
+#include "data/GameIds.h"
 #include "ui/kit/UiParts.h"
 
 namespace {
 
 constexpr float kSeconds = 1;
-constexpr int kClickSound = 0;
 constexpr float kTitleSize = 20;
 constexpr Color4B kTitleColor{255, 244, 174, 255};
 constexpr Color4B kTitleOutline{28, 18, 1, 255};

@@ -4,6 +4,7 @@
 #include "core/ChessSound.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/AthleticsDataManager.h"
 #include "model/Equipment.h"
 #include "model/History.h"
@@ -23,7 +24,6 @@ constexpr const char* kLoadTag = "EQUIPMENT_GOODS_LOAD";
 constexpr const char* kUnloadTag = "EQUIPMENT_GOODS_UNLOAD";
 constexpr const char* kGauntletLoadTag = "EQUIPGAUNT_GOODS_LOAD";
 constexpr const char* kGauntletUnloadTag = "EQUIPGAUNT_GOODS_UNLOAD";
-constexpr int kChangeSound = 139;
 
 // The screens that the icon's rosterMode names.
 enum Mode { ARENA = 4, BLOOD = 6, GARRISON = 8, GLORIOUS = 13, QUICK_EQUIP = 18, HIGH = 20, GAUNTLET = 24 };

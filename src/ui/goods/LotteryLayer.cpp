@@ -3,14 +3,13 @@
 #include "core/ChessSound.h"
 #include "core/SpriteGray.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "data/GoodsItem.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/UiParts.h"
 
 namespace {
 
-constexpr int kClickSound = 0;
-constexpr int kBoxSound = 142;
 constexpr int kRingCards = 11;
 constexpr int kOvalCards = 10;
 constexpr int kBigCard = 10; // on top in the middle, when there are eleven

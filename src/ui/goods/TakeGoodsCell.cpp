@@ -2,6 +2,7 @@
 
 #include "core/NumberText.h"
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "data/GoodsItem.h"
 #include "model/History.h"
 #include "model/PlayerInfo.h"
@@ -10,7 +11,6 @@
 
 namespace {
 
-constexpr int kLordExperience = 5005;
 constexpr Vec2 kFramePlace{12, 10};
 constexpr float kTextGap = 12;
 constexpr float kNameSize = 16;
@@ -24,7 +24,7 @@ int experienceBonus(int amount) {
 }
 
 std::string amountText(int goodsId, int amount) {
-    if (goodsId == kLordExperience) return Fmt("%d(+%d%%)", amount, experienceBonus(amount));
+    if (goodsId == kLordExp) return Fmt("%d(+%d%%)", amount, experienceBonus(amount));
     return IntToString(amount);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/goods/TakeGoodsLayer.h"
 
 #include "core/ChessSound.h"
+#include "data/GameIds.h"
 #include "ui/goods/TakeGoodsTableView.h"
 #include "ui/kit/UiParts.h"
 
@@ -8,7 +9,6 @@ namespace {
 
 constexpr Color4B kVeil{0, 0, 0, 100};
 constexpr Vec2 kListPlace{11, 27};
-constexpr int kRewardSound = 146;
 
 } // namespace
 

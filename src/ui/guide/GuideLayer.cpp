@@ -16,7 +16,7 @@ namespace {
 enum { kBattleGroup = 0, kMainPageGroup = 1 };
 
 constexpr int kAboveScreens = 995;
-constexpr int kTutorialBattle = 5, kTutorialWar = 100; // battle type, war
+constexpr int kTutorialWar = 100;
 constexpr int kTipStyle = 2;
 constexpr float kNextStepSeconds = 0.3f;
 constexpr float kFadeSeconds = 0.2f;

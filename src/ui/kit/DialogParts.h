@@ -1,11 +1,11 @@
 // What dialogs and panels that are built in code share beside UiParts.h.
 #pragma once
 
+#include "data/GameIds.h"
 #include "ui/kit/UiParts.h"
 
 inline constexpr Color4B kDialogVeil{0, 0, 0, 100};
 inline constexpr Color4B kGuideVeil{0, 0, 0, 153}; // under pictures and rules that explain
-enum { kClickSound = 0, kCancelSound = 1, kCloseSound = 137 };
 
 Label* uiLabel(const std::string& text, float size, const Color4B& color);
 // Runs of text that wrap together at the width.

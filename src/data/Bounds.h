@@ -1,0 +1,11 @@
+// How large the numbers of records and tables may be. They are cut to this where they are
+// read, so the code that works with them needs no checks of its own.
+#pragma once
+
+inline int boundedLevel(int level) { return std::clamp(level, 0, 999); }
+
+// Two of them can be added.
+inline int boundedCount(int count) { return std::clamp(count, -999'999'999, 999'999'999); }
+
+// An ability or a bonus: it can be multiplied by a percentage, or by a level.
+inline int boundedFigure(int figure) { return std::clamp(figure, -999'999, 999'999); }
