@@ -3,93 +3,105 @@
 #pragma once
 
 // HistoryActor::camp. Generals that a screen only displays have one of their own.
-enum { kOwnCamp, kFriendCamp, kEnemyCamp, kDisplayCamp = 5 };
+inline constexpr int kOwnCamp = 0;
+inline constexpr int kFriendCamp = 1;
+inline constexpr int kEnemyCamp = 2;
+inline constexpr int kDisplayCamp = 5;
 
-enum { kFacingUp, kFacingRight, kFacingDown, kFacingLeft };
+inline constexpr int kFacingUp = 0;
+inline constexpr int kFacingRight = 1;
+inline constexpr int kFacingDown = 2;
+inline constexpr int kFacingLeft = 3;
 
 // Abilities. Training and growth raise the first five.
-enum { kPower, kIntelligence, kDefence, kExplosion, kFortune, kMoveAbility, kHpAbility, kMpAbility };
+inline constexpr int kPower = 0;
+inline constexpr int kIntelligence = 1;
+inline constexpr int kDefence = 2;
+inline constexpr int kExplosion = 3;
+inline constexpr int kFortune = 4;
+inline constexpr int kMoveAbility = 5;
+inline constexpr int kHpAbility = 6;
+inline constexpr int kMpAbility = 7;
 inline constexpr int kFiveAbilities = 5;
 
 // Abilities as effect parameters name them.
-enum {
-    kPowerCode = 951,
-    kIntelligenceCode,
-    kDefenceCode,
-    kExplosionCode,
-    kFortuneCode,
-    kMoveCode,
-    kHpCode,
-    kMpCode,
-    kAllFiveCode = 999,
-};
+inline constexpr int kPowerCode = 951;
+inline constexpr int kIntelligenceCode = 952;
+inline constexpr int kDefenceCode = 953;
+inline constexpr int kExplosionCode = 954;
+inline constexpr int kFortuneCode = 955;
+inline constexpr int kMoveCode = 956;
+inline constexpr int kHpCode = 957;
+inline constexpr int kMpCode = 958;
+inline constexpr int kAllFiveCode = 999;
 
 // What HistoryActor::getTotalAbility answers.
-enum { kTotalHp = 1, kTotalMp, kTotalMove };
+inline constexpr int kTotalHp = 1;
+inline constexpr int kTotalMp = 2;
+inline constexpr int kTotalMove = 3;
 
 // OccupationType::job_type.
-enum { kMeleeJobs = 921, kRangedJobs, kCasterJobs, kOtherJobs };
+inline constexpr int kMeleeJobs = 921;
+inline constexpr int kRangedJobs = 922;
+inline constexpr int kCasterJobs = 923;
+inline constexpr int kOtherJobs = 924;
 
 // SkillAttr::seid, the kind of a skill.
-enum {
-    kSkillNeedsHp = 24,
-    kSkillPlacesGeneral = 42,
-    kSkillRemembersCaster = 118,
-    kSkillOnceOnly = 124,
-    kSkillSummonsMachine = 126,
-};
+inline constexpr int kSkillNeedsHp = 24;
+inline constexpr int kSkillPlacesGeneral = 42;
+inline constexpr int kSkillRemembersCaster = 118;
+inline constexpr int kSkillOnceOnly = 124;
+inline constexpr int kSkillSummonsMachine = 126;
 
 // History::battleType.
-enum {
-    kNoBattle = 0,
-    kCampaignBattle = 1,
-    kStoryHallBattle = 4,
-    kTutorialBattle = 5,
-    kJourneyBattle = 6,
-    kArenaBattle = 7,
-    kGuildBossBattle = 8,
-    kTrialBattle = 9,
-    kAthleticsReplay = 10,
-    kCityWarReplay = 11,
-    kTowerBattle = 12,
-    kDefensiveBattle = 13,
-    kGloriousBattle = 14,
-    kBossBattle = 15,
-    kRoomBattle = 16,
-    kEventBattle = 17, // fought with lent items
-    kCrossServerBattle = 18,
-    kTrialTowerBattle = 19,
-    kBoxBattle = 20,
-    kEventPvpBattle = 21,
-    kRankBattle = 22,
-    kArmsChallengeBattle = 23,
-    kFirstChapterBattle = 24,
-    kLastChapterBattle = 26,
-};
+inline constexpr int kNoBattle = 0;
+inline constexpr int kCampaignBattle = 1;
+inline constexpr int kStoryHallBattle = 4;
+inline constexpr int kTutorialBattle = 5;
+inline constexpr int kJourneyBattle = 6;
+inline constexpr int kArenaBattle = 7;
+inline constexpr int kGuildBossBattle = 8;
+inline constexpr int kTrialBattle = 9;
+inline constexpr int kAthleticsReplay = 10;
+inline constexpr int kCityWarReplay = 11;
+inline constexpr int kTowerBattle = 12;
+inline constexpr int kDefensiveBattle = 13;
+inline constexpr int kGloriousBattle = 14;
+inline constexpr int kBossBattle = 15;
+inline constexpr int kRoomBattle = 16;
+inline constexpr int kEventBattle = 17; // fought with lent items
+inline constexpr int kCrossServerBattle = 18;
+inline constexpr int kTrialTowerBattle = 19;
+inline constexpr int kBoxBattle = 20;
+inline constexpr int kEventPvpBattle = 21;
+inline constexpr int kRankBattle = 22;
+inline constexpr int kArmsChallengeBattle = 23;
+inline constexpr int kFirstChapterBattle = 24;
+inline constexpr int kLastChapterBattle = 26;
 
 // History::activeScreenId.
-enum { kNoScene = -1, kStoryScene = 2, kBattleScene = 3, kResultScene = 4, kOnlineScene = 10 };
+inline constexpr int kNoScene = -1;
+inline constexpr int kStoryScene = 2;
+inline constexpr int kBattleScene = 3;
+inline constexpr int kResultScene = 4;
+inline constexpr int kOnlineScene = 10;
 
 // Goods ids that stand for a number of the account: who gains them gains no item.
-enum {
-    kGold = 5001,
-    kSilver = 5002,
-    kJadeSeal = 5003,
-    kVipExp = 5004,
-    kLordExp = 5005,
-    kGuildCoin = 5008,
-    kArenaCoin = 5010,
-    kCountryCoin = 5087,
-    kGlory = 5205,
-};
+inline constexpr int kGold = 5001;
+inline constexpr int kSilver = 5002;
+inline constexpr int kJadeSeal = 5003;
+inline constexpr int kVipExp = 5004;
+inline constexpr int kLordExp = 5005;
+inline constexpr int kGuildCoin = 5008;
+inline constexpr int kArenaCoin = 5010;
+inline constexpr int kCountryCoin = 5087;
+inline constexpr int kGlory = 5205;
 
 // For PlayEffect.
-enum {
-    kClickSound = 0,
-    kCancelSound = 1,
-    kCloseSound = 137,
-    kBackSound = 138,
-    kChangeSound = 139,
-    kBoxSound = 142,
-    kRewardSound = 146,
-};
+inline constexpr int kClickSound = 0;
+inline constexpr int kCancelSound = 1;
+inline constexpr int kCloseSound = 137;
+inline constexpr int kBackSound = 138;
+inline constexpr int kChangeSound = 139;
+inline constexpr int kBoxSound = 142;
+inline constexpr int kRewardSound = 146;

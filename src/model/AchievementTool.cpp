@@ -48,7 +48,7 @@ void AchievementTool::loadJson(const Json::Value& achievement) {
     achievementRecords.clear();
     if (achievement.isObject())
         for (const std::string& type : achievement.getMemberNames())
-            achievementRecords[std::atoi(type.c_str())] = {jsonInt(achievement[type], "num"),
+            achievementRecords[std::atoi(type.c_str())] = {jsonCount(achievement[type], "num"),
                                                            jsonInt(achievement[type], "Receive")};
     setAchReceiveState(-1);
 }
@@ -154,7 +154,7 @@ void AchievementTool::takeReward(const Json::Value& result) {
     history->onHttpGoodsAdd(result, true, false, false);
     std::map<int, int> gained;
     for (const Json::Value& goods : result["goods"])
-        if (jsonInt(goods, "count") > 0) gained[jsonInt(goods, "goodID")] = jsonInt(goods, "count");
+        if (jsonCount(goods, "count") > 0) gained[jsonInt(goods, "goodID")] = jsonCount(goods, "count");
     ChessApplication::getInstance()->AddFunctionLayer(TakeGoodsLayer::create(nullptr, gained, false));
     setAchievementData(claimType, claimId);
     if (claimDelegate) claimDelegate->updateRTDate(claimType, claimId);

@@ -1,6 +1,7 @@
 // What the player has and is, and who hears of its changes.
 #include "core/EventDelegate.h"
 #include "core/JsonText.h"
+#include "data/Bounds.h"
 #include "model/History.h"
 #include "model/PlayerInfo.h"
 #include "net/ServerTool.h"
@@ -53,7 +54,7 @@ void History::setEmailState(bool unread) {
 
 int History::getTotalCE() const {
     int total = 0;
-    for (const auto& [heroId, power] : heroCEMap) total += power;
+    for (const auto& [heroId, power] : heroCEMap) total = boundedCount(total + power);
     return total;
 }
 

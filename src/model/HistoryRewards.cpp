@@ -1,5 +1,6 @@
 // Books what replies bring and take.
 #include "core/ChessApplication.h"
+#include "data/Bounds.h"
 #include "data/ChessData.h"
 #include "model/Balances.h"
 #include "model/History.h"
@@ -72,8 +73,8 @@ std::map<int, int> History::takeTotals(const Json::Value& result, const std::vec
         // the arena coin for counts of theirs.
         if (!total.isInt() || balance.goodsId == kVipExp) continue;
         if (balance.goodsId == kArenaCoin && !holds(goods, kArenaCoin)) continue;
-        rises[balance.goodsId] = total.asInt() - balance.get(*this);
-        balance.set(*this, total.asInt());
+        rises[balance.goodsId] = boundedCount(total.asInt()) - balance.get(*this);
+        balance.set(*this, boundedCount(total.asInt()));
     }
     return rises;
 }
@@ -102,7 +103,7 @@ void History::takeActivityCoins(const Json::Value& coins) {
     LimitedLoopDataModel* event = LimitedLoopDataModel::getInstance();
     for (const Json::Value& coin : coins) {
         const int goodsId = jsonInt(coin, "goodID");
-        const int count = jsonInt(coin, "count");
+        const int count = jsonCount(coin, "count");
         consumableCounts[goodsId] = count;
         if (goodsId != event->getCoinGoodId()) continue;
         event->setCoinNum(count);
@@ -117,6 +118,6 @@ void History::onHttpConsumeReduce(Json::Value result) {
         const int goodsId = jsonInt(record, "goodID");
         const auto owned = consumableCounts.find(goodsId);
         if (owned != consumableCounts.end() && isKeptGoods(goodsId))
-            owned->second = std::max(0, owned->second - jsonInt(record, "count"));
+            owned->second = std::max(0, owned->second - jsonCount(record, "count"));
     }
 }

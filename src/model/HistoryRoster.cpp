@@ -147,7 +147,7 @@ void History::setGeneralSeid(Json::Value result) {
         const auto found = actorMap.find(jsonInt(record, "heroID") - 1);
         if (found == actorMap.end()) return;
         HistoryActor* general = found->second;
-        general->setHeroCE(jsonInt(record, "CE", general->getHeroCE()));
+        general->setHeroCE(jsonCount(record, "CE", general->getHeroCE()));
         if (const Json::Value& own = jsonMember(record, "ownSeid"); !own.isNull())
             general->ownSeids = jsonIdGroups(own);
         if (const Json::Value& lent = jsonMember(record, "servantSeid"); !lent.isNull())

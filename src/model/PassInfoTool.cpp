@@ -44,7 +44,7 @@ void PassInfoTool::loadMapJson(const Json::Value& record) {
 void PassInfoTool::loadToday(const Json::Value& today) {
     if (!today.isObject()) return;
     for (const std::string& warId : today.getMemberNames())
-        if (warId != "dailyBuyNum") todayPlayNum[std::atoi(warId.c_str())] = jsonInt(today[warId], "num");
+        if (warId != "dailyBuyNum") todayPlayNum[std::atoi(warId.c_str())] = jsonCount(today[warId], "num");
     dayBuyNum = jsonIds(jsonMember(today, "dailyBuyNum"));
 }
 
@@ -69,7 +69,7 @@ void PassInfoTool::loadWeek(const Json::Value& week) {
         const int key = std::atoi(name.c_str());
         const int level = key - kFirstExpeditionLevel + 1;
         if (key > kFirstWeekWar)
-            weekEvents[key] = jsonInt(week[name], "num");
+            weekEvents[key] = jsonCount(week[name], "num");
         else if (level >= 1 && level <= kExpeditionLevels)
             playCounts[level] = jsonIds(week[name]);
     }

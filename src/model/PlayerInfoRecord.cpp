@@ -1,4 +1,5 @@
 // Fills the player from the one record that the server sends at login.
+#include "data/Bounds.h"
 #include "data/GameIds.h"
 #include "model/GuideDataModel.h"
 #include "model/JsonFields.h"
@@ -25,7 +26,7 @@ void forEachItem(const Json::Value& array, Function function) {
 std::map<std::string, int> countsByName(const Json::Value& object) {
     std::map<std::string, int> counts;
     forEachMember(object, [&](const std::string& name, const Json::Value& count) {
-        if (count.isInt()) counts[name] = count.asInt();
+        if (count.isInt()) counts[name] = boundedCount(count.asInt());
     });
     return counts;
 }
@@ -61,12 +62,12 @@ void PlayerInfo::loadProfile(const Json::Value& record) {
     uniqueCode = jsonText(record, "uniqueCode");
     faceID = jsonInt(jsonMember(record, "IDCard"), "faceID", 1);
     faceCircleID = jsonInt(jsonMember(record, "IDCard"), "faceBG", 1);
-    setVipExpAddLv(jsonInt(record, "vip"));
+    setVipExpAddLv(jsonCount(record, "vip"));
     isNoob = jsonInt(jsonMember(record, "newPlayer"), "status");
     jzTimeAt = jsonText(jsonMember(record, "newPlayer"), "jzTime");
-    loginNum = jsonInt(record, "signNum");
-    challengeCard = jsonInt(record, "challengeCard");
-    dayGive = jsonInt(record, "dayGive");
+    loginNum = jsonCount(record, "signNum");
+    challengeCard = jsonCount(record, "challengeCard");
+    dayGive = jsonCount(record, "dayGive");
     for (const auto& [slot, heroId] : jsonIds(jsonMember(record, "fiveHeroes"))) {
         if (heroId <= 0) continue;
         fiveHeroesMap[slot] = heroId;
@@ -78,20 +79,21 @@ void PlayerInfo::loadProfile(const Json::Value& record) {
 
 void PlayerInfo::loadPlayer(const Json::Value& record) {
     holdings = Holdings();
-    holdings.level = jsonInt(record, "LV");
-    holdings.exp = jsonInt(record, "EXP");
-    holdings.silver = jsonInt(record, "silver");
-    holdings.gold = jsonInt(record, "gold");
-    holdings.jadeSeal = jsonInt(record, "jadeSeal");
-    holdings.guildCoin = jsonInt(record, "guildCoin");
-    holdings.countryCoin = jsonInt(record, "countryCoin");
-    holdings.postExp = jsonInt(record, "postEXP");
+    holdings.level = jsonLevel(record, "LV");
+    holdings.exp = jsonCount(record, "EXP");
+    holdings.silver = jsonCount(record, "silver");
+    holdings.gold = jsonCount(record, "gold");
+    holdings.jadeSeal = jsonCount(record, "jadeSeal");
+    holdings.guildCoin = jsonCount(record, "guildCoin");
+    holdings.countryCoin = jsonCount(record, "countryCoin");
+    holdings.postExp = jsonCount(record, "postEXP");
     holdings.postHeroes = jsonIds(jsonMember(record, "postInfo"));
     holdings.interiors = jsonIdSet(jsonMember(record, "interiorArr"));
     holdings.weekLimitGoods = jsonIds(jsonMember(record, "weekLimitGoodObj"));
     holdings.highShopBought = jsonIds(jsonMember(record, "highShopObj"));
     forEachMember(jsonMember(record, "trainInfo"), [&](const std::string& id, const Json::Value& training) {
-        holdings.trainings[std::atoi(id.c_str())] = training.isInt() ? training.asInt() : jsonInt(training, "lv");
+        holdings.trainings[std::atoi(id.c_str())] =
+            training.isInt() ? boundedLevel(training.asInt()) : jsonLevel(training, "lv");
     });
     forEachMember(jsonMember(record, "quickGoods"), [&](const std::string& jobClass, const Json::Value& plans) {
         auto& read = holdings.quickEquipPlans[std::atoi(jobClass.c_str())];
@@ -131,7 +133,7 @@ void PlayerInfo::loadGoods(const Json::Value& record) {
                                   [id = goodsId](const ConsumeElem* elem) { return elem->goodID == id; });
         if (known == consumes.end()) known = consumes.insert(known, new ConsumeElem);
         (*known)->goodID = goodsId;
-        (*known)->count = count;
+        (*known)->count = boundedCount(count);
     }
 }
 
@@ -161,7 +163,7 @@ void PlayerInfo::loadOperateActiveData(const Json::Value& record) {
         const int activity = std::atoi(id.c_str());
         if (rows.isArray()) activityRowSets[activity] = jsonIdSet(rows);
         forEachMember(rows, [&](const std::string& row, const Json::Value& value) {
-            if (value.isInt()) activityCounters[activity][std::atoi(row.c_str())] = value.asInt();
+            if (value.isInt()) activityCounters[activity][std::atoi(row.c_str())] = boundedCount(value.asInt());
             if (value.isArray()) activityRowSets[activity].merge(jsonIdSet(value));
         });
     });
@@ -192,7 +194,7 @@ void PlayerInfo::loadStrengthDayData(const Json::Value& record) {
         if (!range.count(0) || !range.count(1)) return;
         const int last = std::min(range.at(1), kMaxStrengthenLevel);
         for (int level = std::max(range.at(0), 0); level <= last; ++level)
-            strengthDayMap[level] = jsonInt(step, "number");
+            strengthDayMap[level] = jsonCount(step, "number");
     });
 }
 
@@ -210,8 +212,8 @@ void PlayerInfo::loadStationActorData(const Json::Value& record) {
 void PlayerInfo::loadOffers(const Json::Value& record) {
     rechargeSwitch = jsonInt(record, "rechargeSwitch");
     vipGiftLevels = jsonIdSet(jsonMember(record, "vipGifts"));
-    luck = jsonInt(record, "luck");
-    weekLotteryCount = jsonInt(record, "weekLotteryCount");
+    luck = jsonCount(record, "luck");
+    weekLotteryCount = jsonCount(record, "weekLotteryCount");
     weekLotteryChests = jsonIds(jsonMember(record, "weekLotteryChestArr"));
     const Json::Value& gifts = jsonMember(record, "popupGift");
     PayActivityDataModel* activities = PayActivityDataModel::getInstance();

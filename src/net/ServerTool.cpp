@@ -162,7 +162,7 @@ void ServerTool::loadPlayerInitData(Json::Value record, bool newRole) {
     player->loadJson(record);
     player->setUniqueCode(jsonText(record, "uniqueCode"));
     player->setRechargeSwitch(jsonInt(record, "rechargeSwitch"));
-    history->setVipSweepWarNum(jsonInt(jsonMember(record, "vipPrivilege"), "crusadeNum"));
+    history->setVipSweepWarNum(jsonCount(jsonMember(record, "vipPrivilege"), "crusadeNum"));
     PassInfoTool::getInstance()->loadMapJson(record);
     AchievementTool::getInstance()->loadJson(jsonMember(record, "achievement"));
     AchievementTool::getInstance()->resetAchievementRecord();
@@ -182,8 +182,8 @@ void ServerTool::loadPlayerInitData(Json::Value record, bool newRole) {
 }
 
 void ServerTool::loadBalances(const Json::Value& record) {
-    history->setPvpCoin(jsonInt(record, "arenaCoin"));
-    history->setGlory(jsonInt(record, "gloriousCoin"));
+    history->setPvpCoin(jsonCount(record, "arenaCoin"));
+    history->setGlory(jsonCount(record, "gloriousCoin"));
     const Json::Value& journey = jsonMember(record, "expendition");
     if (journey.isObject()) history->setQianLiMap(journey);
 }

@@ -14,7 +14,7 @@ struct Explanation {
     const char* titleKey = nullptr;
 };
 
-enum { kIntelligence = 0, kIntelligenceSeen = -1, kJewelry = 4, kChessRules = 50, kSweepRules = 150 };
+enum { kStageIntelligence = 0, kIntelligenceSeen = -1, kJewelry = 4, kChessRules = 50, kSweepRules = 150 };
 enum { kAnyTapFrom = 100, kAnyTapTo = 999, kMainPage = 1001, kMainPageEnd = 1002 };
 constexpr const char* kIntelligenceMore = "img_ui/guide/explain_qingbao2.png";
 constexpr const char* kFrame = "img_ui/treasure/Strengthen/cont_6.png";
@@ -22,7 +22,7 @@ constexpr const char* kRedFrame = "img_ui/general/picbg_3.png";
 constexpr float kRulesHeight = 285;
 
 constexpr Explanation kExplanations[] = {
-    {kIntelligence, nullptr, "img_ui/guide/explain_qingbao1.png"},
+    {kStageIntelligence, nullptr, "img_ui/guide/explain_qingbao1.png"},
     {1, nullptr, "img_ui/guide/explain_xiaoguo1.png"},
     {2, nullptr, "img_ui/guide/explain_xunlian1.png"},
     {3, nullptr, "img_ui/guide/explain_shengjie1.png"},
@@ -116,7 +116,7 @@ bool ActorDetailGuideLayer::onTouchBegan(Touch* touch, Event*) {
 void ActorDetailGuideLayer::onTouchEnded(Touch*, Event*) {
     if (!closeArmed) return;
     closeArmed = false;
-    if (kind != kIntelligence) return close();
+    if (kind != kStageIntelligence) return close();
     uiSetPicture(picture, kIntelligenceMore);
     kind = kIntelligenceSeen;
 }

@@ -7,6 +7,7 @@
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
 #include "core/Texts.h"
+#include "data/GameIds.h"
 #include "model/BattleStart.h"
 #include "model/History.h"
 #include "ui/kit/PictureButton.h"
