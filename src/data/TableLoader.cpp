@@ -1,12 +1,14 @@
 #include "data/TableLoader.h"
 
 #include <charconv>
+#include <climits>
 
 #include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
 
 #include "core/ChessFile.h"
 #include "core/Fmt.h"
+#include "data/Bounds.h"
 #include "data/CellText.h"
 
 namespace {
@@ -50,6 +52,18 @@ bool counts(ReadRule rule, const TableCell& cell) {
     case ifPresent: return !cell.isNull();
     }
     return false;
+}
+
+// The tables name their levels, abilities and counts alike, so a column's name says its bound.
+int bounded(std::string_view column, int number) {
+    if (number == boundedLevel(number)) return number;
+    const auto isOneOf = [column](std::initializer_list<std::string_view> names) {
+        return std::find(names.begin(), names.end(), column) != names.end();
+    };
+    if (column.ends_with("lv") || column.ends_with("Lv") || column == "level")
+        return number < 0 ? std::max(number, -boundedLevel(INT_MAX)) : boundedLevel(number);
+    if (isOneOf({"atk", "def", "ints", "burst", "fortune", "hp", "mp"})) return boundedFigure(number);
+    return isOneOf({"count", "num", "exp", "price", "consume"}) ? boundedCount(number) : number;
 }
 
 // Texts in tables may hold line ends and tabs as they are, which the parser refuses.
@@ -160,10 +174,11 @@ TableCell TableRow::find(std::string_view key, unsigned& place) const {
 void TableRow::read(const TableField& field, const TableCell& cell, void* member) {
     if (!counts(field.rule, cell)) return;
     std::string buffer;
+    const auto added = [&] { return int64_t{bounded(field.key, cell.number())} + field.add; };
     switch (field.kind) {
-    case TableField::Int: *static_cast<int*>(member) = cell.number() + field.add; break;
-    case TableField::Short: *static_cast<int16_t*>(member) = static_cast<int16_t>(cell.number() + field.add); break;
-    case TableField::Word: *static_cast<uint16_t*>(member) = static_cast<uint16_t>(cell.number() + field.add); break;
+    case TableField::Int: *static_cast<int*>(member) = static_cast<int>(added()); break;
+    case TableField::Short: *static_cast<int16_t*>(member) = static_cast<int16_t>(added()); break;
+    case TableField::Word: *static_cast<uint16_t*>(member) = static_cast<uint16_t>(added()); break;
     case TableField::Byte: *static_cast<uint8_t*>(member) = static_cast<uint8_t>(cell.number()); break;
     case TableField::Flag: *static_cast<bool*>(member) = cell.flag(); break;
     case TableField::Real: *static_cast<float*>(member) = static_cast<float>(cell.real()); break;

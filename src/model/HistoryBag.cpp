@@ -1,5 +1,6 @@
 // The bag: items of their own, and the counts of everything else.
 #include "core/VxImage.h"
+#include "data/Bounds.h"
 #include "data/ChessData.h"
 #include "model/Balances.h"
 #include "model/History.h"
@@ -46,7 +47,7 @@ std::string History::packGoodsAdd(ConsumeElem* record, bool withBalances) {
         bagGoods.addElement(new HistoryGoods(record));
         rememberOutfit(*bagGoods.elementAt(bagGoods.size() - 1));
     } else if (isKeptGoods(record->goodID)) {
-        consumableCounts[record->goodID] += record->count;
+        consumableCounts[record->goodID] = boundedCount(consumableCounts[record->goodID] + record->count);
     }
     return item->name + "x" + std::to_string(std::max(record->count, 1));
 }
