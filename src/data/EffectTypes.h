@@ -4,9 +4,12 @@
 #pragma once
 
 inline constexpr int kPoison = 1;
+inline constexpr int kSilenced = 3; // casts nothing
 inline constexpr int kConfused = 4;
 inline constexpr int kAsleep = 5;
 inline constexpr int kDisarmed = 6;
+inline constexpr int kBarsItems = 9;
+inline constexpr int kBarsAttacks = 10;
 inline constexpr int kStrongPoison = 12; // drives out the plain one
 inline constexpr int kBleeding = 13;     // only deepens while it lasts
 inline constexpr int kDeepening = 14;

@@ -10,4 +10,6 @@ public:
     }
     void GetWinCondition(int) {}
     void InitBattleCondition() {}
+    // By the condition's place in its table: 1 reached, -1 failed, 0 open.
+    std::map<int, int> ReachConditionResult(bool /*atEnd*/) { return {}; }
 };
