@@ -207,7 +207,7 @@ TEST_F(ItemIconsTest, AWorkshopSlotIsTappedWhenThereIsSomethingToChoose) {
     product->updateTBoxShow(kSilver, 2);
     EXPECT_EQ(texts(product), Texts{"2"});
     EXPECT_EQ(tapsOn(product, 4), 1);
-    EXPECT_EQ(tapsOn(product, 5), 0);
+    EXPECT_EQ(tapsOn(product, 6), 0);
     product->setIsNULL();
     EXPECT_EQ(tapsOn(product, 0), 0);
     product->getParent()->removeFromParent();

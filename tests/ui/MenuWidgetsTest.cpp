@@ -68,7 +68,7 @@ TEST_F(MenuWidgetsTest, ADropDownTellsOnlyOfANewChoice) {
 
     tap(entryOf(list, 2));
     const Vec2 first = entryOf(list, 0);
-    drag(first, first + Vec2(5, 0));
+    drag(first, first + Vec2(6, 0));
     entryOf(list, 0);
     tap({900, 60});
     EXPECT_EQ(opener->heard.size(), 1u);

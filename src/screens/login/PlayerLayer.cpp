@@ -28,8 +28,7 @@ constexpr Color4B kCopyEdge{16, 44, 110, 255}, kChooseColor{112, 220, 100, 255},
 
 constexpr float kFaceScale = 0.65f, kFaceRadius = 33;
 constexpr float kUnderFace = 20; // the hint answers too
-constexpr float kTapSlop = 5;
-constexpr int kDigit = 10; // of a slot's tag, for the slot
+constexpr int kDigit = 10;       // of a slot's tag, for the slot
 
 constexpr int kFirstShown = 2990; // generals of the game's own, for others' cards
 constexpr int kFirstFrame = 6, kLastFrame = 7;
@@ -302,7 +301,7 @@ bool PlayerLayer::onTouchBegan(Touch* touch, Event*) {
 }
 
 void PlayerLayer::onTouchMoved(Touch* touch, Event*) {
-    if (isDragged(touch, kTapSlop)) pressed = pressedSlot = kNothing;
+    if (isDragged(touch)) pressed = pressedSlot = kNothing;
 }
 
 void PlayerLayer::onTouchEnded(Touch*, Event*) {

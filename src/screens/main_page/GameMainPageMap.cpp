@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr float kTapSlop = 5;
 constexpr float kStarTrialShare = 0.7f; // of its picture, from the lower left corner
 constexpr float kPressedScale = 0.8f;
 
@@ -52,7 +51,7 @@ void GameMainPage::onTouchMoved(Touch* touch, Event*) {
     if (GuideDataModel::getInstance()->isPlayingGuide()) return;
     const auto pressed = buildingLights.find(touchTarget);
     const bool isBuilding = pressed != buildingLights.end();
-    if (isDragged(touch, kTapSlop) || (isBuilding && !isStillOn(pressed->second, touch))) {
+    if (isDragged(touch) || (isBuilding && !isStillOn(pressed->second, touch))) {
         if (isBuilding) pressed->second->setOpacity(0);
         touchTarget = kNothing;
     }

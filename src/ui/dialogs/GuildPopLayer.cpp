@@ -11,7 +11,6 @@ constexpr Color4B kVeil{0, 0, 0, 180};
 constexpr float kButtonFromMiddle = 98;
 constexpr float kButtonHeight = 52;
 constexpr float kPressedScale = 0.9f;
-constexpr float kTapSlop = 5;
 
 Sprite* buttonLook(const char* name, const char* caption) {
     Sprite* look = uiPicture(name);
@@ -65,7 +64,7 @@ bool GuildPopLayer::onTouchBegan(Touch* touch, Event*) {
 }
 
 void GuildPopLayer::onTouchMoved(Touch* touch, Event*) {
-    if (isDragged(touch, kTapSlop)) beganOutside = false;
+    if (isDragged(touch)) beganOutside = false;
 }
 
 void GuildPopLayer::onTouchEnded(Touch*, Event*) {

@@ -49,7 +49,7 @@ void HelpLayer::initString() {
     window->setInnerContainerSize(Size(view.width, height));
     text->setAnchorPoint(0, 1);
     text->setPosition(Vec2(0, height));
-    listenToTaps(text, [this](Touch* touch, Event* event) { onTouchEnded(touch, event); });
+    listenToTaps(text, [this](Touch* touch) { onTouchEnded(touch, nullptr); });
 }
 
 void HelpLayer::initImg() {

@@ -14,7 +14,6 @@ namespace {
 
 constexpr Color4B kTitleColor{247, 218, 129, 255};
 constexpr Color4B kHeadingColor{164, 202, 250, 255};
-constexpr float kTapSlop = 3;
 constexpr float kRowHeight = 80;
 constexpr float kViewHeight = 265;
 constexpr float kGeneralX = 67;
@@ -136,8 +135,8 @@ bool ActorListHurtLayer::onTouchBegan(Touch* touch, Event*) {
 }
 
 void ActorListHurtLayer::onTouchMoved(Touch* touch, Event*) {
-    const Vec2 way = touch->getLocation() - touch->getStartLocation();
-    if (std::abs(way.x) > kTapSlop || std::abs(way.y) > kTapSlop) closeArmed = false;
+
+    if (isDragged(touch)) closeArmed = false;
 }
 
 void ActorListHurtLayer::onTouchEnded(Touch*, Event*) {

@@ -268,7 +268,7 @@ bool GoodsElemSprite::onTouchBegan(Touch* touch, Event*) {
 }
 
 void GoodsElemSprite::onTouchMoved(Touch* touch, Event*) {
-    if (supDrag && isDragged(touch, kDragSlop)) pressed = false;
+    if (supDrag && isDragged(touch)) pressed = false;
     if (pressed && !isTouched(frameSprite, touch)) pressed = false;
 }
 

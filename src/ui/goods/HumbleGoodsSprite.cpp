@@ -169,7 +169,7 @@ bool HumbleGoodsSprite::onTouchBegan(Touch* touch, Event*) {
 }
 
 void HumbleGoodsSprite::onTouchMoved(Touch* touch, Event*) {
-    if (isDragged(touch, kDragSlop) || !isTouched(frameSprite, touch)) pressed = false;
+    if (isDragged(touch) || !isTouched(frameSprite, touch)) pressed = false;
 }
 
 void HumbleGoodsSprite::onTouchEnded(Touch*, Event*) {

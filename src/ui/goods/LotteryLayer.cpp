@@ -44,8 +44,6 @@ std::string facePicture(int number) { return Fmt("img_ui/shop/card_open%d.png", 
 std::string backKey(int card) { return Fmt("backSprite%d", card); }
 std::string faceKey(int card) { return Fmt("frontSprite%d", card); }
 
-Vec2 middleOf(const Node* node) { return {node->getContentSize().width / 2, node->getContentSize().height / 2}; }
-
 int starOf(int goodsId) {
     const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
     return item ? item->star : 0;

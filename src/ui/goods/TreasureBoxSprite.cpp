@@ -10,7 +10,6 @@ namespace {
 constexpr const char* kLargeFrame = "img_ui/treasure/new/1/cont_1.png";
 constexpr const char* kSmallFrame = "img_ui/treasure/new/1/cont_1_1.png";
 constexpr const char* kTargetMark = "img_ui/treasure/icon1.png";
-constexpr float kTapSlop = 4;
 constexpr int kMaterialStyle = 3;
 const Color4B kDark(17, 17, 17, 255);
 const Color4B kPale(240, 240, 240, 255);
@@ -250,7 +249,7 @@ bool TreasureBoxSprite::onTouchBegan(Touch* touch, Event*) {
 }
 
 void TreasureBoxSprite::onTouchMoved(Touch* touch, Event*) {
-    if (isDragged(touch, kTapSlop)) tapArmed = false;
+    if (isDragged(touch)) tapArmed = false;
 }
 
 void TreasureBoxSprite::onTouchEnded(Touch*, Event*) {

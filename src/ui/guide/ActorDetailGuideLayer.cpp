@@ -95,9 +95,9 @@ void ActorDetailGuideLayer::addRules(const char* titleKey, const char* path) {
     view->setContentOffset(Vec2(0, kRulesHeight - rules->getContentSize().height));
     picture->addChild(view);
 
-    listenToTaps(page, [this](Touch* touch, Event* event) {
-        onTouchBegan(touch, event);
-        onTouchEnded(touch, event);
+    listenToTaps(page, [this](Touch* touch) {
+        onTouchBegan(touch, nullptr);
+        onTouchEnded(touch, nullptr);
     });
 }
 

@@ -1,0 +1,67 @@
+// Buttons that are built in code.
+#pragma once
+
+#include "data/GameIds.h"
+#include "ui/kit/Labels.h"
+
+// How a button shows that a finger is on it.
+enum class Press { shrink, tint, none };
+
+inline constexpr int kSilent = -1;
+
+//     addButton(panel, "close", {.picture = kCross, .press = Press::tint}, corner, [this] { removeFromParent(); });
+struct ButtonLook {
+    std::string picture{};         // none: the caption alone is the button
+    std::string pressedPicture{};  // none: the same
+    std::string disabledPicture{}; // none: the same in grey
+    std::string captionPicture{};
+    std::string caption{};
+    TextLook text{};     // of the caption
+    Vec2 captionShift{}; // from the middle
+    Press press = Press::shrink;
+    float pressedScale = 0.9f;
+    Color3B tint = Color3B::GRAY;
+    Vec2 anchor = kAtCentre;
+    int sound = kClickSound;
+};
+
+// A button needs no menu, but obeys one that it is put into. What is added to it lies on
+// its face, and shrinks and greys with that. A disabled one lets touches pass.
+class PictureButton : public MenuItem {
+public:
+    using MenuItem::init;
+    bool init(const ButtonLook& wanted, std::function<void()> onTap);
+
+    void setPicture(const std::string& path);
+    void setCaption(const std::string& text);
+    Label* getCaption() const { return caption; } // null while it has none
+    Sprite* getFace() const { return face; }
+
+    void selected() override;
+    void unselected() override;
+    void setEnabled(bool on) override;
+
+    bool onTouchBegan(Touch* touch, Event*);
+    void onTouchMoved(Touch* touch, Event*);
+    void onTouchEnded(Touch* touch, Event*);
+    void onTouchCancelled(Touch*, Event*) { unselected(); }
+    void onExit() override;
+
+protected:
+    Node* childHost() override { return face ? static_cast<Node*>(face) : this; }
+
+private:
+    bool canTake(const Touch* touch) const;
+    void fitToFace();
+    void showState();
+
+    ButtonLook look;
+    std::string shownPicture;
+    RefPtr<TouchListenerOneByOne> listener;
+    Sprite* face = nullptr;
+    Label* caption = nullptr;
+};
+
+// The name is the node's: guides and tests find the button by it.
+PictureButton* addButton(Node* parent, const std::string& name, const ButtonLook& look, const Vec2& place,
+                         std::function<void()> onTap);

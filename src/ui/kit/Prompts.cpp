@@ -1,0 +1,3 @@
+#include "ui/kit/Prompts.h"
+
+void toast(const std::string& text, News news) { ITools::getInstance()->createGlobalPrompt(text, news == News::good); }
