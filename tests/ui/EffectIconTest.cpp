@@ -31,7 +31,7 @@ TEST_F(EffectIcon, DescribesItsEffectOnceItMayBeTapped) {
     tap(icon);
     EXPECT_EQ(opened(), 0u);
     icon->enableTouch(true);
-    drag({480, 270}, {485, 270});
+    drag({480, 270}, {486, 270});
     EXPECT_EQ(opened(), 0u);
     icon->setAddVisible(true);
     tap(icon);

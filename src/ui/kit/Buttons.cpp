@@ -111,7 +111,8 @@ bool PictureButton::onTouchBegan(Touch* touch, Event*) {
 
 void PictureButton::onTouchMoved(Touch* touch, Event*) {
     const bool staysPressed = listener->isSwallowTouches() || (pressed && !isDragged(touch));
-    if (staysPressed && canTake(touch)) selected();
+    if (staysPressed && canTake(touch))
+        selected();
     else
         unselected();
 }
