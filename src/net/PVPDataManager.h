@@ -1,18 +1,7 @@
 // Placeholder
 #pragma once
 
-// What a sender says in a room message, and what a listener hears of one.
-struct NetData {
-    int intParam = 0;
-    int observerLimit = 0;
-    int roomScore = 0;
-    int roomWarID = 0;
-    std::string roomTitle;
-    std::string roomPassword;
-    std::string mainText;
-    std::string extraText;
-    Json::Value payload;
-};
+#include "net/NetData.h"
 
 // The messages of the real-time rooms and of the battles fought in them.
 class PVPDataManager {
