@@ -1,8 +1,7 @@
 #pragma once
 
 #include "server/ServerOptions.h"
-
-class Accounts;
+#include "server/World.h"
 
 // A call that needs no game token: most prove the player by his password or by the code
 // that his login brought.
@@ -10,9 +9,12 @@ struct AccountCall {
     const std::string& function;
     const Json::Value& fields;
     Accounts& accounts;
+    World::Records& records;
     const ServerOptions& options;
     long now; // seconds
 
+    // To look at: nothing that is changed there is kept.
+    World worldOf(const std::string& server) const { return World(records, server, now); }
     // As a ServerCall does.
     Json::Value refuse(const std::string& message, int code = 666);
     // A reply without a result that the login screen shows by itself.

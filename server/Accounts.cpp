@@ -4,70 +4,23 @@
 #include "model/JsonFields.h"
 #include "server/Secrets.h"
 
-#include <fcntl.h>
-#include <filesystem>
-#include <fstream>
-#include <sys/file.h>
-#include <unistd.h>
-
 namespace {
 
-constexpr const char* kHalfWritten = ".new";
 constexpr size_t kSecretBytes = 16;
-
-bool writeAll(int file, const std::string& text) {
-    for (size_t written = 0; written < text.size();) {
-        const ssize_t count = ::write(file, text.data() + written, text.size() - written);
-        if (count < 0 && errno == EINTR) continue;
-        if (count <= 0) return false;
-        written += static_cast<size_t>(count);
-    }
-    return true;
-}
-
-// Aside, synced, then renamed.
-bool replaceFile(const std::string& path, const std::string& text) {
-    const std::string aside = path + kHalfWritten;
-    const int file = ::open(aside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    if (file < 0) return false;
-    const bool isWritten = writeAll(file, text) && ::fsync(file) == 0;
-    if (::close(file) == 0 && isWritten && ::rename(aside.c_str(), path.c_str()) == 0) return true;
-    ::unlink(aside.c_str());
-    return false;
-}
 
 } // namespace
 
-Accounts::Accounts(std::string place) : folder(std::move(place)) {
-    if (!folder.ends_with('/')) folder += '/';
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
-    const int file = ::open((folder + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (file >= 0 && ::flock(file, LOCK_EX | LOCK_NB) == 0)
-        owned = file;
-    else if (file >= 0)
-        ::close(file);
-    if (owned < 0) log("%s: kept by another server, nothing will be saved", folder.c_str());
-    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
-        const std::filesystem::path& path = entry.path();
-        if (path.extension() == ".json")
-            load(path.string());
-        else if (owned >= 0 && path.extension() == kHalfWritten)
-            std::filesystem::remove(path, error);
-    }
-}
-
-Accounts::~Accounts() {
-    if (owned >= 0) ::close(owned);
+void Accounts::reload() {
+    accounts.clear();
+    names.clear();
+    tokens.clear();
+    for (const std::string& file : store.namesEndingIn(".json")) load(file);
 }
 
 void Accounts::load(const std::string& file) {
-    std::ostringstream text;
-    text << std::ifstream(file, std::ios::binary).rdbuf();
     auto account = std::make_unique<Account>();
-    account->id = std::filesystem::path(file).stem();
-    account->record = parseJson(text.str());
+    account->id = file.substr(0, file.rfind('.'));
+    account->record = parseJson(store.read(file).value_or(""));
     if (!account->record.isObject()) {
         log("%s: damaged, left as it is", file.c_str());
         return;
@@ -121,12 +74,13 @@ Role Accounts::findByToken(const std::string& gameToken) {
     return found == tokens.end() ? Role() : Role{find(found->second.first), found->second.second};
 }
 
-Role Accounts::findByNickname(const std::string& server, const std::string& nickname) const {
+std::vector<Account*> Accounts::playingOn(const std::string& server) {
+    std::vector<Account*> playing;
     for (const auto& [id, account] : accounts) {
         const Json::Value& role = jsonMember(jsonMember(account->record, "roles"), server.c_str());
-        if (jsonText(jsonMember(role, "player"), "nickname") == nickname) return {account.get(), server};
+        if (jsonMember(role, "player").isObject()) playing.push_back(account.get());
     }
-    return {};
+    return playing;
 }
 
 Account* Accounts::create(const std::string& name, const std::string& password) {
@@ -161,14 +115,11 @@ std::string Accounts::renewToken(Account& account, const std::string& server) {
     return token;
 }
 
-bool Accounts::save(const Account& account) {
-    return owned >= 0 && replaceFile(pathOf(account.id), jsonToText(account.record));
-}
+bool Accounts::save(const Account& account) { return store.write({{account.file(), jsonToText(account.record)}}); }
 
 bool Accounts::remove(const std::string& id) {
     const auto found = accounts.find(id);
-    if (found == accounts.end() || owned < 0) return false;
-    if (::unlink(pathOf(id).c_str()) != 0 && errno != ENOENT) return false;
+    if (found == accounts.end() || !store.remove(found->second->file())) return false;
     index(*found->second, false);
     accounts.erase(found);
     return true;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "server/Store.h"
+
 // One player's account, as its file has it:
 //   "name", "salt", "hash": how he logs in; "mark": what proves his last login
 //   "phone": bound number; "isVerified"
@@ -7,6 +9,8 @@
 struct Account {
     std::string id; // the client's object id
     Json::Value record{Json::objectValue};
+
+    std::string file() const { return id + ".json"; }
 };
 
 struct Role {
@@ -17,13 +21,13 @@ struct Role {
     Json::Value& player() const { return account->record["roles"][server]["player"]; }
 };
 
-// The store: a folder with one file an account, each replaced as a whole, so that an end
-// at any moment leaves the former or the new state. Passwords and tokens are kept as hashes.
+// All accounts, one file each. Passwords and tokens are kept as hashes.
 class Accounts {
 public:
-    explicit Accounts(std::string folder);
-    ~Accounts();
-    Accounts(const Accounts&) = delete;
+    explicit Accounts(Store& store) : store(store) { reload(); }
+
+    // Forgets what was not saved; no former pointer holds.
+    void reload();
 
     Account* find(const std::string& id);
     Account* findByName(const std::string& name);
@@ -32,7 +36,8 @@ public:
     // Who holds the mark of this account's last login.
     Account* findByMark(const std::string& id, const std::string& markCode);
     Role findByToken(const std::string& gameToken);
-    Role findByNickname(const std::string& server, const std::string& nickname) const;
+    // Those that have a role there.
+    std::vector<Account*> playingOn(const std::string& server);
 
     // Saved with save(); null when the name is taken.
     Account* create(const std::string& name, const std::string& password);
@@ -44,7 +49,7 @@ public:
     // former one then.
     bool save(const Account& account);
     // False while another server, such as that of a second window, keeps this store.
-    bool isOwned() const { return owned >= 0; }
+    bool isOwned() const { return store.isOwned(); }
     bool remove(const std::string& id);
     // Takes back what was not saved.
     void restore(Account& account, const Json::Value& record);
@@ -52,10 +57,8 @@ public:
 private:
     void load(const std::string& file);
     void index(const Account& account, bool isKnown);
-    std::string pathOf(const std::string& id) const { return folder + id + ".json"; }
 
-    std::string folder;
-    int owned = -1; // the locked file that keeps other servers off; -1 when one was first
+    Store& store;
     std::map<std::string, std::unique_ptr<Account>> accounts;
     std::unordered_map<std::string, std::string> names;                          // to ids
     std::unordered_map<std::string, std::pair<std::string, std::string>> tokens; // hash to id and server

@@ -9,6 +9,7 @@ namespace {
 constexpr int kLordExp = 5005;
 constexpr int kRecruitLevel = 3;
 constexpr int kCountedPlace = 3; // of an item type: such goods are a number, not an item
+constexpr int kChestType = 995;
 constexpr size_t kItemIdBytes = 8;
 constexpr int kLevelsForDouble = 10; // a general is worth twice as much then
 constexpr int kItemPoint = 5;        // what an item's point is worth
@@ -101,10 +102,33 @@ std::map<int, int> goodsOfText(const std::string& text) {
     return goods;
 }
 
-Json::Value* findGeneral(Json::Value& player, int heroId) {
-    for (Json::Value& general : player["heroes"])
+bool openChoiceChests(std::map<int, int>& goods, const std::vector<int>& choices) {
+    std::map<int, int> opened;
+    auto choice = choices.begin();
+    for (const auto& [goodsId, count] : goods) {
+        const Json::Value& item = serverRow("dic_item", "good_id", goodsId);
+        if (jsonInt(item, "type") != kChestType || jsonInt(item, "canUse") != 0) {
+            opened[goodsId] += count;
+            continue;
+        }
+        const auto offered = goodsOfText(jsonText(serverRow("dic_goodsSelect_item", "good_id", goodsId), "goods"));
+        for (int i = 0; i < count; ++i, ++choice) {
+            if (choice == choices.end() || !offered.contains(*choice)) return false;
+            opened[*choice] += offered.at(*choice);
+        }
+    }
+    goods = std::move(opened);
+    return true;
+}
+
+const Json::Value* findGeneral(const Json::Value& player, int heroId) {
+    for (const Json::Value& general : player["heroes"])
         if (jsonInt(general, "heroID") == heroId) return &general;
     return nullptr;
+}
+
+Json::Value* findGeneral(Json::Value& player, int heroId) {
+    return const_cast<Json::Value*>(findGeneral(std::as_const(player), heroId));
 }
 
 void addGeneral(Json::Value& player, int heroId, int level) {
@@ -135,6 +159,14 @@ int combatPower(const Json::Value& general) {
 int itemPower(const Json::Value& item) {
     const Json::Value& design = serverRow("dic_item", "good_id", jsonInt(item, "goodID"));
     return kItemPoint * (abilitiesOf(design) + jsonInt(design, "hp") / kHpOfPoint);
+}
+
+int totalPower(const Json::Value& player) {
+    int total = 0;
+    for (const Json::Value& general : player["heroes"]) total += combatPower(general);
+    for (const Json::Value& item : player["goods"])
+        if (jsonInt(item, "heroID") > 0) total += itemPower(item);
+    return total;
 }
 
 void tellPower(Json::Value& record) {

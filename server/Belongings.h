@@ -14,8 +14,13 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
 // "5002,300|5005,20" as tables write it.
 std::map<int, int> goodsOfText(const std::string& text);
+// Puts in the place of each chest whose content the player chooses what he chose: one goods
+// id a chest, in the order of the chests' ids. False, and nothing changed, when a choice is
+// missing or not in its chest.
+bool openChoiceChests(std::map<int, int>& goods, const std::vector<int>& choices);
 
 // Null when the player does not have him.
+const Json::Value* findGeneral(const Json::Value& player, int heroId);
 Json::Value* findGeneral(Json::Value& player, int heroId);
 // A general as he joins; he is had once, whoever brings him again.
 void addGeneral(Json::Value& player, int heroId, int level);
@@ -24,5 +29,7 @@ const Json::Value& jobClassOf(const Json::Value& general);
 // What he is worth in battle by himself; the client adds what he wears.
 int combatPower(const Json::Value& general);
 int itemPower(const Json::Value& item);
-// Writes both into the generals and items of a record that is sent out.
+// All his generals with what they wear.
+int totalPower(const Json::Value& player);
+// Writes their worth into the generals and items of a record that is sent out.
 void tellPower(Json::Value& record);

@@ -3,6 +3,7 @@
 
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Clock.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -10,16 +11,7 @@ namespace {
 
 constexpr int kSilver = 5002;
 constexpr int kFirstLevy = 500; // finds whoever has harvested nothing yet
-constexpr int kHour = 3600, kDay = 24 * kHour;
-constexpr long kChina = 8 * kHour; // its days begin so much earlier
-
-constexpr int kFirstWeek = 7 * kDay;
-constexpr int kSignIn = 1; // the welfare's first entry
-
-long dayOf(long time) { return (time + kChina) / kDay; }
-
-// What is left of a span that repeats.
-int leftOf(long span, long now) { return static_cast<int>(span - (now + kChina) % span); }
+constexpr int kSignIn = 1;      // the welfare's first entry
 
 Json::Value event(long end, const char* picture) {
     Json::Value event;
@@ -38,7 +30,7 @@ const ServesFunction harvest("Harvest", [](ServerCall& call) {
 });
 
 const ServesFunction getWelfare("getWelfare", [](ServerCall& call) {
-    call.player["welfareDay"] = Json::Int64(dayOf(call.now));
+    call.player["today"]["sawWelfare"] = true;
     Json::Value result;
     result["activitySignObj"] = jsonMember(call.player, "activitySignObj");
     return result;
@@ -59,14 +51,14 @@ int levyStock(const Json::Value& player, long now) {
     return static_cast<int>(stock);
 }
 
-Json::Value waitingWelfare(const Json::Value& player, long now) {
+Json::Value waitingWelfare(const Json::Value& player) {
     Json::Value waiting = Json::arrayValue;
-    if (jsonLong(player, "welfareDay") != dayOf(now)) waiting.append(kSignIn);
+    if (!jsonBool(jsonMember(player, "today"), "sawWelfare")) waiting.append(kSignIn);
     return waiting;
 }
 
 void tellEvents(Json::Value& record, long now) {
-    const auto firstWeek = static_cast<int>(jsonLong(record, "createdAt") + kFirstWeek - now);
+    const auto firstWeek = static_cast<int>(jsonLong(record, "createdAt") + kWeek - now);
     record["newPlayerWeekActivityVerb"]["statu"] = firstWeek > 0 ? 0 : 1;
     record["newPlayerWeekActivityVerb"]["endTime"] = std::max(firstWeek, 0);
     record["armsChallenge"] = event(leftOf(kDay, now), "");

@@ -39,7 +39,7 @@ Json::Value AccountCall::refuse(const std::string& message, int code) {
 
 Json::Value AccountCall::refuseLogin(const std::string& message) { return refuse(message, kLoginRefusal); }
 
-Cloud::Cloud(ServerOptions given) : options(std::move(given)), accounts(options.store) {}
+Cloud::Cloud(ServerOptions given) : options(std::move(given)), store(options.store) {}
 
 // "hash,time": the hash of the time and the application's key.
 bool Cloud::isSigned(const std::string& id, const std::string& sign) const {
@@ -79,30 +79,58 @@ Cloud::Reply Cloud::askOnce(const std::string& function, const Json::Value& fiel
 }
 
 Cloud::Answer Cloud::askAccounts(const std::string& function, const Json::Value& fields) {
-    AccountCall call{function, fields, accounts, options, std::time(nullptr), 0, ""};
-    Json::Value result = Registry::getInstance().accounts.at(function)(call);
-    return {std::move(result), call.refusalCode, call.refusalText, false};
+    AccountCall call{function, fields, accounts, records, options, options.clock->now(), 0, ""};
+    try {
+        Json::Value result = Registry::getInstance().accounts.at(function)(call);
+        return {std::move(result), call.refusalCode, call.refusalText, false};
+    } catch (const std::exception& fault) {
+        accounts.reload();
+        return refuseFailed(function, fault);
+    }
 }
 
 Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields, const Role& caller) {
     const Registry& registry = Registry::getInstance();
-    auto found = registry.features.find(function);
-    if (found == registry.features.end()) found = registry.emptyAnswers.find(function);
-    if (found == registry.emptyAnswers.end()) {
-        if (unanswered.insert(function).second) options.log("no feature answers " + function);
-        return {};
+    const auto& served = registry.features.contains(function) ? registry.features : registry.emptyAnswers;
+    const auto found = served.find(function);
+    if (found == served.end()) return answerUnserved(function);
+    try {
+        return run(found->second, function, fields, caller);
+    } catch (const std::exception& fault) {
+        return refuseFailed(function, fault);
     }
-    Json::Value& player = caller.player();
-    const Json::Value before = player;
-    ServerCall call{function, fields, player, std::time(nullptr), 0, ""};
-    Answer answer{found->second(call), call.refusalCode, call.refusalText, false};
-    if (player == before) return answer;
-    answer.isGrant = answer.refusalCode == 0 && accounts.save(*caller.account);
-    if (answer.isGrant) return answer;
-    player = before;
-    if (answer.refusalCode != 0) return answer;
-    options.log("the account's file can't be written");
+}
+
+// However this ends, the world takes back what it has not saved.
+Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& function, const Json::Value& fields,
+                         const Role& caller) {
+    const long now = options.clock->now();
+    World world(records, caller.server, now);
+    ServerCall call{function, fields, world.changeRole(*caller.account), world, now, 0, ""};
+    Json::Value result = handler(call);
+    if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText, false};
+    const World::Saved saved = world.save();
+    if (saved != World::Saved::failed) return {std::move(result), 0, "", saved == World::Saved::all};
+    options.log("the store can't be written");
     return {{}, kFault, "服务器忙，请稍后再试。", false};
+}
+
+Cloud::Answer Cloud::answerUnserved(const std::string& function) {
+    std::lock_guard guard(unservedLock);
+    if (unserved.insert(function).second) options.log("no feature answers " + function);
+    if (options.grantsUnserved) return {};
+    return {{}, kRefusal, "尚未开放，敬请期待。", false};
+}
+
+// A second try would fail in the same way.
+Cloud::Answer Cloud::refuseFailed(const std::string& function, const std::exception& fault) const {
+    options.log(function + " failed: " + fault.what());
+    return {{}, kRefusal, "服务器出错，操作未能完成。", false};
+}
+
+std::set<std::string> Cloud::getUnserved() const {
+    std::lock_guard guard(unservedLock);
+    return unserved;
 }
 
 // The client checks the text as it stands: the result first, its check value last in it.

@@ -3,6 +3,7 @@
 #include "server/Accounts.h"
 #include "server/GrantedCalls.h"
 #include "server/RequestBody.h"
+#include "server/ServerFunctions.h"
 #include "server/ServerOptions.h"
 
 // Answers the cloud functions: makes sure who calls and that nothing was changed on the
@@ -18,7 +19,7 @@ public:
         Json::Value result{Json::objectValue};
         int refusalCode = 0;
         std::string refusalText;
-        bool isGrant = false; // the player's record has changed by it
+        bool isGrant = false; // a record has changed by it
     };
 
     explicit Cloud(ServerOptions options);
@@ -35,14 +36,24 @@ public:
     // The page on which a player deletes his account; form is empty when he only opens it.
     std::string accountPage(const std::string& form);
 
+    // The functions that were asked for and that nobody serves. From any thread.
+    std::set<std::string> getUnserved() const;
+
 private:
     bool isSigned(const std::string& id, const std::string& sign) const;
     Reply askOnce(const std::string& function, const Json::Value& fields, const Role& caller, const std::string& key);
     Answer askAccounts(const std::string& function, const Json::Value& fields);
+    Answer run(const ServerFunction& handler, const std::string& function, const Json::Value& fields,
+               const Role& caller);
+    Answer answerUnserved(const std::string& function);
+    Answer refuseFailed(const std::string& function, const std::exception& fault) const;
     Reply write(const Answer& answer) const;
 
     ServerOptions options;
-    Accounts accounts;
+    Store store;
+    Accounts accounts{store};
+    World::Records records{store, accounts, {}};
     GrantedCalls granted;
-    std::set<std::string> unanswered; // told once each
+    mutable std::mutex unservedLock;
+    std::set<std::string> unserved;
 };

@@ -16,6 +16,7 @@ namespace {
 constexpr int kWaitingClients = 256;
 constexpr size_t kMostConnections = 1000;
 constexpr size_t kMostMessage = 1 << 20;
+constexpr size_t kMostUnsent = 4 << 20;
 constexpr int kSweepMilliseconds = 1000;
 constexpr long kHalfRequestSeconds = 20;
 constexpr long kSilentSeconds = 300;
@@ -112,6 +113,7 @@ void GameServer::accept() {
         }
         const int on = 1;
         setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        connections[socket].socket = socket;
         connections[socket].lastHeard = now();
         watch(poller, EPOLL_CTL_ADD, socket, EPOLLIN);
     }
@@ -148,7 +150,7 @@ void GameServer::takeRequests(int socket, Connection& connection) {
         if (state == HttpRequestText::incomplete) {
             if (connection.mayContinue || !wantsToContinue(connection.arrived)) return;
             connection.mayContinue = true;
-            connection.leaving += "HTTP/1.1 100 Continue\r\n\r\n";
+            connection.send("HTTP/1.1 100 Continue\r\n\r\n");
             return;
         }
         connection.mayContinue = false;
@@ -156,14 +158,14 @@ void GameServer::takeRequests(int socket, Connection& connection) {
         if (state == HttpRequestText::complete)
             answer(socket, connection, request);
         else
-            connection.leaving += httpReplyBytes(request.status, "text/plain", "", false);
+            connection.send(httpReplyBytes(request.status, "text/plain", "", false));
     }
     if (connection.isChannel) takeFrames(socket, connection);
 }
 
 void GameServer::answer(int socket, Connection& connection, const HttpRequestText& request) {
     const auto reply = [&](int status, const char* type, const std::string& body) {
-        connection.leaving += httpReplyBytes(status, type, body, request.staysOpen);
+        connection.send(httpReplyBytes(status, type, body, request.staysOpen));
     };
     if (request.method == "POST" && request.path.starts_with(kFunctions)) {
         const std::string function = request.path.substr(kFunctions.size());
@@ -180,8 +182,7 @@ void GameServer::answer(int socket, Connection& connection, const HttpRequestTex
 
 bool GameServer::answerUpdate(Connection& connection, const HttpRequestText& request) {
     if (request.method == "POST" && request.path == kUpdateCheck) {
-        connection.leaving +=
-            httpReplyBytes(200, "application/json", update.answerCheck(request.body), request.staysOpen);
+        connection.send(httpReplyBytes(200, "application/json", update.answerCheck(request.body), request.staysOpen));
         return true;
     }
     const std::string* file =
@@ -211,12 +212,12 @@ void GameServer::sendPortions() {
 void GameServer::openChannel(int socket, Connection& connection, const std::string& key) {
     connection.isChannel = true;
     connection.closesAfter = false; // its "Connection" header says "Upgrade"
-    connection.leaving += "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
-                          "Sec-WebSocket-Accept: " +
-                          acceptKey(key) + "\r\n\r\n";
+    connection.send("HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+                    "Sec-WebSocket-Accept: " +
+                    acceptKey(key) + "\r\n\r\n");
     relay.onOpen(socket, [this, socket](const std::string& text) {
         Connection& line = connections[socket];
-        line.leaving += frameBytes(WebSocketFrame::text, text);
+        line.send(frameBytes(WebSocketFrame::text, text));
         watch(poller, EPOLL_CTL_MOD, socket, EPOLLIN | EPOLLOUT);
     });
 }
@@ -228,15 +229,25 @@ void GameServer::takeFrames(int socket, Connection& connection) {
         if (state == FrameState::incomplete) return;
         if (state == FrameState::broken || frame.kind == WebSocketFrame::close ||
             connection.message.size() + frame.content.size() > kMostMessage) {
-            connection.leaving += frameBytes(WebSocketFrame::close, "");
+            connection.send(frameBytes(WebSocketFrame::close, ""));
             connection.closesAfter = true;
         } else if (frame.kind == WebSocketFrame::ping) {
-            connection.leaving += frameBytes(WebSocketFrame::pong, frame.content);
+            connection.send(frameBytes(WebSocketFrame::pong, frame.content));
         } else if (frame.kind <= WebSocketFrame::text) {
             connection.message += frame.content;
             if (frame.isLast) relay.onText(socket, std::exchange(connection.message, {}));
         }
     }
+}
+
+// The connection is closed by its next event, since the caller may still be using it.
+void GameServer::Connection::send(const std::string& bytes) {
+    if (leaving.size() <= kMostUnsent) {
+        leaving += bytes;
+        return;
+    }
+    closesAfter = true;
+    ::shutdown(socket, SHUT_RDWR);
 }
 
 // False when the connection is done with.

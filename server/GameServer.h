@@ -19,9 +19,15 @@ public:
     std::string getChannelHost() const { return "ws://127.0.0.1:" + std::to_string(port); }
     // Sends the game here. To be called before it starts.
     void setGameHosts() const;
+    // The functions that were asked for and refused because nobody serves them.
+    std::set<std::string> getUnserved() const { return cloud.getUnserved(); }
 
 private:
     struct Connection {
+        // Hangs up on a peer that goes on asking and does not read.
+        void send(const std::string& bytes);
+
+        int socket = -1;
         std::string arrived;
         std::string leaving;
         long lastHeard = 0;

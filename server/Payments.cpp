@@ -3,6 +3,7 @@
 // at once with a store's receipt. A paid order is credited once, however often it is asked for.
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Clock.h"
 #include "server/FormOrder.h"
 #include "server/Secrets.h"
 #include "server/ServerFunctions.h"
@@ -16,7 +17,6 @@ constexpr int kAsksUntilPaid = 3;
 constexpr size_t kOrderBytes = 12;
 constexpr int kGold = 5001;
 constexpr int kFenForGold = 10; // and for a point of VIP experience
-constexpr int64_t kDay = 24 * 3600 * 1000LL;
 
 const std::map<std::string, int> kCardDays = {{"card_month", 30}, {"card_life", 36500}};
 
@@ -58,7 +58,7 @@ void giveProduct(ServerCall& call, const std::string& id, Json::Value& result) {
     const auto card = kCardDays.find(id);
     if (card == kCardDays.end()) return;
     const int64_t begins = std::max<int64_t>(call.now * 1000, jsonLong(player["ykTime"], id.c_str()));
-    player["ykTime"][id] = Json::Int64(begins + card->second * kDay);
+    player["ykTime"][id] = Json::Int64(begins + card->second * kDay * 1000);
 }
 
 Json::Value credit(ServerCall& call, Json::Value& order) {

@@ -1,7 +1,6 @@
 // The profile cards: what others see of a player, and the five generals that he shows.
 #include "model/JsonFields.h"
 #include "server/AccountFunctions.h"
-#include "server/Accounts.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -17,16 +16,8 @@ int vipLevel(const Json::Value& player) {
     return level;
 }
 
-int totalPower(const Json::Value& player) {
-    int total = 0;
-    for (const Json::Value& general : player["heroes"]) total += combatPower(general);
-    for (const Json::Value& item : player["goods"])
-        if (jsonInt(item, "heroID") > 0) total += itemPower(item);
-    return total;
-}
-
 // The generals that he shows, with what they wear.
-void showGenerals(Json::Value& player, Json::Value& card) {
+void showGenerals(const Json::Value& player, Json::Value& card) {
     card["heroes"] = card["goods"] = Json::arrayValue;
     for (const auto& [slot, heroId] : jsonIds(jsonMember(player, "fiveHeroes"))) {
         const Json::Value* general = findGeneral(player, heroId);
@@ -40,9 +31,9 @@ void showGenerals(Json::Value& player, Json::Value& card) {
 
 const ServesAccountFunction getPlayerFaceInfo("getPlayerFaceInfo", [](AccountCall& call) {
     const std::string server = jsonText(call.fields, "serverID");
-    const Role role = call.accounts.findByNickname(server, jsonText(call.fields, "nickname"));
-    if (!role) return call.refuse("查无此玩家。");
-    Json::Value& player = role.player();
+    const Json::Value* found = call.worldOf(server).findByNickname(jsonText(call.fields, "nickname"));
+    if (!found) return call.refuse("查无此玩家。");
+    const Json::Value& player = *found;
     Json::Value card;
     for (const char* shown : {"IDCard", "nickname", "postInfo", "interiorArr"}) card[shown] = player[shown];
     card["lv"] = jsonInt(player, "LV");

@@ -1,6 +1,7 @@
 // What the game asks again and again while somebody plays.
 #include "model/JsonFields.h"
 #include "server/City.h"
+#include "server/Mail.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -23,9 +24,9 @@ const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     Json::Value result;
     result["stock"] = levyStock(call.player, call.now);
     result["achievement"] = jsonMember(call.player, "achievement");
-    result["hasEmail"] = false;
+    result["hasEmail"] = hasUnreadMail(call.player, call.now);
     result["activities"] = Json::arrayValue;
-    result["welfare"] = waitingWelfare(call.player, call.now);
+    result["welfare"] = waitingWelfare(call.player);
     result["notices"] = rumours(call.now);
     result["noticeSystem"] = serverTable("server_systemNotice");
     return result;

@@ -14,7 +14,6 @@ struct Registry {
 };
 
 // What a function answers as long as no feature does: the empty form that its screen reads.
-// Null refuses.
 struct AnswersEmpty {
     AnswersEmpty(const char* name, const char* json);
 };

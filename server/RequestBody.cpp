@@ -31,7 +31,7 @@ std::string RequestBody::formText(const std::string& order) const {
     for (std::string name; std::getline(names, name, '&');) {
         const auto field =
             std::find_if(texts.begin(), texts.end(), [&](const auto& entry) { return entry.first == name; });
-        append(name, field == texts.end() ? "" : field->second);
+        if (field != texts.end()) append(name, field->second);
     }
     return form;
 }

@@ -65,7 +65,7 @@ bool isForbidden(const std::string& nickname) {
 
 const ServesAccountFunction getPlayerInfo("getPlayerInfo", [](AccountCall& call) {
     Account* account = call.accounts.findByMark(jsonText(call.fields, "objID"), jsonText(call.fields, "markCode"));
-    if (!account) return call.refuse(kNotLoggedIn);
+    if (!account) return call.refuseLogin(kNotLoggedIn);
     const std::string server = std::to_string(jsonInt(call.fields, "serverID"));
     if (hasRole(*account, server)) return enterRole(call, *account, server);
     Json::Value result;
@@ -82,7 +82,7 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
     if (!isKnown) {
         if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname || isForbidden(nickname))
             return call.refuse("昵称不合规范。");
-        if (call.accounts.findByNickname(server, nickname)) return call.refuse("昵称已被使用。");
+        if (call.worldOf(server).findByNickname(nickname)) return call.refuse("昵称已被使用。");
         account->record["roles"][server]["player"] = newPlayer(call, nickname);
     }
     Json::Value record = enterRole(call, *account, server);
@@ -103,24 +103,25 @@ Json::Value emptyPlayer(const std::string& nickname, const std::string& code, in
     player["code"] = player["uniqueCode"] = code;
     player["originServerID"] = serverId;
     player["createdAt"] = Json::Int64(now);
+    applyResets(player, now);
     return player;
 }
 
 // The stored record with what only holds for this stay.
 Json::Value enterRole(AccountCall& call, Account& account, const std::string& server) {
-    const Json::Value former = account.record;
-    const std::string token = call.accounts.renewToken(account, server);
-    if (!call.accounts.save(account)) {
-        call.accounts.restore(account, former);
-        return call.refuse(kBusy);
-    }
-    Json::Value record = account.record["roles"][server]["player"];
+    Json::Value& player = Role{&account, server}.player();
+    applyResets(player, call.now);
+    Json::Value record = player;
+    record.removeMember("mails");
     record["t"] = kHasRole;
-    record["gametoken"] = token;
     record["serverTime"] = Json::Int64(call.now);
     tellPower(record);
     tellEvents(record, call.now);
-    return record;
+    const Json::Value former = account.record;
+    record["gametoken"] = call.accounts.renewToken(account, server);
+    if (call.accounts.save(account)) return record;
+    call.accounts.restore(account, former);
+    return call.refuse(kBusy);
 }
 
 Json::Value areaList() {

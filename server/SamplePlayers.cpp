@@ -3,6 +3,7 @@
 #include "core/Fmt.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Mail.h"
 #include "server/Roles.h"
 #include "server/ServerTables.h"
 
@@ -90,6 +91,7 @@ constexpr int kBalanceType = 994, kFrameType = 992;
 constexpr int kMostStars = 3;
 constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|5004,5000|5008,20000|5010,20000|"
                                          "5087,20000|5205,20000";
+constexpr const char* kVeteranGift = "5001,100|5002,10000|834,1";
 
 void fillStore(Json::Value& player) {
     std::map<int, int> counted = goodsOfText(kVeteranBalances);
@@ -127,6 +129,7 @@ void clearHalfTheStages(Json::Value& player) {
 
 constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
 constexpr int kFewestGenerals = 5;
+constexpr int kFamilyNames = 1, kGivenNames = 2;
 constexpr size_t kStride = 7; // no divisor of the lists' lengths, so that the picks spread over them
 
 std::string pickName(int listId, size_t pick) {
@@ -143,13 +146,22 @@ Json::Value veteranRecord(int serverId, long now) {
     live(player, {kVeteranLevel, kVeteranGenerals, kVeteranEquipped, 0});
     fillStore(player);
     clearHalfTheStages(player);
+    sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
+    sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     return player;
 }
 
+std::string rivalCode(int index) { return Fmt("rival%02d", index); }
+
+std::string rivalNickname(int index) {
+    const size_t pick = static_cast<size_t>(index) * kStride;
+    return pickName(kFamilyNames, pick) + pickName(kGivenNames, pick);
+}
+
 Json::Value rivalRecord(int index, int serverId, long now) {
     const auto place = static_cast<size_t>(index), pick = place * kStride;
-    Json::Value player = emptyPlayer(pickName(1, pick) + pickName(2, pick), Fmt("rival%02d", index), serverId, now);
+    Json::Value player = emptyPlayer(rivalNickname(index), rivalCode(index), serverId, now);
     const int level = kWeakestLevel + (kStrongestLevel - kWeakestLevel) * index / (kRivals - 1);
     live(player, {level, kFewestGenerals + place * 2 / 3, 1 + place / 3, pick});
     const Json::Value& vipLevels = serverTable("net_vip");

@@ -21,11 +21,7 @@ ServesFunction::ServesFunction(const char* name, ServerFunction function) {
 }
 
 AnswersEmpty::AnswersEmpty(const char* name, const char* json) {
-    ServerFunction& answer = Registry::getInstance().emptyAnswers[name];
-    if (json)
-        answer = [result = parseJson(json)](ServerCall&) { return result; };
-    else
-        answer = [](ServerCall& call) { return call.refuse("尚未开放，敬请期待。"); };
+    Registry::getInstance().emptyAnswers[name] = [result = parseJson(json)](ServerCall&) { return result; };
 }
 
 ServesAccountFunction::ServesAccountFunction(const char* name, AccountFunction function) {

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "server/World.h"
+
 // One call of a cloud function, as its handler on the local server sees it.
 struct ServerCall {
     const std::string& function;
     const Json::Value& fields; // the request's, checked
     Json::Value& player;       // the caller's stored record: what a handler changes is kept
+    World& world;              // the other players of his server, and what they share
     long now;                  // seconds
 
     // Answers with a message that the player reads; 666 keeps the client from offering
@@ -20,7 +23,7 @@ using ServerFunction = std::function<Json::Value(ServerCall&)>;
 
 // Adds a function to the local server, from its feature's own file:
 //     static const ServesFunction shop("getShopOne", [](ServerCall& call) { … });
-// A function that the client calls and no feature answers yet has an empty result.
+// A function that the client calls and no feature answers yet is refused.
 struct ServesFunction {
     ServesFunction(const char* name, ServerFunction function);
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "server/Clock.h"
+
 // Where a local server keeps and finds things, and what it shares with its clients.
 struct ServerOptions {
     std::string store;                       // the folder of the accounts, made when it is missing
@@ -9,8 +11,12 @@ struct ServerOptions {
     std::string patch;                       // the folder of the pictures that an update brings
     int patchMilliseconds = 0;               // how long the update takes at least, for people to see it
 
+    // Shared by all copies of the options, so that it goes on when a server is started again.
+    std::shared_ptr<ServerClock> clock = std::make_shared<ServerClock>();
     // Whoever asks is let in as the veteran: only for a store that no player uses.
     bool admitsVeteran = false;
+    // For tests of where a reply leads: what nobody serves has an empty result.
+    bool grantsUnserved = false;
     // Codes that would be sent to a phone are written to the log.
     bool development = false;
     std::function<void(const std::string& line)> log = [](const std::string& line) { engine::log("%s", line.c_str()); };

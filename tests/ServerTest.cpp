@@ -46,6 +46,11 @@ void ServerTest::restartServer() {
     server->setGameHosts();
 }
 
+void ServerTest::grantUnserved() {
+    options.grantsUnserved = true;
+    restartServer();
+}
+
 bool ServerTest::until(const std::function<bool()>& holds) { return stepUntil(holds); }
 
 namespace {

@@ -23,6 +23,9 @@ protected:
     bool until(const std::function<bool()>& holds);
     // On the same store, at another port: what the game asked before is cut off.
     void restartServer();
+    // For a test of which screen opens: a function that nobody serves succeeds with an empty
+    // result. Only while no call is open.
+    void grantUnserved();
     // Asks past the game.
     CloudClient client() const { return CloudClient(server->getPort(), options); }
 

@@ -8,6 +8,7 @@
 #include "core/DBufferGraphics.h"
 #include "core/DebugPerformance.h"
 #include "core/GameSettings.h"
+#include "core/HalfWrittenFiles.h"
 #include "core/UnusedTexturesNode.h"
 #include "data/FunctionConst.h"
 #include "data/TurnUrlList.h"
@@ -48,6 +49,7 @@ void ChessApplication::initGLContextAttrs() { Director::setGLContextAttrs({8, 8,
 
 // The patch and the switches come before any other file, the kernel before the scene runs.
 bool ChessApplication::applicationDidFinishLaunching() {
+    removeHalfWrittenFiles(FileUtils::getInstance()->getWritablePath());
     ResourcePatch::recover();
     addSearchPaths();
     FunctionConst::initInstance();

@@ -19,9 +19,9 @@ UserDate::UserDate() {
     for (const std::string& orderId : saved.getMemberNames()) {
         const Json::Value& entry = saved[orderId];
         if (!entry.isObject()) continue;
-        receipts.push_back(std::make_unique<ReceiptInfo>(
-            ReceiptInfo{orderId, jsonText(entry, "receipt"), jsonText(entry, "transactionId"),
-                        jsonText(entry, "product"), jsonInt(entry, "payType"), jsonText(entry, "player")}));
+        receipts.push_back(std::make_unique<ReceiptInfo>(ReceiptInfo{
+            orderId, jsonText(entry, "receipt"), jsonText(entry, "transactionId"), jsonText(entry, "product"),
+            jsonInt(entry, "payType"), jsonText(entry, "player"), jsonInt(entry, "boughtBefore")}));
     }
 }
 
@@ -47,11 +47,19 @@ ReceiptInfo& UserDate::open(const std::string& orderId) {
 }
 
 void UserDate::addOrder(const std::string& orderId, const std::string& productId, int payType,
-                        const std::string& player) {
+                        const std::string& player, int boughtBefore) {
     ReceiptInfo& order = open(orderId);
     order.productId = productId;
     order.payType = payType;
     order.player = player;
+    order.boughtBefore = boughtBefore;
+    save();
+}
+
+void UserDate::countPurchase(const std::string& productId, const std::string& player, int bought) {
+    for (const auto& order : receipts)
+        if (order->productId == productId && order->player == player && order->boughtBefore < bought)
+            ++order->boughtBefore;
     save();
 }
 
@@ -76,6 +84,7 @@ void UserDate::save() const {
         entry["product"] = receipt->productId;
         entry["payType"] = receipt->payType;
         entry["player"] = receipt->player;
+        entry["boughtBefore"] = receipt->boughtBefore;
     }
     writeLocalFile(kFile, content);
 }

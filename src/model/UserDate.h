@@ -16,6 +16,8 @@ public:
     std::string productId;
     int payType = 0;
     std::string player; // whose it is
+    // How often he has bought the product without this order. A record that counts more holds it.
+    int boughtBefore = 0;
 };
 
 // These purchases, from before the payment until the server has settled them. They survive
@@ -31,7 +33,10 @@ public:
     ReceiptInfo* find(const std::string& orderId);
     std::vector<std::string> ordersOf(const std::string& player) const;
 
-    void addOrder(const std::string& orderId, const std::string& productId, int payType, const std::string& player);
+    void addOrder(const std::string& orderId, const std::string& productId, int payType, const std::string& player,
+                  int boughtBefore = 0);
+    // One order of the product has been settled, and the player's record counts so many now.
+    void countPurchase(const std::string& productId, const std::string& player, int bought);
     void addReceipt(std::string orderId, std::string receipt, std::string transactionId);
     void deleteReceipt(std::string orderId);
 

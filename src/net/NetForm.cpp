@@ -1,5 +1,6 @@
 #include "net/NetForm.h"
 
+#include "core/JsonText.h"
 #include "core/MD5Digest.h"
 #include "net/ServerTool.h"
 
@@ -13,8 +14,8 @@ NetForm& NetForm::add(const char* name, const TextArg& value, int marks) {
     if (!(marks & kBodyOnly)) form += (form.empty() ? "" : "&") + std::string(name) + "=" + plain;
     if (marks & kFormOnly) return *this;
     const bool inQuotes = (isText && !(marks & kRawJson)) || marks & kQuoted;
-    members += Json::valueToQuotedString(name) + ":";
-    members += (inQuotes ? Json::valueToQuotedString(plain.c_str()) : plain) + ",";
+    members += jsonToText(name) + ":";
+    members += (inQuotes ? jsonToText(plain) : plain) + ",";
     return *this;
 }
 

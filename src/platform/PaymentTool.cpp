@@ -72,8 +72,7 @@ void PaymentTool::startPayment() {
     order.player = ServerTool::getInstance()->getClientId();
     order.delegate = delegate;
     order.isAwaited = true;
-    // Huawei's own service keeps its purchases until they are consumed.
-    if (payType != kPayHuawei) UserDate::getInstance()->addOrder(orderId, productId, payType, order.player);
+    keepOrder(orderId, productId, payType);
     if (!funConst->RemoveAddlayer) holdWait(order);
     if (payType == kPayIosStore)
         return startIosPayment(orderId.c_str(), productId.c_str(), title.c_str(), mode, signStr);
@@ -146,10 +145,12 @@ void PaymentTool::onHuaWeiPayResult(int, int status, const char* consumeToken, c
     OnHuaWeiResponse(responseOf(paid, status, key), !key.empty(), accountFlag);
 }
 
-// A purchase that has no order here was paid all the same: the server finds or makes the
-// order for it, and only what is credited gets consumed.
+// A purchase that has no order here was paid all the same: it gets one, and only what is
+// credited gets consumed.
 void PaymentTool::OnHuaWeiResponse(const ScreenResponse& response, bool withKey, int accountFlag) {
-    if (response.ok) {
+    if (response.ok && withKey && response.purchaseId.empty() && getProduct(receipt)) {
+        orderPaidPurchase(response.message, accountFlag);
+    } else if (response.ok) {
         if (!response.purchaseId.empty() && openOrder(response.purchaseId).productId.empty())
             openOrder(response.purchaseId).productId = receipt;
         SendHWSuccessDate(accountFlag, withKey ? response.message.c_str() : "", response.purchaseId);
@@ -194,8 +195,9 @@ void PaymentTool::startRestore(std::string order, std::string name, EventDelegat
 
 void PaymentTool::completePurchases() {
     for (const std::string& id : UserDate::getInstance()->ordersOf(ServerTool::getInstance()->getClientId())) {
-        closeOrder(id); // that of the former stay
         const ReceiptInfo* left = UserDate::getInstance()->find(id);
+        if (left->payType == kPayHuawei) continue; // that service reports what is not consumed
+        closeOrder(id);                            // that of the former stay
         const bool byReceipt = left->payType == kPayIosStore || left->payType == kPayTest;
         if (byReceipt && left->receipt.empty()) continue; // the store brings it later
         openOrder(id).isOld = true;

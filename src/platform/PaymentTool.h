@@ -74,13 +74,16 @@ private:
 
     const PurchaseData* getProduct(const std::string& id) const;
     Order& openOrder(const std::string& id);
+    void keepOrder(const std::string& id, const std::string& product, int payType);
     bool isPresentPlayers(const std::string& id);
     void holdWait(Order& order);
     void endWait(Order& order);
     void closeOrder(const std::string& id);
 
     // --- requests -----------------------------------------------------------
+    NetForm orderForm(const PurchaseData& product, int payType) const;
     void GetOrderNumber();
+    void orderPaidPurchase(const std::string& key, int accountFlag);
     void startPayment();
     void SendAndroidSuccessDate(const std::string& order);
     void SendHuaWeiSuccessDate(const char* key);
@@ -103,7 +106,8 @@ private:
     bool onReceiptChecked(const std::string& order, const NetReply& reply, const Json::Value& asked);
     bool onPaySucceed(const std::string& order, const Json::Value& result, int status);
     bool askLater(const std::string& order);
-    void bookRewards(const Order& order, const Json::Value& result);
+    bool isBooked(const std::string& id, const Order& order) const;
+    void bookRewards(const std::string& id, const Order& order, Json::Value result);
 
     int payType = -1;
     int mode = 0;
@@ -118,6 +122,7 @@ private:
     Weak<EventDelegate> delegate;
 
     std::map<std::string, Order> orders;
+    std::set<std::string> bookedOrders; // in this run
     struct HuaWeiPurchase {
         std::string consumeToken;
         std::string orderId;

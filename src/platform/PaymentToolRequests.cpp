@@ -1,5 +1,6 @@
 // What the purchase flow asks the server, and how its answers are booked.
 #include "core/ChessApplication.h"
+#include "core/MD5Digest.h"
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
 #include "data/ShopTables.h"
@@ -31,6 +32,12 @@ constexpr const char* kFailTag = "SEND_PAY_FAIL_DATE";
 constexpr const char* kReceiptTag = "SEND_IOS_SUCCESS_DATE";
 constexpr const char* kPurchasableTag = "TEST_IOS_ENABLE_PURCHASE";
 
+int timesBought(const std::string& product) {
+    const auto& record = history->playerInfo->purchaseRecord;
+    const auto found = record.find(product);
+    return found == record.end() ? 0 : found->second;
+}
+
 } // namespace
 
 // --- orders and their waits -----------------------------------------------------
@@ -45,6 +52,11 @@ PaymentTool::Order& PaymentTool::openOrder(const std::string& id) {
     order.productId = known->productId;
     if (!known->player.empty()) order.player = known->player;
     return order;
+}
+
+void PaymentTool::keepOrder(const std::string& id, const std::string& product, int type) {
+    UserDate::getInstance()->addOrder(id, product, type, ServerTool::getInstance()->getClientId(),
+                                      timesBought(product));
 }
 
 // Another player may have logged in since; the order stays for its owner's next start.
@@ -82,22 +94,57 @@ void PaymentTool::send(const char* function, const NetForm& form, const char* ta
     if (order != orders.end()) endWait(order->second);
 }
 
+NetForm PaymentTool::orderForm(const PurchaseData& product, int type) const {
+    const int server = ServerTool::getInstance()->getCurServer();
+    NetForm form = NetForm::ofPlayer();
+    form.add("payType", AndroidTools::getInstance()->getPayMark(type)).add("id", product.charge_id);
+    if (type == kPayHuawei) form.add("areanum", server, kBodyOnly).add("title", product.subject, kBodyOnly);
+    form.add("packageName", statGetDeviceParams(kStatPackage));
+    if (type != kPayHuawei && funConst->XiaoqiChannel) {
+        form.add("game_area", server, kBodyOnly | kQuoted)
+            .add("game_price", Fmt("%.2f", static_cast<float>(product.price) / 100), kBodyOnly)
+            .add("game_guid", history->loginInfo->GetGuid(), kBodyOnly)
+            .add("subject", product.subject, kBodyOnly)
+            .add("type", "0", kBodyOnly);
+    }
+    return form;
+}
+
 void PaymentTool::GetOrderNumber() {
     const PurchaseData* product = getProduct(productId);
     if (!product) return;
-    const int server = ServerTool::getInstance()->getCurServer();
-    NetForm form = NetForm::ofPlayer();
-    form.add("payType", AndroidTools::getInstance()->getPayMark(payType)).add("id", productId);
-    if (payType == kPayHuawei) form.add("areanum", server, kBodyOnly).add("title", title, kBodyOnly);
-    form.add("packageName", statGetDeviceParams(kStatPackage));
-    if (payType != kPayHuawei && funConst->XiaoqiChannel) {
-        form.add("game_area", server, kBodyOnly | kQuoted)
-            .add("game_price", Fmt("%.2f", static_cast<float>(product->price) / 100), kBodyOnly)
-            .add("game_guid", history->loginInfo->GetGuid(), kBodyOnly)
-            .add("subject", product->subject, kBodyOnly)
-            .add("type", "0", kBodyOnly);
-    }
-    ITools::getInstance()->call("createOrder", form, this, &PaymentTool::onHttpRequestCompleted, {.tag = kOrderTag});
+    ITools::getInstance()->call("createOrder", orderForm(*product, payType), this, &PaymentTool::onHttpRequestCompleted,
+                                {.tag = kOrderTag});
+}
+
+// The device remembers the order that it made for a purchase: the service reports it again
+// when its consumption got lost. Where no order can be had, the server may know of one.
+void PaymentTool::orderPaidPurchase(const std::string& key, int accountFlag) {
+    const std::string memory = "order_" + MD5Digest().ToMD5(ServerTool::getInstance()->getClientId() + key);
+    const auto verify = [this, key, accountFlag, product = receipt, token = transactionId](const std::string& id) {
+        receipt = product;
+        transactionId = token;
+        setHuaWeiInfo(key.c_str(), getHuaWeiInfo(key.c_str()).c_str(), id.c_str());
+        if (!id.empty()) {
+            openOrder(id).productId = product;
+            openOrder(id).isOld = true;
+        }
+        SendHWSuccessDate(accountFlag, key.c_str(), id);
+    };
+    const std::string former = UserDefault::getInstance()->getStringForKey(memory.c_str());
+    if (!former.empty()) return verify(former);
+    const auto onOrder = [this, memory, verify, product = receipt](Node*, void* response) {
+        const std::string id = jsonText(NetReply(response).result, "payID");
+        if (!id.empty()) {
+            keepOrder(id, product, kPayHuawei);
+            UserDefault::getInstance()->setStringForKey(memory.c_str(), id);
+            UserDefault::getInstance()->flush();
+        }
+        verify(id);
+    };
+    ITools::getInstance()->connectingNetwork("createOrder", HttpRequest::Type::POST, onOrder,
+                                             orderForm(*getProduct(receipt), kPayHuawei).body(),
+                                             {.waits = false, .onFailure = [verify] { verify(""); }});
 }
 
 void PaymentTool::SendAndroidSuccessDate(const std::string& id) {
@@ -197,8 +244,7 @@ bool PaymentTool::onStatus(const std::string& id, const NetReply& reply, const J
     return status.isInt() && onPaySucceed(id, reply.result, status.asInt());
 }
 
-// The server names the order that the purchase pays, which came without one or has paid
-// another before.
+// A server may name the order that the purchase pays, where it has paid another before.
 bool PaymentTool::onHuaWeiVerified(const std::string& id, const NetReply& reply, const Json::Value& asked) {
     const std::string key = jsonText(reply.result, "msg");
     const std::string named = jsonText(reply.result, "payID");
@@ -236,7 +282,7 @@ bool PaymentTool::onPaySucceed(const std::string& id, const Json::Value& result,
     const Order order = openOrder(id);
     if (const PurchaseData* product = getProduct(order.productId))
         vxToUploadPurchase("goods", product->subject, order.productId, 1, "GuanWang", "¥", true, product->price);
-    if (status == kBooked) bookRewards(order, result);
+    if (status == kBooked) bookRewards(id, order, result);
     if (status != kRefused) UserDate::getInstance()->deleteReceipt(id);
     closeOrder(id);
     if (order.delegate) order.delegate->RunFunction(status);
@@ -256,14 +302,25 @@ bool PaymentTool::askLater(const std::string& id) {
     return true;
 }
 
-void PaymentTool::bookRewards(const Order& order, const Json::Value& result) {
-    const std::map<int, int> goods = history->onHttpGoodsAdd(result, true, false, false);
+// By an earlier reply, or by the record of a login that came after the payment.
+bool PaymentTool::isBooked(const std::string& id, const Order& order) const {
+    const ReceiptInfo* kept = UserDate::getInstance()->find(id);
+    return bookedOrders.contains(id) || timesBought(order.productId) > (kept ? kept->boughtBefore : 0);
+}
+
+// A server says "paid" as often as it is asked. Totals can be taken each time; goods and the
+// count only once, unless the reply has the counts in all and so knows what is new.
+void PaymentTool::bookRewards(const std::string& id, const Order& order, Json::Value result) {
     PlayerInfo* player = history->playerInfo;
-    // Counts in all, where the server tells them: it may have booked this order before.
     if (jsonMember(result, "record").isObject())
         player->loadPurchaseRecode(result);
+    else if (isBooked(id, order))
+        result.removeMember("goods");
     else if (!order.productId.empty())
         ++player->purchaseRecord[order.productId];
+    if (bookedOrders.insert(id).second)
+        UserDate::getInstance()->countPurchase(order.productId, order.player, timesBought(order.productId));
+    const std::map<int, int> goods = history->onHttpGoodsAdd(result, true, false, false);
     if (jsonMember(result, "vip").isInt()) history->setVipExp(jsonInt(result, "vip"));
     if (jsonMember(result, "ykTime").isObject()) player->loadYKTimeData(result["ykTime"]);
     if (!goods.empty())

@@ -1,4 +1,5 @@
 #include <filesystem>
+#include <fstream>
 
 #include <gmock/gmock.h>
 
@@ -47,6 +48,22 @@ private:
 };
 
 } // namespace
+
+TEST_F(LaunchTest, RemovesWhatAKilledWriteLeft) {
+    const std::filesystem::path folder = FileUtils::getInstance()->getWritablePath();
+    TearDown();
+    const std::map<std::string, bool> stays = {
+        {"login.dat.999999999-3.part", false},
+        {"update/patch.zip.1.part", false},
+        {"login.dat." + std::to_string(getppid()) + "-0.part", true}, // its writer is still at work
+        {"notes.part", true},
+        {"login.dat", true},
+    };
+    std::filesystem::create_directories(folder / "update");
+    for (const auto& [name, kept] : stays) std::ofstream(folder / name) << "{";
+    SetUp();
+    for (const auto& [name, kept] : stays) EXPECT_EQ(std::filesystem::exists(folder / name), kept) << name;
+}
 
 TEST_F(LaunchTest, TheSceneHasItsFourChildrenInOrder) {
     const std::vector<Node*>& children = scene->getChildren();

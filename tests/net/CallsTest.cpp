@@ -51,7 +51,7 @@ std::string good() { return checkedReply(R"("a":1)"); }
 TEST_F(CallsTest, ACallIsSignedForItsServerAndCarriesTheCheckValueOfItsFields) {
     serve([](auto&) { return httpReply(good()); });
     ServerTool::getInstance()->initData(parseJson(R"([{"id":41,"url":"","appId":"app","appkey":"secret"}])"));
-    const NetForm form = NetForm().add("name", "a\"b").add("list", "[1,2]", kRawJson).add("id", 7, kQuoted);
+    const NetForm form = NetForm().add("name", "刘\"/\n").add("list", "[1,2]", kRawJson).add("id", 7, kQuoted);
     ITools::getInstance()->call("getShopOne", form, caller, &Caller::onReply, {.serverId = 41});
     ASSERT_TRUE(stepUntil([&] { return !caller->heard.empty(); }));
     EXPECT_EQ(caller->heard.front(), "getShopOne " + good());
@@ -63,8 +63,8 @@ TEST_F(CallsTest, ACallIsSignedForItsServerAndCarriesTheCheckValueOfItsFields) {
     const std::string sign = headerOf(request, "X-LC-Sign");
     const std::string time = sign.substr(sign.find(',') + 1);
     EXPECT_EQ(sign, MD5Digest().ToNETMD5(time + "secret") + "," + time);
-    EXPECT_EQ(bodyOf(request), R"({"name":"a\"b","list":[1,2],"id":"7","validateCode":")" +
-                                   MD5Digest().ToMD5("name=a\"b&list=[1,2]&id=7") + "\"}");
+    EXPECT_EQ(bodyOf(request), R"({"name":"刘\"/\n","list":[1,2],"id":"7","validateCode":")" +
+                                   MD5Digest().ToMD5("name=刘\"/\n&list=[1,2]&id=7") + "\"}");
 }
 
 TEST_F(CallsTest, AReplyCountsWhenItsCheckValueCoversItsTextByteForByte) {

@@ -22,6 +22,7 @@ protected:
     void SetUp() override {
         ServerTest::SetUp();
         formerAnswers = Registry::getInstance().features;
+        grantUnserved();
         logIn();
     }
     void TearDown() override {

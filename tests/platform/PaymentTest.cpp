@@ -10,6 +10,8 @@
 #include "platform/PayType.h"
 #include "platform/SelectPayLayer.h"
 #include "screens/main_page/GameMainPage.h"
+#include "server/Belongings.h"
+#include "server/Registry.h"
 #include "tests/ServerTest.h"
 #include "tests/platform/JavaRecorder.h"
 #include "ui/goods/TakeGoodsLayer.h"
@@ -228,6 +230,72 @@ TEST_F(PaymentTest, ConsumesAPurchaseOnlyWhenItIsCredited) {
     ASSERT_TRUE(until([&] { return scene->getChildren().size() > nodes; })) << "the refusal shows";
     EXPECT_EQ(consumed(), 2);
     for (const std::string& line : logged) EXPECT_EQ(line.find("-token"), std::string::npos) << line;
+}
+
+// A server that names neither a purchase's order nor the counts in all, and lists the goods
+// as often as it is asked.
+class PaymentWithPlainReplies : public PaymentTest {
+protected:
+    static constexpr int kBonus = 5012;
+
+    void SetUp() override {
+        for (const char* function : {"getOrderStatus", "huaweiVerifyPay"}) {
+            features[function] = [answer = former.at(function)](ServerCall& call) {
+                Json::Value result = answer(call);
+                result.removeMember("payID");
+                result.removeMember("record");
+                if (result.isMember("goods")) giveGoods(call.player, {{kBonus, 1}}, result);
+                if (jsonInt(result, "status") == 1) result["goods"] = parseJson(R"([{"goodID": 5012, "count": 1}])");
+                return result;
+            };
+        }
+        PaymentTest::SetUp();
+        bonus = history->getGoodsNum(kBonus);
+    }
+    void TearDown() override {
+        PaymentTest::TearDown();
+        features = former;
+    }
+    void expectBought(int times) {
+        EXPECT_TRUE(until([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
+        EXPECT_EQ(gained(), times * kGold);
+        EXPECT_EQ(history->getGoodsNum(kBonus), bonus + times);
+        EXPECT_EQ(history->playerInfo->purchaseRecord[kProduct], times);
+    }
+
+    std::map<std::string, ServerFunction>& features = Registry::getInstance().features;
+    const std::map<std::string, ServerFunction> former = features;
+    int bonus = 0;
+};
+
+TEST_F(PaymentWithPlainReplies, EachOrderIsBookedOnce) {
+    const JavaRecorder java({"VxGame"});
+    const std::string booked = order(nullptr), paid = order(nullptr), alsoPaid = order(nullptr);
+    const CloudClient::Fields fields = {{"gameToken", ServerTool::getInstance()->getGameToken()}, {"payID", booked}};
+    while (jsonInt(client().call("getOrderStatus", fields).result, "status") == 0) {
+    }
+    logIn();
+    expectBought(1);
+    tool->completePurchases();
+    ASSERT_TRUE(until([] { return !UserDate::getInstance()->getPayInfo(); }));
+    expectBought(3);
+    tool->onPayResult(kPayAlipay, paid.c_str(), 1, "", false); // told once more
+    expectBought(3);
+}
+
+TEST_F(PaymentWithPlainReplies, APurchaseWithoutAnOrderIsCreditedOnce) {
+    funConst->HuaweiChannel = true;
+    JavaRecorder java({"HuaWeiSdkTool"});
+    for (int start = 1; start <= 2; ++start) { // the second time its consumption got lost
+        java.calls.clear();
+        tool->setHuaWeiInfo("plain-key", "", "");
+        tool->onHuaWeiPayResult(kPayHuawei, 1, "consume-token", "purchase-token", kProduct, 0, "", "plain-key");
+        ASSERT_TRUE(until([&] { return !java.calls.empty(); }));
+        EXPECT_NE(java.calls.back().find("toConsumHuaWeiPay"), std::string::npos);
+        expectBought(1);
+        logIn();
+        expectBought(1);
+    }
 }
 
 struct Build {

@@ -61,14 +61,19 @@ CloudClient::Reply CloudClient::post(const std::string& function, const std::str
                 "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
 }
 
+bool CloudClient::write(const std::string& bytes) {
+    for (size_t sent = 0; sent < bytes.size();) {
+        const ssize_t count = ::send(socket, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
+        if (count <= 0) return false;
+        sent += static_cast<size_t>(count);
+    }
+    return true;
+}
+
 CloudClient::Reply CloudClient::send(const std::string& bytes) {
     Reply reply;
     if (!open()) return reply;
-    for (size_t sent = 0; sent < bytes.size();) {
-        const ssize_t count = ::send(socket, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-        if (count <= 0) break; // it may have answered all the same
-        sent += static_cast<size_t>(count);
-    }
+    write(bytes); // it may have answered although it took no more
     size_t end = std::string::npos, length = 0;
     while (true) {
         const size_t head = arrived.find("\r\n\r\n");

@@ -24,6 +24,8 @@ public:
     Reply post(const std::string& function, const std::string& body, const std::string& headers);
     // Raw bytes, and what comes back until an answer is whole or the server hangs up.
     Reply send(const std::string& bytes);
+    // Reads nothing; false when the server has hung up.
+    bool write(const std::string& bytes);
     std::string headers() const;
     std::string bodyOf(const Fields& fields, const Fields& bodyOnly = {}) const;
 

@@ -25,6 +25,7 @@ TEST_F(ServerTest, BringsANewPlayerIntoTheGame) {
 TEST_F(ServerTest, AnswersWhatManyScreensAsk) {
     using Tool = GetNetDateTool;
     enum { kWaitZ = 994, kFirstDialogZ = 995 };
+    grantUnserved();
     logIn();
     const std::pair<const char*, std::function<void(Tool&)>> requests[] = {
         {"mall", [](Tool& tool) { tool.sendShoppingMallRequest(1, nullptr); }},

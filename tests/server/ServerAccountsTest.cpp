@@ -60,7 +60,7 @@ TEST_F(ServerAccounts, TakeAPlayerFromHisRegistrationIntoTheGame) {
 
     const std::string token = jsonText(entered.result, "gametoken");
     expectGenuine(game.call("GameTimer", {{"gameToken", token}}));
-    expectGenuine(game.call("aFunctionOfTomorrow", {{"gameToken", token}}));
+    expectGenuine(game.call("getPopupGift", {{"gameToken", token}}));
     EXPECT_EQ(game.call("GameTimer", {{"gameToken", jsonText(made.result, "gametoken")}}).status, 401)
         << "a later login ends it";
 }
@@ -105,7 +105,7 @@ TEST_F(ServerAccounts, RefuseWhatIsWrong) {
         EXPECT_EQ(jsonInt(reply.body, "code"), 666) << what;
         EXPECT_FALSE(jsonText(reply.body, "error").empty()) << what;
     }
-    EXPECT_EQ(game.call("getPlayerInfo", info(objId)).status, 400) << "the object id alone proves nobody";
+    EXPECT_EQ(game.call("getPlayerInfo", info(objId)).body["code"], -1) << "the object id alone proves nobody";
 }
 
 TEST_F(ServerAccounts, ProveAPhoneByItsCode) {

@@ -61,6 +61,19 @@ const ServesFunction shout("test_shout", [](ServerCall& call) {
     return result;
 });
 
+TEST_F(ServerConnections, HangUpOnAPeerThatNeverReads) {
+    CloudClient peer = client();
+    ASSERT_EQ(peer.send("GET / HTTP/1.1\r\nSec-WebSocket-Key: a\r\n\r\n").status, 101);
+    const std::string ping = std::string("\x89\xfd\0\0\0\0", 6) + std::string(125, 'x');
+    std::string megabyte;
+    while (megabyte.size() < 1 << 20) megabyte += ping;
+    int taken = 0;
+    while (taken < 100 && peer.write(megabyte)) ++taken;
+    EXPECT_GE(taken, 4) << "the pings are in good form";
+    EXPECT_LT(taken, 100);
+    EXPECT_EQ(client().send("GET /none HTTP/1.1\r\n\r\n").status, 404);
+}
+
 struct Listener final : WebSocket::Delegate {
     void onMessage(WebSocket*, const WebSocket::Data& data) override {
         const std::string frame(data.bytes, static_cast<size_t>(data.len));

@@ -27,7 +27,9 @@ TEST_F(Veteran, HasComeFarAndHasStagesLeft) {
 TEST_F(Veteran, GoesStraightToHisCity) {
     enterVeteransCity();
     ASSERT_TRUE(until([&] { return find("Main_name") != nullptr; }));
+    ASSERT_TRUE(until([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
     frames(60);
+    EXPECT_EQ(server->getUnserved(), std::set<std::string>());
     picture("veteran_city");
     EXPECT_FALSE(GuideDataModel::getInstance()->isPlayingGuide());
     NetPromptTool::getInstance()->StopGetNetPrompt();

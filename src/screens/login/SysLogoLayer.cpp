@@ -28,6 +28,7 @@ constexpr int kLoginMusic = 100;
 constexpr int kMoveSpeedSetting = 6;
 constexpr float kAskDelay = 0.2f;
 constexpr const char* kRoleTag = "TEST_SERVER_ROLE";
+constexpr int kMarkExpired = -1; // the code of a refused login
 enum RoleState { kHasRole = 1, kHasNone = 2 };
 
 bool hasChannelLogin() { return funConst->HuaweiChannel || funConst->YijieChannel || funConst->GoogleChannel; }
@@ -128,13 +129,17 @@ void SysLogoLayer::testServerRole() {
                              .add("serverID", servers->getCurServer())
                              .add("channelType", funConst->TalkingDataChannelId.getChar(), kBodyOnly)
                              .add("markCode", servers->getMarkCode(), kBodyOnly);
-    ITools::getInstance()->call("getPlayerInfo", form, this, &SysLogoLayer::onHttpRequestCompleted,
-                                {.tag = kRoleTag, .onFailure = [] { returnToLogin(); }});
+    ITools::getInstance()->call("getPlayerInfo", form, this, &SysLogoLayer::onHttpRequestCompleted, {.tag = kRoleTag});
 }
 
 void SysLogoLayer::onHttpRequestCompleted(Node*, void* response) {
     const NetReply reply(response);
     if (!reply || reply.tag != kRoleTag) return;
+    if (jsonInt(reply.body, "code") == kMarkExpired) {
+        ITools::getInstance()->createGlobalPrompt(jsonText(reply.body, "msg"), false);
+        returnToLogin();
+        return;
+    }
     const int state = jsonInt(reply.result, "t");
     if (state == kHasNone) return openScreen(RoleCreateLayer::create(this));
     if (state != kHasRole) return;

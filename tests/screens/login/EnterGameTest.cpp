@@ -111,6 +111,16 @@ TEST_F(EnterGameTest, OnlyTheLoginsOwnMarkOpensTheGame) {
     EXPECT_TRUE(opens<EnterLayer>()); // to log in anew
 }
 
+TEST_F(EnterGameTest, OtherRefusalsKeepTheLogin) {
+    const RefPtr<SysLogoLayer> logo(readyLogo(LoginInfo::registering, "patient"));
+    options.salt = "another";
+    restartServer();
+    logo->testServerRole();
+    ASSERT_TRUE(until([] { return label("请求校验有误。") != nullptr; }));
+    EXPECT_EQ(shown<SysLogoLayer>(), logo.get());
+    EXPECT_TRUE(label(LL("jinruyouxi")));
+}
+
 TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
     SysLogoLayer* logo = readyLogo(LoginInfo::registering, "chooser");
     ServerTool* servers = ServerTool::getInstance();

@@ -17,6 +17,7 @@ protected:
     void SetUp() override {
         ServerTest::SetUp();
         GameMainPage::setMapOffsetXNull();
+        grantUnserved();
         logIn();
     }
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <atomic>
+
+// The server's time, in seconds. Days begin at midnight in China and weeks on Monday, as
+// the client counts them.
+
+constexpr long kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+
+// The machine's clock until a test moves it, from any thread.
+class ServerClock {
+public:
+    long now() const { return std::time(nullptr) + ahead; }
+    void advance(long seconds) { ahead += seconds; }
+
+private:
+    std::atomic<long> ahead{0};
+};
+
+long dayOf(long time);
+long weekOf(long time);
+int weekdayOf(long time); // 1 for Monday
+// What is left of a span that repeats: of the day with kDay, of the week with kWeek.
+int leftOf(long span, long now);
+
+// Empties what a player's record counts by the day or by the week, once that is over. Done
+// before any handler sees the record.
+void applyResets(Json::Value& player, long now);

@@ -1,0 +1,109 @@
+#include "server/World.h"
+
+#include "core/JsonText.h"
+#include "model/JsonFields.h"
+#include "server/Accounts.h"
+#include "server/Clock.h"
+#include "server/SamplePlayers.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr size_t kLongestName = 64;
+
+// It becomes part of a path, and may hold what a request said.
+bool isPlainName(const std::string& name) {
+    return !name.empty() && name.size() <= kLongestName &&
+           std::ranges::all_of(name, [](unsigned char sign) { return std::isalnum(sign) || sign == '_'; });
+}
+
+} // namespace
+
+World::~World() {
+    for (auto& [record, state] : opened) *record = std::move(state.before);
+}
+
+// --- players ----------------------------------------------------------------
+
+std::vector<const Json::Value*> World::players() {
+    std::vector<const Json::Value*> all;
+    for (Account* account : records.accounts.playingOn(server)) all.push_back(placeOf(*account).player);
+    for (int index = 0; index < rivals(); ++index) all.push_back(placeOfRival(index).player);
+    return all;
+}
+
+const Json::Value* World::findPlayer(const std::string& code) { return find("code", code, rivalCode).player; }
+
+const Json::Value* World::findByNickname(const std::string& nickname) {
+    return find("nickname", nickname, rivalNickname).player;
+}
+
+Json::Value* World::changePlayer(const std::string& code) {
+    const Place place = find("code", code, rivalCode);
+    return place.player ? &open(*place.player, place.file, place.content) : nullptr;
+}
+
+Json::Value& World::changeRole(Account& account) {
+    const Place place = placeOf(account);
+    return open(*place.player, place.file, place.content);
+}
+
+// No rival is made only to learn that he is not the one.
+World::Place World::find(const char* member, const std::string& value, std::string (*ofRival)(int)) {
+    for (Account* account : records.accounts.playingOn(server))
+        if (jsonText(Role{account, server}.player(), member) == value) return placeOf(*account);
+    for (int index = 0; index < rivals(); ++index)
+        if (ofRival(index) == value) return placeOfRival(index);
+    return {};
+}
+
+// Resets need no saving: they follow from the clock again.
+World::Place World::placeOf(Account& account) {
+    Json::Value& player = Role{&account, server}.player();
+    applyResets(player, now);
+    return {&player, account.file(), &account.record};
+}
+
+// A rival gets a file when something happens to him.
+World::Place World::placeOfRival(int index) {
+    const std::string file = server + "-" + rivalCode(index) + ".rival";
+    Json::Value& player = load(file, [&] { return rivalRecord(index, std::atoi(server.c_str()), now); });
+    applyResets(player, now);
+    return {&player, file, &player};
+}
+
+int World::rivals() const {
+    const int id = std::atoi(server.c_str());
+    return std::to_string(id) == server && !serverRow("server_area", "id", id).isNull() ? kRivals : 0;
+}
+
+// --- records ----------------------------------------------------------------
+
+Json::Value& World::shared(const std::string& name) {
+    if (!isPlainName(name)) throw std::invalid_argument("a shared record cannot have that name");
+    const std::string file = server + "-" + name + ".shared";
+    Json::Value& record = load(file, [] { return Json::Value(Json::objectValue); });
+    return open(record, file, &record);
+}
+
+Json::Value& World::load(const std::string& file, const std::function<Json::Value()>& makeFirst) {
+    if (const auto known = records.shared.find(file); known != records.shared.end()) return known->second;
+    const std::optional<std::string> text = records.store.read(file);
+    Json::Value record = text ? parseJson(*text) : makeFirst();
+    if (!record.isObject()) throw std::runtime_error(file + ": damaged, left as it is");
+    return records.shared[file] = std::move(record);
+}
+
+Json::Value& World::open(Json::Value& record, const std::string& file, const Json::Value* content) {
+    if (!opened.contains(&record)) opened.emplace(&record, Opened{file, content, record});
+    return record;
+}
+
+World::Saved World::save() {
+    Store::Files files;
+    for (const auto& [record, state] : opened)
+        if (*record != state.before) files[state.file] = jsonToText(*state.content);
+    if (!files.empty() && !records.store.write(files)) return Saved::failed;
+    opened.clear();
+    return files.empty() ? Saved::nothing : Saved::all;
+}

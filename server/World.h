@@ -1,0 +1,65 @@
+#pragma once
+
+#include "server/Store.h"
+
+class Accounts;
+struct Account;
+
+// One server's players and shared records, as one call sees them. What the call changes is
+// saved together with the caller's record, or not at all. Pointers hold until the call ends.
+class World {
+public:
+    // What outlives the calls.
+    struct Records {
+        Store& store;
+        Accounts& accounts;
+        std::map<std::string, Json::Value> shared; // by file, as far as they were asked for
+    };
+
+    World(Records& records, std::string server, long now) : records(records), server(std::move(server)), now(now) {}
+    // Takes back what was not saved.
+    ~World();
+    World(const World&) = delete;
+
+    // Everybody on this server: the caller, the other people, and the seeded rivals.
+    std::vector<const Json::Value*> players();
+    // By the "code" of his record; null when there is none.
+    const Json::Value* findPlayer(const std::string& code);
+    const Json::Value* findByNickname(const std::string& nickname);
+    // The same record, to be changed.
+    Json::Value* changePlayer(const std::string& code);
+    // An object that belongs to no player, empty at first. The name is made of letters,
+    // digits and "_": "firstKills", "guild_17".
+    Json::Value& shared(const std::string& name);
+
+private:
+    friend class Cloud;
+    enum class Saved { nothing, all, failed };
+
+    // Where a record that may be changed belongs, and how the call found it.
+    struct Opened {
+        std::string file;
+        const Json::Value* content; // of that file
+        Json::Value before;
+    };
+    struct Place {
+        Json::Value* player = nullptr;
+        std::string file;
+        const Json::Value* content = nullptr;
+    };
+
+    Json::Value& changeRole(Account& account);
+    Saved save();
+
+    Place find(const char* member, const std::string& value, std::string (*ofRival)(int));
+    Place placeOf(Account& account);
+    Place placeOfRival(int index);
+    int rivals() const;
+    Json::Value& load(const std::string& file, const std::function<Json::Value()>& makeFirst);
+    Json::Value& open(Json::Value& record, const std::string& file, const Json::Value* content);
+
+    Records& records;
+    const std::string server;
+    const long now;
+    std::map<Json::Value*, Opened> opened;
+};
