@@ -4,6 +4,7 @@
 #include "Bench.h"
 #include "core/Chess.h"
 #include "core/ChessApplication.h"
+#include "core/GameSettings.h"
 #include "core/Host.h"
 #include "data/ChessData.h"
 #include "demo/Demo.h"
@@ -31,14 +32,14 @@ struct Options {
 constexpr int kPatchMilliseconds = 1500;
 
 constexpr const char* kUsage =
-    "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--veteran | --demo | --widgets | --gallery [PAGE/STATE] | --bench [NAME]]\n"
+    "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--veteran | --demo | --widgets | --gallery [CLASS[/STATE]] | --bench [NAME]]\n"
     "  --development     the local server writes the codes that it would send to a phone\n"
     "  --frames N        runs N frames without a display and ends\n"
     "  --picture FILE    then writes the last frame as PNG\n"
     "  --veteran         goes straight to the city of a player who has come far, on a store of its own\n"
     "  --demo            shows a painted battlefield instead of the game\n"
     "  --widgets         shows every kind of node and widget\n"
-    "  --gallery [PAGE]  shows the game's shared widgets in their states\n"
+    "  --gallery [CLASS] shows the game's screens and widgets in their states\n"
     "  --bench [NAME]    prints the figures of speed, or those whose names begin so\n";
 
 // The nodes and widgets as an application.
@@ -46,7 +47,7 @@ class DemoApplication : public Application {
 public:
     bool applicationDidFinishLaunching() override {
         Director* director = Director::getInstance();
-        if (!director->openWindow("三国")) return false;
+        if (!director->openWindow(GameSettings::getInstance().getText("windowTitle"))) return false;
         director->setDesignSize(designSizeFor(director->getFrameSize()));
         director->runWithScene(Demo::create());
         return true;
@@ -117,7 +118,11 @@ void showField() {
 void showGallery(const std::string& state) {
     vxData->ChessInitData();
     ChessApplication::getInstance()->removeAllFunctionLayer();
-    ChessApplication::getInstance()->AddFunctionLayer(Gallery::create(state));
+    logInAsVeteran([state] {
+        Gallery* gallery = Gallery::create(state);
+        if (!gallery) std::exit(2);
+        openScreen(gallery);
+    });
 }
 
 void showVeteransCity() {

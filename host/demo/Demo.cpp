@@ -88,7 +88,7 @@ void Demo::addBackground() {
 void Demo::addTabs() {
     const Size size = getContentSize();
     const float left = size.width / 2 - 395;
-    Label* title = demoLabel("三国", 40, Color4B(255, 214, 120, 255));
+    Label* title = demoLabel("桃园烽烟", 32, Color4B(255, 214, 120, 255));
     title->enableOutline(Color4B(70, 20, 10, 255), 2);
     title->enableShadow();
     title->setPosition(left, size.height / 2 + 210);

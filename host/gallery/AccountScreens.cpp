@@ -29,36 +29,44 @@ EnterLayer* loginOfKnownPlayers() {
     return EnterLayer::create(nullptr);
 }
 
-const Gallery::Page accounts(
-    "账号", 3,
-    {
-        Gallery::screen("登录", [] { return EnterLayer::create(nullptr); }),
-        Gallery::screen("注册",
-                        [] {
-                            EnterLayer* screen = EnterLayer::create(nullptr);
-                            press(screen, "agreementBox");
-                            press(screen, "register");
-                            return screen;
-                        }),
-        Gallery::screen("已存账号",
-                        [] {
-                            EnterLayer* screen = loginOfKnownPlayers();
-                            press(screen, "pullDown");
-                            return screen;
-                        }),
-        Gallery::screen("删除账号记录",
-                        [] {
-                            EnterLayer* screen = loginOfKnownPlayers();
-                            press(screen, "pullDown");
-                            ChessApplication::getInstance()->AddFunctionLayer(screen);
-                            return PromptLayer::create(dynamic_cast<UserNameCell*>(findChildNode("row1", screen)));
-                        }),
-        Gallery::screen("重置密码", [] { return ChangePassLayer::create(nullptr); }),
-        Gallery::screen("绑定手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kBind, nullptr); }),
-        Gallery::screen("更换手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kChange, nullptr); }),
-        Gallery::screen("阅读协议", [] { return PrivacyAgreementLayer::create(nullptr, 0); }),
-        Gallery::screen("同意协议", [] { return PrivacyAgreementLayer::create(nullptr, 1); }),
-        Gallery::screen("注销账号", [] { return DeleteLayer::create(); }),
-    });
+const Gallery::Page kEnterPage("EnterLayer", {
+                                                 Gallery::screen("登录", [] { return EnterLayer::create(nullptr); }),
+                                                 Gallery::screen("注册",
+                                                                 [] {
+                                                                     EnterLayer* screen = EnterLayer::create(nullptr);
+                                                                     press(screen, "agreementBox");
+                                                                     press(screen, "register");
+                                                                     return screen;
+                                                                 }),
+                                                 Gallery::screen("已存账号",
+                                                                 [] {
+                                                                     EnterLayer* screen = loginOfKnownPlayers();
+                                                                     press(screen, "pullDown");
+                                                                     return screen;
+                                                                 }),
+                                             });
+
+const Gallery::Page kPromptPage("PromptLayer", {Gallery::screen("删除账号记录", [] {
+                                    EnterLayer* screen = loginOfKnownPlayers();
+                                    press(screen, "pullDown");
+                                    ChessApplication::getInstance()->AddFunctionLayer(screen);
+                                    return PromptLayer::create(
+                                        dynamic_cast<UserNameCell*>(findChildNode("row1", screen)));
+                                })});
+
+const Gallery::Page kChangePassPage("ChangePassLayer",
+                                    {Gallery::screen("重置密码", [] { return ChangePassLayer::create(nullptr); })});
+
+const Gallery::Page kUserPhonePage(
+    "UserPhoneLayer",
+    {Gallery::screen("绑定手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kBind, nullptr); }),
+     Gallery::screen("更换手机", [] { return UserPhoneLayer::create(UserPhoneLayer::kChange, nullptr); })});
+
+const Gallery::Page
+    kPrivacyAgreementPage("PrivacyAgreementLayer",
+                          {Gallery::screen("阅读协议", [] { return PrivacyAgreementLayer::create(nullptr, 0); }),
+                           Gallery::screen("同意协议", [] { return PrivacyAgreementLayer::create(nullptr, 1); })});
+
+const Gallery::Page kDeletePage("DeleteLayer", {Gallery::screen("注销账号", [] { return DeleteLayer::create(); })});
 
 } // namespace

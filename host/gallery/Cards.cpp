@@ -92,67 +92,83 @@ Node* open(Layer* layer) {
     return nullptr;
 }
 
-const Gallery::Page bars("顶部状态栏", 3,
-                         {bar("新玩家", {}), bar("有特权和新邮件", {.vipExp = 20000, .hasMail = true}),
-                          bar("满级", {.level = 200, .vipExp = 9999999, .gold = 123456}),
-                          bar("带标题", {.hasMail = true}, "img_ui/event/new/text_arm_challenge.png")});
+const Gallery::Page kTitleShowPage("TitleShowSprite",
+                                   {
+                                       bar("新玩家", {}),
+                                       bar("有特权和新邮件", {.vipExp = 20000, .hasMail = true}),
+                                       bar("满级", {.level = 200, .vipExp = 9999999, .gold = 123456}),
+                                       bar("带标题", {.hasMail = true}, "img_ui/event/new/text_arm_challenge.png"),
+                                   });
 
-const Gallery::Page cards("武将卡", 4,
-                          {card("三阶", 1, 3, 4000, 4000),
-                           card("七阶、修炼中", 2, 7, 4900, 3000),
-                           card("战力下降", 3, 10, 4900, 5600),
-                           card("超凡武将", 433, 5, 12000, 12000),
-                           {"42", [] { return SmallFaceSprite::create(4, 1, false); }},
-                           {"48", [] { return SmallFaceSprite::create(5, 2, false); }},
-                           {"60", [] { return SmallFaceSprite::create(6, 3, false); }},
-                           {"空位",
-                            [] {
-                                auto* icon = SmallFaceSprite::create(1, 3, true);
-                                icon->setFaceVisible(false);
-                                return icon;
-                            }},
-                           {"无框", [] { return SmallFaceSprite::create(9, true); }}});
+const Gallery::Page kFaceShowPage("FaceShowSprite",
+                                  {
+                                      card("三阶", 1, 3, 4000, 4000),
+                                      card("七阶、修炼中", 2, 7, 4900, 3000),
+                                      card("战力下降", 3, 10, 4900, 5600),
+                                      card("超凡武将", 433, 5, 12000, 12000),
+                                  },
+                                  3);
+
+const Gallery::Page kSmallFacePage("SmallFaceSprite", {
+                                                          {"42", [] { return SmallFaceSprite::create(4, 1, false); }},
+                                                          {"48", [] { return SmallFaceSprite::create(5, 2, false); }},
+                                                          {"60", [] { return SmallFaceSprite::create(6, 3, false); }},
+                                                          {"空位",
+                                                           [] {
+                                                               auto* icon = SmallFaceSprite::create(1, 3, true);
+                                                               icon->setFaceVisible(false);
+                                                               return icon;
+                                                           }},
+                                                          {"无框", [] { return SmallFaceSprite::create(9, true); }},
+                                                      });
 
 const Gallery::Page
-    balls("修炼球", 4,
-          {ball("未开启", [](TrainingBall* ball) { ball->updateShowByType(false); }),
-           ball("无任务", [](TrainingBall* ball) { train(2, 0, 0), ball->updateShowById(2); }),
-           ball("不可为副将", [](TrainingBall* ball) { train(1, 0, 0), ball->updateShowById(1); }),
-           ball("进行到一半", [](TrainingBall* ball) { train(2, 2, 35), ball->updateShowById(2); }),
-           ball("唯一任务", [](TrainingBall* ball) { train(2, 1, 50), ball->updateShowByType(true); })});
+    kTrainingBallPage("TrainingBall",
+                      {
+                          ball("未开启", [](TrainingBall* ball) { ball->updateShowByType(false); }),
+                          ball("无任务", [](TrainingBall* ball) { train(2, 0, 0), ball->updateShowById(2); }),
+                          ball("不可为副将", [](TrainingBall* ball) { train(1, 0, 0), ball->updateShowById(1); }),
+                          ball("进行到一半", [](TrainingBall* ball) { train(2, 2, 35), ball->updateShowById(2); }),
+                          ball("唯一任务", [](TrainingBall* ball) { train(2, 1, 50), ball->updateShowByType(true); }),
+                      },
+                      3);
 
-const Gallery::Page stories("剧情", 3,
-                            {{"二选一", [] { return open(ChoiceBoxLayer::create(0, "出城迎战\n坚守不出")); }, true},
-                             {"五选一，二不可选",
-                              [] {
-                                  history->optionStates = {{2, 0}};
-                                  return open(ChoiceBoxLayer::create(4, "火攻\n水攻\n伏兵\n劝降\n撤退"));
-                              },
-                              true},
-                             {"菜单条",
-                              [] {
-                                  history->activeScreenId = 3;
-                                  Node* menu = MenuBarLayer::create(nullptr);
-                                  auto* stage = createRef<Stage>();
-                                  stage->addBlackBackground();
-                                  stage->addChild(menu);
-                                  return open(stage);
-                              },
-                              true},
-                             {"旧版教学",
-                              [] {
-                                  history->mapScrollX = 120;
-                                  history->mapScrollY = 360;
-                                  GuideLayer::getInstance()->updateGuide();
-                                  return static_cast<Node*>(nullptr);
-                              },
-                              true},
-                             {"旧版教学图片",
-                              [] {
-                                  GuideLayer::getInstance()->setIsMainPage();
-                                  for (int step = 0; step < 5; ++step) GuideLayer::getInstance()->updateGuide();
-                                  return static_cast<Node*>(nullptr);
-                              },
-                              true}});
+const Gallery::Page
+    kChoiceBoxPage("ChoiceBoxLayer",
+                   {{"二选一", [] { return open(ChoiceBoxLayer::create(0, "出城迎战\n坚守不出")); }, true},
+                    {"五选一，二不可选",
+                     [] {
+                         history->optionStates = {{2, 0}};
+                         return open(ChoiceBoxLayer::create(4, "火攻\n水攻\n伏兵\n劝降\n撤退"));
+                     },
+                     true}});
+
+const Gallery::Page kMenuBarPage("MenuBarLayer", {{"菜单条",
+                                                   [] {
+                                                       history->activeScreenId = 3;
+                                                       Node* menu = MenuBarLayer::create(nullptr);
+                                                       auto* stage = createRef<Stage>();
+                                                       stage->addBlackBackground();
+                                                       stage->addChild(menu);
+                                                       return open(stage);
+                                                   },
+                                                   true}});
+
+const Gallery::Page kGuidePage("GuideLayer", {{"旧版教学",
+                                               [] {
+                                                   history->mapScrollX = 120;
+                                                   history->mapScrollY = 360;
+                                                   GuideLayer::getInstance()->updateGuide();
+                                                   return static_cast<Node*>(nullptr);
+                                               },
+                                               true},
+                                              {"旧版教学图片",
+                                               [] {
+                                                   GuideLayer::getInstance()->setIsMainPage();
+                                                   for (int step = 0; step < 5; ++step)
+                                                       GuideLayer::getInstance()->updateGuide();
+                                                   return static_cast<Node*>(nullptr);
+                                               },
+                                               true}});
 
 } // namespace

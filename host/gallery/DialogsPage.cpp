@@ -14,16 +14,6 @@
 
 namespace {
 
-constexpr int kTop = 1000;
-
-Gallery::State opened(const char* caption, std::function<Layer*()> make) {
-    const auto open = [make = std::move(make)]() -> Node* {
-        if (Layer* layer = make()) Director::getInstance()->getRunningScene()->addChild(layer, kTop);
-        return nullptr;
-    };
-    return {caption, open, true};
-}
-
 // Fills the frame of the types that leave that to their opener.
 class Opener : public EventDelegate {
 public:
@@ -35,7 +25,7 @@ public:
 };
 
 Gallery::State notice(const char* caption, PopType type, const char* text = nullptr, bool shop = false) {
-    return opened(caption, [=]() -> Layer* {
+    return Gallery::overlay(caption, [=]() -> Layer* {
         static Opener opener;
         PopLayer* dialog = PopLayer::create(type, &opener, 50, 0);
         if (text) dialog->setTitle(text);
@@ -47,7 +37,7 @@ Gallery::State notice(const char* caption, PopType type, const char* text = null
 }
 
 Gallery::State question(const char* caption, std::function<void(DJPopLayer*)> fill) {
-    return opened(caption, [fill = std::move(fill)]() -> Layer* {
+    return Gallery::overlay(caption, [fill = std::move(fill)]() -> Layer* {
         DJPopLayer* dialog = DJPopLayer::create();
         fill(dialog);
         return dialog;
@@ -55,7 +45,7 @@ Gallery::State question(const char* caption, std::function<void(DJPopLayer*)> fi
 }
 
 Gallery::State explained(const char* caption, int kind) {
-    return opened(caption, [kind]() -> Layer* { return ActorDetailGuideLayer::create(kind); });
+    return Gallery::overlay(caption, [kind]() -> Layer* { return ActorDetailGuideLayer::create(kind); });
 }
 
 Layer* rules(int type) {
@@ -67,8 +57,8 @@ Layer* rules(int type) {
     return layer;
 }
 
-const Gallery::Page questions(
-    "对话框", 5,
+const Gallery::Page kDJPopPage(
+    "DJPopLayer",
     {
         question("询问", [](DJPopLayer* dialog) { dialog->setTitle("确定要重置此关卡吗？"); }),
         question("附注", [](DJPopLayer* dialog) { dialog->setTitle("确定要重置此关卡吗？", "今日还可重置两次"); }),
@@ -97,16 +87,16 @@ const Gallery::Page questions(
                          {{11, 1}, {5001, 25000}, {5002, 5}, {5012, 2}, {5013, 3}, {5014, 1}, {5019, 8}});
                  }),
         question("扫荡", [](DJPopLayer* dialog) { dialog->addSweepImg("需讨伐券：　　　张", "千里行", 5); }),
-        opened("派遣",
-               []() -> Layer* {
-                   DJPopLayer* dialog = DJPopLayer::create(3);
-                   dialog->closeItem->setVisible(true);
-                   return dialog;
-               }),
+        Gallery::overlay("派遣",
+                         []() -> Layer* {
+                             DJPopLayer* dialog = DJPopLayer::create(3);
+                             dialog->closeItem->setVisible(true);
+                             return dialog;
+                         }),
     });
 
-const Gallery::Page notices(
-    "通告", 6,
+const Gallery::Page kPopPage(
+    "PopLayer",
     {
         notice("公告五秒", PopType::notice,
                "服务器维护中，预计今日十二时开放。维护期间无法登录，所有进度都会保留，给您带来不便，敬请谅解。", true),
@@ -123,62 +113,70 @@ const Gallery::Page notices(
         notice("自填0", PopType::filledRunOrClose),
         notice("自填9", PopType::filledNotice),
         notice("自填12", PopType::filledRun12),
-        opened("客服",
-               []() -> Layer* {
-                   SmallPopLayer* panel = SmallPopLayer::create();
-                   panel->setLabel(LL("lxkfqq"), LL("lxkfsj"));
-                   return panel;
-               }),
-        opened("退出",
-               []() -> Layer* {
-                   return ExitGameLayer::getInstance()->isRunning() ? nullptr : ExitGameLayer::getInstance();
-               }),
     });
 
-const Gallery::Page floating("提示", 4,
-                             {
-                                 opened("成功", []() -> Layer* { return GlobalPrompt::create("购买成功", true); }),
-                                 opened("失败", []() -> Layer* { return GlobalPrompt::create("元宝不足", false); }),
-                                 opened("得到物品", []() -> Layer* { return GlobalGoodList::create(5012, 3, -1); }),
-                                 opened("得到宝物", []() -> Layer* { return GlobalGoodList::create(101, 1, -1); }),
-                                 opened("得到武将", []() -> Layer* { return GlobalGoodList::create(2, -1); }),
-                                 // Touches wait with it.
-                                 opened("等待三秒",
-                                        []() -> Layer* {
-                                            WaitingLayer* wait = WaitingLayer::create(false);
-                                            wait->runAction(
-                                                Sequence::create(DelayTime::create(3), RemoveSelf::create()));
-                                            return wait;
-                                        }),
-                             });
+const Gallery::Page kSmallPopPage("SmallPopLayer", {Gallery::overlay("客服", []() -> Layer* {
+                                      SmallPopLayer* panel = SmallPopLayer::create();
+                                      panel->setLabel(LL("lxkfqq"), LL("lxkfsj"));
+                                      return panel;
+                                  })});
 
-const Gallery::Page help("说明", 5,
-                         {
-                             opened("图片", []() -> Layer* { return HelpLayer::createImg("war_help", "出征"); }),
-                             opened("文字",
-                                    []() -> Layer* {
-                                        std::string text;
-                                        for (int i = 1; i <= 16; ++i)
-                                            text += std::to_string(i) +
-                                                    "．胜利条件写在关卡情报之中，达成越多，所得的星数越多。\n";
-                                        return HelpLayer::create(text, "胜利条件");
-                                    }),
-                             explained("情报", 0),
-                             explained("珠宝", 4),
-                             explained("对弈规则", 50),
-                             explained("扫荡规则", 150),
-                             explained("竞技场", 104),
-                             explained("副将", 109),
-                             explained("主城", 1001),
-                             opened("红框规则", [] { return rules(0); }),
-                             opened("规则", [] { return rules(1); }),
-                             opened("商品说明",
-                                    []() -> Layer* {
-                                        GuidePopLayer* layer = GuidePopLayer::create(2);
-                                        layer->setTitle("月卡", Color3B(244, 207, 57));
-                                        layer->setInfo(LL("shopguide2"), 16);
-                                        return layer;
-                                    }),
-                         });
+const Gallery::Page kExitGamePage("ExitGameLayer", {Gallery::overlay("退出", []() -> Layer* {
+                                      return ExitGameLayer::getInstance()->isRunning() ? nullptr
+                                                                                       : ExitGameLayer::getInstance();
+                                  })});
+
+const Gallery::Page
+    kGlobalPromptPage("GlobalPrompt",
+                      {Gallery::overlay("成功", []() -> Layer* { return GlobalPrompt::create("购买成功", true); }),
+                       Gallery::overlay("失败", []() -> Layer* { return GlobalPrompt::create("元宝不足", false); })});
+
+const Gallery::Page kGlobalGoodListPage(
+    "GlobalGoodList", {
+                          Gallery::overlay("得到物品", []() -> Layer* { return GlobalGoodList::create(5012, 3, -1); }),
+                          Gallery::overlay("得到宝物", []() -> Layer* { return GlobalGoodList::create(101, 1, -1); }),
+                          Gallery::overlay("得到武将", []() -> Layer* { return GlobalGoodList::create(2, -1); }),
+                      });
+
+const Gallery::Page kWaitingPage("WaitingLayer",
+                                 {// Touches wait with it.
+                                  Gallery::overlay("等待三秒", []() -> Layer* {
+                                      WaitingLayer* wait = WaitingLayer::create(false);
+                                      wait->runAction(Sequence::create(DelayTime::create(3), RemoveSelf::create()));
+                                      return wait;
+                                  })});
+
+const Gallery::Page
+    kHelpPage("HelpLayer",
+              {Gallery::overlay("图片", []() -> Layer* { return HelpLayer::createImg("war_help", "出征"); }),
+               Gallery::overlay("文字", []() -> Layer* {
+                   std::string text;
+                   for (int i = 1; i <= 16; ++i)
+                       text += std::to_string(i) + "．胜利条件写在关卡情报之中，达成越多，所得的星数越多。\n";
+                   return HelpLayer::create(text, "胜利条件");
+               })});
+
+const Gallery::Page kActorDetailGuidePage("ActorDetailGuideLayer", {
+                                                                       explained("情报", 0),
+                                                                       explained("珠宝", 4),
+                                                                       explained("对弈规则", 50),
+                                                                       explained("扫荡规则", 150),
+                                                                       explained("竞技场", 104),
+                                                                       explained("副将", 109),
+                                                                       explained("主城", 1001),
+                                                                   });
+
+const Gallery::Page kGuidePopPage("GuidePopLayer",
+                                  {
+                                      Gallery::overlay("红框规则", [] { return rules(0); }),
+                                      Gallery::overlay("规则", [] { return rules(1); }),
+                                      Gallery::overlay("商品说明",
+                                                       []() -> Layer* {
+                                                           GuidePopLayer* layer = GuidePopLayer::create(2);
+                                                           layer->setTitle("月卡", Color3B(244, 207, 57));
+                                                           layer->setInfo(LL("shopguide2"), 16);
+                                                           return layer;
+                                                       }),
+                                  });
 
 } // namespace

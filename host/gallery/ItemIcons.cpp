@@ -1,5 +1,6 @@
 // The icons of items and the slots of the workshop, in each of their states.
 #include "core/ChessApplication.h"
+#include "data/GameIds.h"
 #include "demo/Pages.h"
 #include "gallery/Gallery.h"
 #include "model/History.h"
@@ -17,7 +18,6 @@ constexpr int kGrownSword = 2;
 constexpr int kTreasure = 105;
 constexpr int kPeakTreasure = 224;
 constexpr int kOutfit = 301;
-constexpr int kSilver = 5002;
 constexpr int kTickets[] = {5603, 5604};
 constexpr int kChoiceBox = 834;
 constexpr int kBattleItem = 801;
@@ -123,75 +123,75 @@ Node* openBox() {
     return nullptr;
 }
 
-const Gallery::Page kIcons("物品图标", 6,
-                           {
-                               {"空格", [] { return GoodsElemSprite::create(nullptr, 1); }},
-                               {"经验六成", ownedIcon(kGrownSword, {.exp = 60})},
-                               {"宝物", ownedIcon(kTreasure, {})},
-                               {"巅峰", ownedIcon(kPeakTreasure, {})},
-                               {"时装", ownedIcon(kOutfit, {})},
-                               {"破损", ownedIcon(kTreasure, {.broken = 1})},
-                               {"强化 9", ownedIcon(kTreasure, {.strength = 9})},
-                               {"强化 12，等级 3", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3})},
-                               {"强化 25", ownedIcon(kTreasure, {.strength = 25})},
-                               {"强化 39", ownedIcon(kTreasure, {.strength = 39})},
-                               {"强化 40", ownedIcon(kTreasure, {.strength = 40})},
-                               {"已装备", ownedIcon(kTreasure, {.wearer = 2})},
-                               {"中", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3}, 0.8f)},
-                               {"小", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3}, 0.7f)},
-                               {"选中", chosenIcon},
-                           });
+const Gallery::Page kGoodsElemPage("GoodsElemSprite",
+                                   {
+                                       {"空格", [] { return GoodsElemSprite::create(nullptr, 1); }},
+                                       {"经验六成", ownedIcon(kGrownSword, {.exp = 60})},
+                                       {"宝物", ownedIcon(kTreasure, {})},
+                                       {"巅峰", ownedIcon(kPeakTreasure, {})},
+                                       {"时装", ownedIcon(kOutfit, {})},
+                                       {"破损", ownedIcon(kTreasure, {.broken = 1})},
+                                       {"强化 9", ownedIcon(kTreasure, {.strength = 9})},
+                                       {"强化 12，等级 3", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3})},
+                                       {"强化 25", ownedIcon(kTreasure, {.strength = 25})},
+                                       {"强化 39", ownedIcon(kTreasure, {.strength = 39})},
+                                       {"强化 40", ownedIcon(kTreasure, {.strength = 40})},
+                                       {"已装备", ownedIcon(kTreasure, {.wearer = 2})},
+                                       {"中", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3}, 0.8f)},
+                                       {"小", ownedIcon(kTreasure, {.strength = 12, .treasureLevel = 3}, 0.7f)},
+                                       {"选中", chosenIcon},
+                                       {"五件", countedIcon(kSilver, 5, 1)},
+                                       {"十二万", countedIcon(kSilver, 123456, 0.8f)},
+                                       {"特别", countedIcon(kSilver, 1, 1, true)},
+                                       {"未知物品", countedIcon(kUnknown, 3, 1)},
+                                       {"战场道具",
+                                        [] {
+                                            auto* icon = GoodsElemSprite::create(kBattleItem, 3, 1, true);
+                                            icon->updateSprite(kBattleItem, 3, 0);
+                                            return icon;
+                                        }},
+                                       {"带加号", [] { return GoodsElemSprite::create(kSilver, 5, 1, 1.0f); }},
+                                   },
+                                   6);
 
-const Gallery::Page kCounted("物品数量", 6,
-                             {
-                                 {"五件", countedIcon(kSilver, 5, 1)},
-                                 {"十二万", countedIcon(kSilver, 123456, 0.8f)},
-                                 {"特别", countedIcon(kSilver, 1, 1, true)},
-                                 {"未知物品", countedIcon(kUnknown, 3, 1)},
-                                 {"战场道具",
-                                  [] {
-                                      auto* icon = GoodsElemSprite::create(kBattleItem, 3, 1, true);
-                                      icon->updateSprite(kBattleItem, 3, 0);
-                                      return icon;
-                                  }},
-                                 {"带加号", [] { return GoodsElemSprite::create(kSilver, 5, 1, 1.0f); }},
-                                 {"待领取", waitingReward},
-                                 {"长按查看", pressedIcon},
-                             });
+const Gallery::Page kAnimationGoodElemPage("AnimationGoodElemSprite", {{"待领取", waitingReward}});
 
-const Gallery::Page kHumble("奖励图标", 6,
-                            {
-                                {"一件", humble(kSilver, 1, 1, false, false)},
-                                {"两件", humble(kSilver, 2, 1, false, false)},
-                                {"角上", humble(kSilver, 25, 1, true, false)},
-                                {"一万零一，缩写", humble(kSilver, 10001, 1, false, false, true)},
-                                {"一千万", humble(kSilver, 10000000, 1, false, false)},
-                                {"一千万零一", humble(kSilver, 10000001, 1, false, false)},
-                                {"宝物", humble(kTreasure, 1, 1, false, true)},
-                                {"巅峰", humble(kPeakTreasure, 1, 1, false, true)},
-                                {"中", humble(kTreasure, 1, 0.8f, false, true)},
-                                {"中，两件", humble(kSilver, 2, 0.8f, false, true)},
-                                {"小", humble(kTreasure, 1, 0.7f, false, true)},
-                                {"小，角上", humble(kSilver, 25, 0.7f, true, true)},
-                                {"武将信物", humble(7501, 1, 1, false, true)},
-                                {"时装", humble(kOutfit, 1, 1, false, true)},
-                                {"未知物品", humble(kUnknown, 1, 1, false, false)},
-                                {"宝箱奖励",
-                                 [] {
-                                     auto* icon = HumbleGoodsSprite::create(kSilver, 1, 1, false, true);
-                                     icon->updataRewardShow(kSilver, 123456);
-                                     return icon;
-                                 }},
-                                {"特别",
-                                 [] {
-                                     auto* icon = HumbleGoodsSprite::create(kSilver, 8, 1, false, false);
-                                     icon->setSpecialShow(true);
-                                     return icon;
-                                 }},
-                            });
+const Gallery::Page kHoldPressEnableGoodsElemPage("HoldPressEnableGoodsElemSprite", {{"长按查看", pressedIcon}});
 
-const Gallery::Page kBoxes(
-    "宝物格", 6,
+const Gallery::Page kHumbleGoodsPage("HumbleGoodsSprite",
+                                     {
+                                         {"一件", humble(kSilver, 1, 1, false, false)},
+                                         {"两件", humble(kSilver, 2, 1, false, false)},
+                                         {"角上", humble(kSilver, 25, 1, true, false)},
+                                         {"一万零一，缩写", humble(kSilver, 10001, 1, false, false, true)},
+                                         {"一千万", humble(kSilver, 10000000, 1, false, false)},
+                                         {"一千万零一", humble(kSilver, 10000001, 1, false, false)},
+                                         {"宝物", humble(kTreasure, 1, 1, false, true)},
+                                         {"巅峰", humble(kPeakTreasure, 1, 1, false, true)},
+                                         {"中", humble(kTreasure, 1, 0.8f, false, true)},
+                                         {"中，两件", humble(kSilver, 2, 0.8f, false, true)},
+                                         {"小", humble(kTreasure, 1, 0.7f, false, true)},
+                                         {"小，角上", humble(kSilver, 25, 0.7f, true, true)},
+                                         {"武将信物", humble(7501, 1, 1, false, true)},
+                                         {"时装", humble(kOutfit, 1, 1, false, true)},
+                                         {"未知物品", humble(kUnknown, 1, 1, false, false)},
+                                         {"宝箱奖励",
+                                          [] {
+                                              auto* icon = HumbleGoodsSprite::create(kSilver, 1, 1, false, true);
+                                              icon->updataRewardShow(kSilver, 123456);
+                                              return icon;
+                                          }},
+                                         {"特别",
+                                          [] {
+                                              auto* icon = HumbleGoodsSprite::create(kSilver, 8, 1, false, false);
+                                              icon->setSpecialShow(true);
+                                              return icon;
+                                          }},
+                                     },
+                                     6);
+
+const Gallery::Page kTreasureBoxPage(
+    "TreasureBoxSprite",
     {
         {"产物", box(1, 1)},
         {"目标", box(2, 1)},
@@ -214,15 +214,16 @@ const Gallery::Page kBoxes(
         {"空，四星", box(3, 0, [](TreasureBoxSprite* slot) { slot->resetAndUpdateStar(4); })},
         {"图纸一", drawing(1)},
         {"图纸二", drawing(2)},
-    });
+    },
+    6);
 
-const Gallery::Page kChoices("选择物品", 4,
-                             {
-                                 {"没有券", [] { return ticketSlot(false, false); }},
-                                 {"有券", [] { return ticketSlot(true, false); }},
-                                 {"使用", [] { return ticketSlot(true, true); }},
-                                 {"选券", openTickets, true},
-                                 {"选宝物", openBox, true},
-                             });
+const Gallery::Page kGoodsSelectElemPage("GoodsSelectElem", {
+                                                                {"没有券", [] { return ticketSlot(false, false); }},
+                                                                {"有券", [] { return ticketSlot(true, false); }},
+                                                                {"使用", [] { return ticketSlot(true, true); }},
+                                                            });
+
+const Gallery::Page kGoodsSelectTablePage("GoodsSelectTableLayer",
+                                          {{"选券", openTickets, true}, {"选宝物", openBox, true}});
 
 } // namespace

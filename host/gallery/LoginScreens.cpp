@@ -44,14 +44,27 @@ Layer* notice() {
     return NoticeLayer::create();
 }
 
-const Gallery::Page page("登录界面", 3,
-                         {Gallery::screen("标志", [] { return logo(); }),
-                          Gallery::screen("进入游戏", [] { return readyLogo(); }), Gallery::screen("服务器", servers),
-                          Gallery::screen("公告", notice),
-                          Gallery::screen("创建角色", [] { return RoleCreateLayer::create(nullptr); }),
-                          Gallery::screen("实名认证", [] { return RealNameAuthenticationLayer::create(nullptr); }),
-                          Gallery::screen("适龄提示", [] { return AgeChildrenLayer::create(); }),
-                          Gallery::screen("海外登录", [] { return GoogleEnterLayer::create(); }),
-                          Gallery::screen("海外登录二", [] { return AppleEnterLayer::create(); })});
+const Gallery::Page kSysLogoPage("SysLogoLayer", {Gallery::screen("标志", [] { return logo(); }),
+                                                  Gallery::screen("进入游戏", [] { return readyLogo(); })});
+
+const Gallery::Page kServerPrecinctPage("ServerPrecinctLayer", {Gallery::screen("服务器", servers)});
+
+const Gallery::Page kNoticePage("NoticeLayer", {Gallery::screen("公告", notice)});
+
+const Gallery::Page kRoleCreatePage("RoleCreateLayer",
+                                    {Gallery::screen("创建角色", [] { return RoleCreateLayer::create(nullptr); })});
+
+const Gallery::Page kRealNameAuthenticationPage("RealNameAuthenticationLayer", {Gallery::screen("实名认证", [] {
+                                                    return RealNameAuthenticationLayer::create(nullptr);
+                                                })});
+
+const Gallery::Page kAgeChildrenPage("AgeChildrenLayer",
+                                     {Gallery::screen("适龄提示", [] { return AgeChildrenLayer::create(); })});
+
+const Gallery::Page kGoogleEnterPage("GoogleEnterLayer",
+                                     {Gallery::screen("海外登录", [] { return GoogleEnterLayer::create(); })});
+
+const Gallery::Page kAppleEnterPage("AppleEnterLayer",
+                                    {Gallery::screen("海外登录二", [] { return AppleEnterLayer::create(); })});
 
 } // namespace

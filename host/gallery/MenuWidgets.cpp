@@ -101,20 +101,29 @@ Node* ask(const char* background) {
     return nullptr;
 }
 
-const Gallery::Page kPage("菜单", 4,
-                          {
-                              {"下拉", [] { return createRef<ListScreen>(0, kArea); }},
-                              {"上拉", [] { return createRef<ListScreen>(1, kArea); }},
-                              {"下拉展开", [] { return openList(0); }, true},
-                              {"上拉展开", [] { return openList(1); }, true},
-                              {"从右排列", [] { return row(true); }},
-                              {"从左排列", [] { return row(false); }},
-                              {"未选", [] { return checkBox<ChooseBoxSprite>(false); }},
-                              {"已选", [] { return checkBox<ChooseBoxSprite>(true); }},
-                              {"旧式未选", [] { return checkBox<CheckBoxSprite>(false); }},
-                              {"旧式已选", [] { return checkBox<CheckBoxSprite>(true); }},
-                              {"军团确认", [] { return ask(""); }, true},
-                              {"军团确认小", [] { return ask("img_ui/actor_info/bg51.png"); }, true},
-                          });
+const Gallery::Page kMenuListPage("MenuListSprite",
+                                  {{"下拉", [] { return createRef<ListScreen>(0, kArea); }},
+                                   {"上拉", [] { return createRef<ListScreen>(1, kArea); }}},
+                                  3);
+
+const Gallery::Page kOpenMenuListPage("MenuListLayer", {{"下拉展开", [] { return openList(0); }, true},
+                                                        {"上拉展开", [] { return openList(1); }, true}});
+
+const Gallery::Page kHmMenuPage("HmMenu",
+                                {{"从右排列", [] { return row(true); }}, {"从左排列", [] { return row(false); }}}, 3);
+
+const Gallery::Page kChooseBoxPage("ChooseBoxSprite",
+                                   {{"未选", [] { return checkBox<ChooseBoxSprite>(false); }},
+                                    {"已选", [] { return checkBox<ChooseBoxSprite>(true); }}},
+                                   3);
+
+const Gallery::Page kCheckBoxPage("CheckBoxSprite",
+                                  {{"旧式未选", [] { return checkBox<CheckBoxSprite>(false); }},
+                                   {"旧式已选", [] { return checkBox<CheckBoxSprite>(true); }}},
+                                  3);
+
+const Gallery::Page kGuildPopPage("GuildPopLayer",
+                                  {{"军团确认", [] { return ask(""); }, true},
+                                   {"军团确认小", [] { return ask("img_ui/actor_info/bg51.png"); }, true}});
 
 } // namespace

@@ -5,13 +5,12 @@ namespace {
 
 constexpr int kChooserZ = 994;
 
-const Gallery::Page page("支付", 3,
-                         {{"支付方式",
-                           []() -> Node* {
-                               Director::getInstance()->getRunningScene()->addChild(
-                                   SelectPayLayer::create("gold_68", nullptr), kChooserZ);
-                               return nullptr;
-                           },
-                           true}});
+const Gallery::Page kSelectPayPage("SelectPayLayer", {{"支付方式",
+                                                       []() -> Node* {
+                                                           Director::getInstance()->getRunningScene()->addChild(
+                                                               SelectPayLayer::create("gold_68", nullptr), kChooserZ);
+                                                           return nullptr;
+                                                       },
+                                                       true}});
 
 } // namespace

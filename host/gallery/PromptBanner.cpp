@@ -38,8 +38,8 @@ Gallery::State state(const char* caption, const NetPromptElem& prompt) {
             true};
 }
 
-const Gallery::Page prompts(
-    "公告横幅", 4,
+const Gallery::Page kNetPromptPage(
+    "NetPromptLayer",
     {
         state("玩家事迹", deed(1, "恭喜Q的Q强化到了Q星！", {{"Q1", "常山赵子龙"}, {"Q2", "青釭剑"}, {"Q3", "5"}})),
         state("武将事迹", deed(3, "Q愿为Q效犬马之劳！", {{"Q1", "诸葛亮"}, {"Q2", "刘玄德"}})),

@@ -39,10 +39,10 @@ PlayerLayer* othersCard() {
     return card;
 }
 
-const Gallery::Page page("设置与名片", 3,
-                         {Gallery::screen("设置", [] { return settings(-1); }),
-                          Gallery::screen("战场设置", [] { return settings(kBattleScreen); }),
-                          Gallery::screen("自己的名片", [] { return ownCard(); }),
-                          Gallery::screen("他人的名片", [] { return othersCard(); })});
+const Gallery::Page kSetPage("SetLayer", {Gallery::screen("设置", [] { return settings(-1); }),
+                                          Gallery::screen("战场设置", [] { return settings(kBattleScreen); })});
+
+const Gallery::Page kPlayerPage("PlayerLayer", {Gallery::screen("自己的名片", [] { return ownCard(); }),
+                                                Gallery::screen("他人的名片", [] { return othersCard(); })});
 
 } // namespace

@@ -72,7 +72,8 @@ bool ChessApplication::applicationDidFinishLaunching() {
 // The design size takes the shape of the window, so that there are no borders.
 bool ChessApplication::openWindow() {
     Director* director = Director::getInstance();
-    if (!director->hasWindow() && !director->openWindow("VXGE3")) return false;
+    const std::string title = GameSettings::getInstance().getText("windowTitle");
+    if (!director->hasWindow() && !director->openWindow(title.empty() ? "VXGE3" : title)) return false;
     const Size frame = director->getFrameSize();
     ChessViewTool::getInstance()->computeFullSize(frame.width, frame.height);
     director->setDesignSize(ChessViewTool::getInstance()->getFullSize());

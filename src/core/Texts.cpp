@@ -30,5 +30,7 @@ const char* LL(const char* key, bool reload, bool) {
         const auto found = dictionary.find(key);
         if (found != dictionary.end()) return found->second.c_str();
     }
+    static std::set<std::string> reported;
+    if (*key && reported.insert(key).second) log("The text \"%s\" is missing", key);
     return "";
 }

@@ -70,6 +70,9 @@ TEST_F(Buffs, MeetInTheirSlot) {
     give(13);
     give(13);
     EXPECT_EQ(general->getBuffAddNum(bleeding), 2);
+    general->CancleActorAllDebuff();
+    give(13);
+    EXPECT_EQ(general->getBuffAddNum(bleeding), 1); // a new wound
 
     // Of two in one map the lower id lands.
     general->clearActorBuff();

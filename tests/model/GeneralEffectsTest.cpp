@@ -81,6 +81,16 @@ TEST_F(Effects, TakeValuesFromCallersAndJewels) {
     EXPECT_EQ(values(general.getSpecialMap(30100)), (std::vector{13, 30}));
 }
 
+TEST_F(Effects, ALoneJewelCountsAtAnyPosition) {
+    HistoryActor& general = fresh(1);
+    const int row = addRow(30101, {{0, 3}}, {99999}, 1);
+    general.jewels[3].seids[0] = row;
+    general.jewels[3].numbers[row] = 12;
+    general.addAllSeidEffect(false);
+    EXPECT_EQ(general.getSpecialInt(30101), 12);
+    EXPECT_EQ(general.findJewelSeidVariableParameter(row), 12);
+}
+
 TEST_F(Effects, AurasAreMadeAndTakenBack) {
     HistoryActor& general = fresh(1);
     const Ids made = general.SetAbilityOrRoundSeidEffect(2901, {{0, 3}, {1, 10}, {2, 35}, {3, 36}}, 2, 0);

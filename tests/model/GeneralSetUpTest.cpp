@@ -145,4 +145,10 @@ TEST_F(StatesAboveUnits, OutliveTheirScreen) {
     EXPECT_EQ(general.buffIconNode, nullptr);
 }
 
+TEST_F(SetUpOfGenerals, AGeneralsFirstJobFollowsHisClass) {
+    HistoryActor& general = fresh(1);
+    general.setJobId(8);
+    EXPECT_EQ(general.GetActorInitialJob(), 5);
+}
+
 } // namespace

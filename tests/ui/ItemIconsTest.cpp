@@ -210,6 +210,9 @@ TEST_F(ItemIconsTest, AWorkshopSlotIsTappedWhenThereIsSomethingToChoose) {
     EXPECT_EQ(tapsOn(product, 6), 0);
     product->setIsNULL();
     EXPECT_EQ(tapsOn(product, 0), 0);
+    HistoryGoods made(kTreasure);
+    product->updateTBoxShow(&made);
+    EXPECT_EQ(product->getChildren()[0]->getContentSize(), product->getContentSize()); // its frame
     product->getParent()->removeFromParent();
 
     TreasureBoxSprite* material = put(TreasureBoxSprite::create(3, 0, 0));

@@ -144,6 +144,12 @@ void TreasureBoxSprite::picture(const char* name, const std::string& path) {
     if (node != namedNodes.end()) uiSetPicture(static_cast<Sprite*>(node->second), path);
 }
 
+// The frames' pictures differ in size; all that is in the frame stands by the slot's.
+void TreasureBoxSprite::showFrame(const std::string& path) {
+    picture("bgSp", path);
+    frameNode->setContentSize(getContentSize());
+}
+
 const char* TreasureBoxSprite::standardFrame() const { return largeFrame > 0 ? kLargeFrame : kSmallFrame; }
 
 void TreasureBoxSprite::forget() {
@@ -151,7 +157,7 @@ void TreasureBoxSprite::forget() {
     goodsId = typeId = 0;
     count = 1;
     goods = nullptr;
-    picture("bgSp", standardFrame());
+    showFrame(standardFrame());
     show({"MaxSp", "starSp", "goodsImgSp", "numLab", "strLvLab", "strArmElem", "typeImgSp"}, false);
 }
 
@@ -199,7 +205,7 @@ void TreasureBoxSprite::updateTBoxShow(HistoryGoods* treasure) {
     goods = treasure;
     goodsId = typeId = 0;
     count = 1;
-    picture("bgSp", kSmallFrame);
+    showFrame(kSmallFrame);
     showItem(static_cast<Sprite*>(namedNodes["goodsImgSp"]), goods->getGoodsId());
     picture("starSp", starPicture(goods->GetUIStar()));
     show({"numLab", "typeImgSp", "questionMarkSp", "MaxSp"}, false);
@@ -225,8 +231,8 @@ void TreasureBoxSprite::updateTBoxShow(int id, int number) {
 }
 
 void TreasureBoxSprite::updateDrawingShow(int frameKind, int markKind) {
-    if (frameKind == 0) picture("bgSp", standardFrame());
-    if (frameKind == 1 || frameKind == 2) picture("bgSp", Fmt("img_ui/treasure/cont_%d.png", frameKind));
+    if (frameKind == 0) showFrame(standardFrame());
+    if (frameKind == 1 || frameKind == 2) showFrame(Fmt("img_ui/treasure/cont_%d.png", frameKind));
 
     const bool isDrawing = markKind == 1 || markKind == 2;
     if (!isDrawing && (markKind != 0 || style < 1)) return;

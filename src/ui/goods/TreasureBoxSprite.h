@@ -57,6 +57,7 @@ private:
     void show(std::initializer_list<const char*> names, bool shown);
     void picture(const char* name, const std::string& path);
     void forget();
+    void showFrame(const std::string& path);
     const char* standardFrame() const;
 
     int style = -1;

@@ -1,0 +1,96 @@
+#include "tests/gallery/GalleryStates.h"
+
+#include "core/Chess.h"
+#include "ui/kit/WaitingLayer.h"
+
+void GalleryStates::SetUp() {
+    ServerTest::SetUp();
+    logInVeteran();
+}
+
+std::vector<std::string> GalleryStates::statesOfShare(int share) {
+    std::vector<std::string> names;
+    int count = 0;
+    for (const auto& [className, page] : Gallery::pages()) {
+        const std::vector<Gallery::State> states = page->states();
+        bool isPageShown = false;
+        for (size_t i = 0; i < states.size(); ++i) {
+            if (!states[i].opensItself && std::exchange(isPageShown, true)) continue;
+            if (count++ % kShares == share) names.push_back(className + "/" + std::to_string(i + 1));
+        }
+    }
+    // VX_STATES=BackPack narrows a run down to the states whose names begin so.
+    if (const char* only = std::getenv("VX_STATES"))
+        std::erase_if(names, [only](const std::string& name) { return !name.starts_with(only); });
+    return names;
+}
+
+void GalleryStates::relaunch() {
+    TearDown();
+    logged.clear();
+    SetUp();
+}
+
+void GalleryStates::open(const std::string& state) {
+    openScreen(Gallery::create(state));
+    frames(2);
+}
+
+void GalleryStates::pass(int count) {
+    for (int i = 0; i < count; ++i) {
+        scene->setVisible(kernel->getCurrentScreen() != nullptr);
+        frames();
+    }
+    scene->setVisible(true);
+}
+
+bool GalleryStates::waitEnds() {
+    return until([this] {
+        const auto& nodes = scene->getChildren();
+        return std::none_of(nodes.begin(), nodes.end(), [](Node* node) { return dynamic_cast<WaitingLayer*>(node); });
+    });
+}
+
+namespace {
+
+using EveryState = GalleryStates;
+
+TEST_P(EveryState, OpensWholeAndCloses) {
+    for (std::string state : statesOfShare(GetParam())) {
+        SCOPED_TRACE(state);
+        relaunch();
+        open(state);
+        EXPECT_TRUE(waitEnds());
+        pass(kernel->getCurrentScreen() ? 4 : 40);
+        frames();
+        state[state.find('/')] = '-';
+        picture("gallery-" + state);
+
+        application->removeAllFunctionLayer();
+        kernel->removeAllScreen();
+        pass(3);
+        EXPECT_TRUE(waitEnds());
+        EXPECT_THAT(logged, testing::Each(testing::Not(testing::ContainsRegex("missing|damaged|Nothing was added"))));
+        EXPECT_THAT(server->getUnserved(), testing::IsEmpty());
+    }
+}
+INSTANTIATE_SHARES(EveryState);
+
+using GalleryTabs = ServerTest;
+
+TEST_F(GalleryTabs, APageTakesThePlaceOfTheFormer) {
+    logInVeteran();
+    openScreen(Gallery::create(""));
+    frames();
+    const std::string first = Gallery::pages().begin()->first, second = std::next(Gallery::pages().begin())->first;
+    for (const auto& [shown, gone] : {std::pair(second, first), std::pair(first, second)}) {
+        tap(find(shown + " tab"));
+        frames();
+        EXPECT_TRUE(find(shown + " page"));
+        EXPECT_FALSE(find(gone + " page"));
+    }
+    EXPECT_FALSE(Gallery::create("NoSuchLayer"));
+    EXPECT_FALSE(Gallery::create(first + "/99"));
+}
+
+} // namespace

@@ -1,0 +1,105 @@
+// A player who taps, drags and presses the back key at random. He knows no screen by name, so
+// he covers all that the city and the gallery open. VX_ACTIONS says how much he does in all,
+// VX_SEED gives him other dice.
+#include <random>
+
+#include "core/Chess.h"
+#include "server/Veteran.h"
+#include "tests/gallery/GalleryStates.h"
+
+namespace {
+
+#if __has_feature(address_sanitizer)
+constexpr int kUsualActions = 6000;
+#else
+constexpr int kUsualActions = 900;
+#endif
+constexpr int kLeastActions = 12; // from one state
+constexpr int kCityActions = 150; // then the city is opened anew, in case he has left the game
+
+int setting(const char* name, int usual) {
+    const char* value = std::getenv(name);
+    return value ? std::atoi(value) : usual;
+}
+
+bool takesTaps(Node* node) {
+    if (auto* item = dynamic_cast<MenuItem*>(node)) return item->isEnabled();
+    if (auto* widget = dynamic_cast<Widget*>(node)) return widget->isTouchEnabled();
+    // Icons and rows listen by themselves.
+    return dynamic_cast<TableViewCell*>(node) || (dynamic_cast<EventDelegate*>(node) && !dynamic_cast<Layer*>(node));
+}
+
+class RandomPlay : public GalleryStates {
+protected:
+    void play(const std::string& from, int actions) {
+        // Written at once: it must be there after a crash.
+        std::printf("%d actions from %s\n", actions, from.c_str());
+        std::fflush(stdout);
+        dice.seed(static_cast<unsigned>(std::hash<std::string>()(from) + setting("VX_SEED", 1)));
+        srand(dice());
+        for (int i = 0; i < actions && !director->isEnded(); ++i) {
+            ASSERT_TRUE(waitEnds()) << from << ", action " << i;
+            act();
+            pass(below(8) ? below(4) : below(40));
+        }
+    }
+
+private:
+    int below(size_t limit) { return static_cast<int>(dice() % limit); }
+    Vec2 anywhere() { return Vec2(below(director->getWinSize().width), below(director->getWinSize().height)); }
+
+    void collectTargets(Node* node, std::vector<Vec2>& targets) {
+        if (!node->isVisible()) return;
+        if (takesTaps(node) && Rect(Vec2(), director->getWinSize()).containsPoint(centreOf(node)))
+            targets.push_back(centreOf(node));
+        for (Node* child : node->getChildren()) collectTargets(child, targets);
+    }
+
+    // What is drawn last lies on top and is the likeliest to be reached.
+    Vec2 target() {
+        std::vector<Vec2> targets;
+        collectTargets(scene, targets);
+        if (targets.empty()) return anywhere();
+        return targets[std::max(below(targets.size()), below(targets.size()))];
+    }
+
+    void act() {
+        const int kind = below(20);
+        if (kind == 0) return pressBack();
+        if (kind <= 2) return drag(target(), anywhere(), 3);
+        if (kind == 3) return hold(target());
+        tap(kind <= (kernel->getCurrentScreen() ? 11 : 6) ? anywhere() : target());
+    }
+
+    void hold(const Vec2& point) {
+        press(point);
+        pass(35);
+        release(point);
+    }
+
+    std::mt19937 dice;
+};
+
+TEST_P(RandomPlay, NeitherCrashesNorWaitsForEver) {
+    const int actions = setting("VX_ACTIONS", kUsualActions) / kShares;
+    const int inCity = std::getenv("VX_STATES") ? 0 : actions / 4;
+    for (int done = 0; done < inCity && !HasFatalFailure(); done += kCityActions) {
+        relaunch();
+        enterVeteransCity();
+        ASSERT_TRUE(until([&] { return !container->getChildren().empty(); }));
+        play(Fmt("the city, %d.%d", GetParam(), done), std::min(kCityActions, inCity - done));
+    }
+
+    // Few actions reach only some of the states.
+    std::vector<std::string> states = statesOfShare(GetParam());
+    std::shuffle(states.begin(), states.end(), std::mt19937(setting("VX_SEED", 1)));
+    states.resize(std::min<size_t>(states.size(), (actions - inCity) / kLeastActions));
+    for (const std::string& state : states) {
+        relaunch();
+        open(state);
+        ASSERT_NO_FATAL_FAILURE(play(state, (actions - inCity) / static_cast<int>(states.size())));
+    }
+}
+INSTANTIATE_SHARES(RandomPlay);
+
+} // namespace
