@@ -1,55 +1,149 @@
-// Placeholder
+// The entries through which the controller has an action chosen and resolved, and the AI's record.
 #include "battle/ai/BattleAI.h"
 
+#include "battle/ai/ActionChoice.h"
+#include "battle/ai/Aiming.h"
+#include "battle/flow/BattleControler.h"
+#include "battle/records/BattleReplay.h"
+#include "battle/rules/BinaryRecord.h"
 #include "battle/rules/Resolution.h"
-#include "battle/view/BattleActor.h"
+#include "data/EffectTypes.h"
 
-void BattleAI::ClearGainList() { gainList.clear(); }
-void BattleAI::setCurMostGain(const ActionGain* gain) {
-    curMostGain = gain ? std::make_unique<ActionGain>(*gain) : nullptr;
+using namespace aiming;
+
+namespace {
+
+GainPtr copyOf(const ActionGain* gain) { return gain ? std::make_unique<ActionGain>(*gain) : nullptr; }
+
+int replayStatus() { return BattleReplay::getInstance()->getCurStatus(); }
+
+GainPtr recordedAction(bool advance) {
+    const ActionGain* recorded = BattleReplay::getInstance()->getActionGain(advance);
+    return recorded ? copyOf(recorded) : nothingFound();
 }
-GainPtr BattleAI::getCurMostGain() const { return curMostGain ? std::make_unique<ActionGain>(*curMostGain) : nullptr; }
 
-void BattleAI::GenerateMoveList(HistoryActor* mover, bool) {
-    actor = mover;
-    BattleActor::clearMoveList();
-    BattleActor::moveList = new DList<MovePath>(true);
-    BattleActor::moveList->addElement(new MovePath(mover->cellX, mover->cellY, 0));
+// A follow-up belongs to the same pincer as the action before it, and everyone keeps his role.
+void handOver(const ActionGain* former, ActionGain& next) {
+    if (!former) return;
+    next.pincerMap = former->pincerMap;
+    next.roleMap = former->roleMap;
 }
-void BattleAI::GenerateDispatchMoveList(HistoryActor* mover) { GenerateMoveList(mover, false); }
-int BattleAI::GetMoveAttr(int, int, short, bool) const { return kOpenCell; }
-int GetShockMoveAttr(int, int, int, short) { return BattleAI::kOpenCell; }
 
-void BattleAI::GenerateAttackGainList(int, bool) {}
-void BattleAI::GenerateSkillGainList(SkillAttr*, int) {}
-void BattleAI::GenerateGoodGainList(GoodsItem*, int) {}
-void BattleAI::GenerateBossSkillGainList(SkillAttr*, HistoryActor*) {}
+constexpr int kReserved = 0;
+constexpr int kReservedUnset = -1;
 
-GainPtr BattleAI::GetAttackGain(int, int, int, int, HistoryActor*, bool, int) { return std::make_unique<ActionGain>(); }
-void BattleAI::GeneratePincerAttackGain(ActionGain*) {}
-GainPtr BattleAI::GetSkillGain(SkillAttr*, int, int, int, int) { return std::make_unique<ActionGain>(); }
-GainPtr BattleAI::GetAimlessSkillActionGain(SkillAttr*, int, int) { return nullptr; }
-GainPtr BattleAI::GetBossSkillGain(SkillAttr*, int, int, int, int) { return std::make_unique<ActionGain>(); }
-bool BattleAI::GetTowerEnable(int, int, int, int, int) const { return false; }
+// The reserved words are temporaries: written as they are, read into nothing.
+template <class Record, class Marks>
+void fixedFields(Record& record, Marks& m) {
+    const auto reserved = [](int value = kReserved) { return value; };
+    record(reserved(), reserved(), m.followUpBonus, m.consumeCharge1083, m.assaultState, m.dragState);
+    record(m.skillTwice, reserved(), m.targetSkillBack, reserved(), reserved(), m.noSpecialAttack);
+    record(reserved(), reserved(), m.assault113Flag, reserved(), reserved(), m.assault105Flag);
+    record(m.dragFlag, m.effect130ActorId, reserved(), m.actionType, m.skillActionType);
+    record(reserved(kReservedUnset), m.specialSkillGiven, m.strikeListCount);
+}
+
+} // namespace
+
+void BattleAI::ClearGainList() {
+    gainList.clear();
+    BattleControler::ClearGain();
+}
+
+void BattleAI::setCurMostGain(const ActionGain* gain) { curMostGain = copyOf(gain); }
+
+GainPtr BattleAI::getCurMostGain() const { return copyOf(curMostGain.get()); }
 
 void BattleAI::GenerateMostGain() {
-    mostGain = std::make_unique<ActionGain>();
-    mostGain->pointIndex = ActionGain::kNothingFound;
+    const bool isReplayed = replayStatus() == BattleReplay::kPlaying;
+    mostGain = isReplayed ? recordedAction(false) : ActionChoice(*this).GenerateMostGain_old();
 }
-void BattleAI::GeneratePoZhenAttackMostGain(const Ids&) { GenerateMostGain(); }
-void BattleAI::UpdateMostGain(ActionGain*, ActionGain*, int, int, int) {}
 
-void BattleAI::GenerateAttackType(bool) {}
-void BattleAI::GenerateSkillType(SkillAttr*, HistoryActor*) {}
-void BattleAI::GenerateSkillType(ActionGain*) {}
-float BattleAI::GetAttackTwiceProbably(HistoryActor*, bool) { return 0; }
-float BattleAI::GetSkillTwiceProbably(HistoryActor*, SkillAttr*, bool) { return 0; }
+void BattleAI::GeneratePoZhenAttackMostGain(const Ids& excluded) {
+    GainPtr best = ActionChoice(*this).bestBreakingBlow(excluded);
+    handOver(mostGain.get(), *best);
+    mostGain = std::move(best);
+}
 
-void BattleAI::GenerateRealGain() { resolveAction(*actor, *mostGain, *this); }
-void BattleAI::GenerateGain_AttackType(HistoryActor*, int, int, int, bool) { GenerateMostGain(); }
-void BattleAI::GenerateGain_SkillType(SkillAttr*, HistoryActor*, int, int, int) { GenerateMostGain(); }
-void BattleAI::GenerateGain_AimlessSkillType(SkillAttr*, HistoryActor*, int) { GenerateMostGain(); }
-bool BattleAI::GenerateAttackHighestGain(HistoryActor*, int, const Ids*) { return false; }
+void BattleAI::GenerateRealGain() {
+    if (replayStatus() == BattleReplay::kPlaying) {
+        mostGain = recordedAction(true);
+        return;
+    }
+    mostGain->runWhenChosen();
+    resolveAction(*actor, *mostGain, *this);
+    if (replayStatus() == BattleReplay::kRecording) BattleReplay::getInstance()->saveActionGain(mostGain.get());
+}
 
-void BattleAI::saveBattleAI(DMemoryWriter*) const {}
-void BattleAI::readBattleAI(DMemoryReader*) {}
+void BattleAI::GenerateGain_AttackType(HistoryActor* attacker, int x, int y, int kind, bool rollDouble) {
+    actor = attacker;
+    actionType = kind;
+    const GainPtr former = std::move(mostGain);
+    carriedAttackMap = former ? former->pincerMap : Ids();
+    mostGain = GetAttackGain(actor->cellX, actor->cellY, x, y, nullptr, true, -1);
+    if (former && kind != kCounterAttack) mostGain->canCounter = former->canCounter;
+    if (rollDouble)
+        GenerateAttackType(true);
+    else
+        notePush();
+    handOver(former.get(), *mostGain);
+    carriedAttackMap.clear();
+    GenerateRealGain();
+}
+
+bool BattleAI::GenerateAttackHighestGain(HistoryActor* attacker, int kind, const Ids* excluded) {
+    if (isHelpless(*attacker) || attacker->GetCurHp() <= 0) return false;
+    if (attacker->isHadSpecial(kCountedInAction)) attacker->seidCounters[kCountedInAction] = 0;
+
+    // After a counter the actor is still the opponent, whose effects must not weigh this blow.
+    HistoryActor* const formerActor = std::exchange(actor, attacker);
+    GainPtr best = ActionChoice(*this).bestBlowInPlace(excluded);
+    if (best->pointIndex == ActionGain::kNothingFound) {
+        actor = formerActor;
+        return false;
+    }
+    actionType = kind;
+    handOver(mostGain.get(), *best);
+    mostGain = std::move(best);
+    notePush();
+    GenerateRealGain();
+    return true;
+}
+
+void BattleAI::GenerateGain_SkillType(SkillAttr* skill, HistoryActor* caster, int x, int y, int kind) {
+    if (vxData->m_aAtkRange[skill->atkid].count == kAimless) return GenerateGain_AimlessSkillType(skill, caster, kind);
+    actor = caster;
+    skillActionType = kind;
+    mostGain = GetSkillGain(skill, caster->cellX, caster->cellY, x, y);
+    GenerateRealGain();
+}
+
+void BattleAI::GenerateGain_AimlessSkillType(SkillAttr* skill, HistoryActor* caster, int kind) {
+    actor = caster;
+    skillActionType = kind;
+    mostGain = GetAimlessSkillActionGain(skill, caster->cellX, caster->cellY);
+    if (!mostGain) mostGain = newCandidate(cellOf(*caster), cellOf(*caster), skill);
+    GenerateRealGain();
+}
+
+void BattleAI::saveBattleAI(DMemoryWriter* out) const {
+    RecordWriter record(out);
+    record(history->curActor);
+    fixedFields(record, *this);
+    record(kReserved, int{kListLength}); // a list without entries, then the pairs
+    for (const int actorId : strikeList) record(kReserved, actorId);
+    record(fightFollowMap, Ids());
+}
+
+void BattleAI::readBattleAI(DMemoryReader* in) {
+    RecordReader record(in);
+    record(actor);
+    fixedFields(record, *this);
+    strikeListCount = std::clamp<int>(strikeListCount, 0, kListLength - 1);
+    int words = 0, pairs = 0, unused = 0;
+    record(words);
+    for (int i = 0; i < words && !record.atEnd(); ++i) record(unused);
+    record(pairs);
+    for (int i = 0; i < pairs && !record.atEnd(); ++i) record(unused, i < kListLength ? strikeList[i] : unused);
+    record(fightFollowMap, Ids());
+}

@@ -14,7 +14,6 @@ class BattleRepelData;
 class BattleAI : public ActionMarks {
 public:
     enum CellKind { kClosedCell, kLastCell, kOpenCell }; // in a last cell an enemy beside it ends the walk
-    enum { kNoPoint = -2 };
 
     HistoryActor* actor = nullptr; // whom it works for; differs from History::curActor during follow-ups
     GainPtr mostGain;              // the current action
@@ -51,8 +50,6 @@ public:
     void GenerateMostGain();
     // The best blow from any point on an opponent whose actor id is no key of excluded.
     void GeneratePoZhenAttackMostGain(const Ids& excluded);
-    // Takes the candidate into best when it is the better one. nearId is a hero id, 0 for none.
-    void UpdateMostGain(ActionGain* best, ActionGain* candidate, int pointIndex, int nearId, int nearPoint);
 
     // --- rolls for mostGain; the first of them runs its whenChosen -----------------------------------
     void GenerateAttackType(bool isMainBlow);
@@ -77,7 +74,19 @@ public:
     void GenerateMostGainRepel(BattleRepelData* step); // mostGain as a recorded battle has it
     void saveBattleAI(DMemoryWriter* out) const;
     void readBattleAI(DMemoryReader* in);
+
+private:
+    void rollDoubleAttack(HistoryActor& target, bool isMainBlow);
+    void notePush();
+    // The opponents around a cell, but for one, lose a fixed amount when the striker's blows shake the ground.
+    void addShockWave(ActionGain& gain, HistoryActor& striker, DPoint centre, const HistoryActor* spared);
+    void listAimedSkill(SkillAttr* skill, DPoint move, int reachRow);
+    void listSkillOnWholeMap(SkillAttr* skill, DPoint move);
+    void listSkillAimedAt(SkillAttr* skill, DPoint move, DPoint hit, HistoryActor* mayAnswer = nullptr);
 };
 
 // What a cell is to a general who walks past enemies and through fog.
 int GetShockMoveAttr(int x, int y, int camp, short jobId);
+
+// What an item does to a general; his unit shows it.
+std::unique_ptr<ActionSingleGain> CalcGoodSingleGain(HistoryActor* user, HistoryActor* target, GoodsItem* good, ActionGain* gain);
