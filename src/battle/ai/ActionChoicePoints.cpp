@@ -30,9 +30,9 @@ ActionGain ActionChoice::GeneratePointMostGain(int pointIndex, int nearId) {
         point.best.cellTaken = 1;
         return std::move(point.best);
     }
-    point.best.move = point.cell;
     trySkills(point);
-    if (!actor.isHadSpecial(kDisarmed) && !actor.isHadSpecial(kBarredFromAttacks)) tryBlows(point);
+    if (!actor.isHadSpecial(kDisarmed) && !actor.isHadSpecial(kBarsAttacks)) tryBlows(point);
+    point.best.move = point.cell;
     return std::move(point.best);
 }
 

@@ -99,7 +99,8 @@ void ActionRanking::UpdateMostGain(ActionGain& best, const ActionGain& candidate
 
 // Whether the candidate wins, where that is clear without a look at its damage.
 std::optional<bool> ActionRanking::settledAtOnce(const ActionGain& best, const ActionGain& candidate) const {
-    if (actor.moveAgainPhase == kWalkingAgain || (isPvp && candidate.cellTaken) || missesItsAim(candidate)) return false;
+    if (actor.moveAgainPhase == kWalkingAgain || (isPvp && candidate.cellTaken) || missesItsAim(candidate))
+        return false;
     if (candidate.killCount > best.killCount) return true;
     if (!isPvp && best.firstTarget()) {
         // A blow would wake a sleeper, so anybody else is the better target.

@@ -19,7 +19,7 @@ enum SkillObject {
     kOnAnyCell = 7,
     kPlacesBuilding = 8,
 };
-constexpr int kMartialType = 1; // SkillAttr::type; it turns any skill against the opponents
+constexpr int kMartialType = 1;  // SkillAttr::type; it turns any skill against the opponents
 constexpr int kOrdersSkill = 91; // index
 
 bool isBetweenPlayers();

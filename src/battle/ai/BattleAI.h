@@ -89,4 +89,5 @@ private:
 int GetShockMoveAttr(int x, int y, int camp, short jobId);
 
 // What an item does to a general; his unit shows it.
-std::unique_ptr<ActionSingleGain> CalcGoodSingleGain(HistoryActor* user, HistoryActor* target, GoodsItem* good, ActionGain* gain);
+std::unique_ptr<ActionSingleGain> CalcGoodSingleGain(HistoryActor* user, HistoryActor* target, GoodsItem* good,
+                                                     ActionGain* gain);

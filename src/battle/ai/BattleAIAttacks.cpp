@@ -250,7 +250,8 @@ void BattleAI::GeneratePincerAttackGain(ActionGain* gain) {
     if (!target || distanceBetween(gain->move, gain->hit) > 1 || !joinsPincers(*actor)) return;
     int place = kFirstPartner;
     for (HistoryActor* partner : generalsOnField(sideOfCamp(actor->camp)))
-        if (partner != actor && canJoinPincer(*partner, cellOf(*target))) gain->pincerMap[place++] = partner->actorId + 1;
+        if (partner != actor && canJoinPincer(*partner, cellOf(*target)))
+            gain->pincerMap[place++] = partner->actorId + 1;
     if (place == kFirstPartner) return;
     gain->pincerMap[0] = actor->actorId + 1;
     gain->pincerMap[1] = target->actorId + 1;

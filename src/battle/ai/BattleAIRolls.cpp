@@ -39,8 +39,7 @@ bool neverDoubles(HistoryActor& attacker, int actionType) {
 }
 
 bool wardsOffDouble(HistoryActor& target) {
-    constexpr int kWardsOffDoubles = 1321;
-    return target.seidCounters.count(kWardsOffDoubles) && rollsBelow(target.getSpecialInt(kWardsOffDoubles));
+    return target.seidCounters.count(kWaryAfterBreach) && rollsBelow(target.getSpecialInt(kWaryAfterBreach));
 }
 
 bool healsTwice(HistoryActor& caster, const SkillAttr& skill) {
@@ -51,9 +50,8 @@ bool healsTwice(HistoryActor& caster, const SkillAttr& skill) {
 }
 
 bool spendsEarnedSecondCast(HistoryActor& caster) {
-    constexpr int kEarnedSecondCast = 970;
-    if (counterOf(caster, kEarnedSecondCast) != 1) return false;
-    caster.seidCounters[kEarnedSecondCast] = 0;
+    if (counterOf(caster, kRepeatsInState) != 1) return false;
+    caster.seidCounters[kRepeatsInState] = 0;
     return true;
 }
 
@@ -85,9 +83,8 @@ void noteWhoIsMoved(const SingleGainList& entries, ActionMarks& marks) {
 } // namespace
 
 float BattleAI::GetAttackTwiceProbably(HistoryActor* target, bool isMainBlow) {
-    constexpr int kDoublesOtherBlows = 304, kDoublesMainBlow = 305;
     float chance = doubleChanceByExplosion(*actor, *target);
-    chance += static_cast<float>(actor->getSpecialInt(isMainBlow ? kDoublesMainBlow : kDoublesOtherBlows));
+    chance += static_cast<float>(actor->getSpecialInt(isMainBlow ? kDoubleCounter : ::kDoubleAttack));
     if (doublesAgainstCompany(*actor, *target)) chance = kCertain;
     if (neverDoubles(*actor, actionType)) chance = 0;
     if (wardsOffDouble(*target)) chance = 0;
@@ -95,13 +92,13 @@ float BattleAI::GetAttackTwiceProbably(HistoryActor* target, bool isMainBlow) {
 }
 
 void BattleAI::GenerateAttackType(bool isMainBlow) {
-    constexpr int kStrikesMutually = 231, kAnswersWithSkill = 412;
+    constexpr int kAnswersWithSkill = 412;
     mostGain->runWhenChosen();
     HistoryActor* target = mostGain->firstTarget();
     if (!target) return;
 
     rollDoubleAttack(*target, isMainBlow);
-    if (rollsBelow(actor->getSpecialInt(kStrikesMutually))) {
+    if (rollsBelow(actor->getSpecialInt(kMutualStrike))) {
         chainAttackMap[0] = heroIdOf(*actor);
         chainAttackMap[1] = heroIdOf(*target);
     }

@@ -124,8 +124,8 @@ GainPtr BattleAI::GetAimlessSkillActionGain(SkillAttr* skill, int x, int y) {
     }
     GainPtr gain = newCandidate({x, y}, {0, 0}, skill);
     SkillPattern pattern(*this, *gain);
-    const bool helpsWholeSide = actor->camp != kEnemyCamp &&
-                                vxData->m_aMpRange[areaRowOf(*skill, *actor)].count == SkillPattern::kWholeMap;
+    const bool helpsWholeSide =
+        actor->camp != kEnemyCamp && vxData->m_aMpRange[areaRowOf(*skill, *actor)].count == SkillPattern::kWholeMap;
     if (skill->object == kOnOpponents || helpsWholeSide)
         pattern.castOnSide(targetSide(*skill, *actor));
     else

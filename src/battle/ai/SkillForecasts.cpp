@@ -88,13 +88,13 @@ SkillForecasts::Key SkillForecasts::keyOf(SkillAttr& skill, DPoint move, DPoint 
     }
 
     // Help can reach the caster himself on the move cell.
-    const bool isPlainArea = area.count > 0 && !(row == 0 && caster.isHadSpecial(kWidensSkills));
+    const bool isPlainArea = area.count > 0 && !(row == 0 && caster.isHadSpecial(kRaisesByTargets));
     if (!isPlainArea || isAimedAtCells(skill) || !BattleControler::auto_run) return kUnique;
     if (!rangeHolds(RangeTables::kRanges + row, move.x - hit.x, move.y - hit.y))
         return packed(skill, move, placeOf(hit));
     const bool beginsAtAim = area.points[0] == 0 && area.points[1] == 0;
     return isSame(move, hit) && beginsAtAim && isAloneIn(area, hit, caster) ? packed(skill, move, kOnHimselfAlone)
-                                                                           : kUnique;
+                                                                            : kUnique;
 }
 
 ActionGain* SkillForecasts::recall(Key key, DPoint move) {

@@ -23,12 +23,13 @@ void softenForBystander(ActionSingleGain& entry, HistoryActor& target, const Ski
 
 // Whether the skill is of that type, or counts as such through the caster's mastery of the elements.
 bool countsAsType(const SkillAttr& skill, HistoryActor& caster, int skillType) {
-    constexpr int kJoinsElements = 1313, kMastersFourElements = 1315, kFourElementsSkill = 89;
+    constexpr int kMastersFourElements = 1315, kFourElementsSkill = 89;
     constexpr int kFirstElement = 900, kLastElement = 903;
     if (skill.skill_type == skillType) return true;
-    const Params joined(caster, kJoinsElements);
+    const Params joined(caster, kLendsBonuses);
     if (!joined) return false;
-    if (skill.skill_type >= kFirstElement && skill.skill_type <= kLastElement && joined.lists(skillType, 1)) return true;
+    if (skill.skill_type >= kFirstElement && skill.skill_type <= kLastElement && joined.lists(skillType, 1))
+        return true;
     return caster.isHadSpecial(kMastersFourElements) && skill.skid == kFourElementsSkill;
 }
 
@@ -39,8 +40,7 @@ bool namesTypeOf(const Params::Group& group, int width, const SkillAttr& skill, 
 }
 
 int kindOf(const SkillAttr& skill, HistoryActor& caster) {
-    constexpr int kOrdersCountAs = 1318;
-    const Params other(caster, kOrdersCountAs);
+    const Params other(caster, kChangesOrders);
     return other && skill.skid == kOrdersSkill ? other[0] : skill.skill_type;
 }
 
@@ -83,7 +83,8 @@ void SkillPattern::spread() {
     HistoryActor* first = gain.firstTarget();
     if (!spreads || !first || first == &caster) return;
     const int kind = kindOf(skill, caster);
-    const bool isSingle = gain.singleGains.size() == 1 && skill.skid != kNeverSpreadAlone[0] && skill.skid != kNeverSpreadAlone[1];
+    const bool isSingle =
+        gain.singleGains.size() == 1 && skill.skid != kNeverSpreadAlone[0] && skill.skid != kNeverSpreadAlone[1];
     if (spreads[0] != kind && !(spreads[1] == kind && isSingle)) return;
     for (const auto& [_, comrade] : first->isMapRectSizeWithMapType(spreads[2], true, true))
         if (comrade != &caster) addCounted(gain, weigh(*comrade));
@@ -110,8 +111,8 @@ void SkillPattern::GetSkillGain_Nomal() {
 // An effect can widen a single-cell skill. The skill rule reads the caster's record of that, so
 // it is written at once; and again when this cast is chosen, as others were weighed meanwhile.
 int SkillPattern::widenedArea(int row) {
-    const Params widens(caster, kWidensSkills);
-    if (!widens && !caster.roundSeidRecords.count(kWidensSkills)) return row;
+    const Params widens(caster, kRaisesByTargets);
+    if (!widens && !caster.roundSeidRecords.count(kRaisesByTargets)) return row;
     HistoryActor::Ids record;
     if (row == 0) {
         const int width = widens.width();
@@ -122,8 +123,8 @@ int SkillPattern::widenedArea(int row) {
         }
     }
     const auto write = [&records = caster.roundSeidRecords, record] {
-        records.erase(kWidensSkills);
-        if (!record.empty()) records.emplace(kWidensSkills, record);
+        records.erase(kRaisesByTargets);
+        if (!record.empty()) records.emplace(kRaisesByTargets, record);
     };
     write();
     gain.whenChosen.push_back(write);
