@@ -11,6 +11,10 @@ constexpr int percentOf(int amount, int percent) {
     return static_cast<int>(static_cast<int64_t>(amount) * percent / 100);
 }
 
+constexpr int tenThousandthsOf(int amount, int share) {
+    return static_cast<int>(static_cast<int64_t>(amount) * share / 10000);
+}
+
 // Cuts toward zero; what is too large becomes the nearest int, not-a-number 0.
 constexpr int truncated(double value) {
     using Limits = std::numeric_limits<int>;

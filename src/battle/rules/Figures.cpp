@@ -3,17 +3,24 @@
 #include "battle/rules/Arithmetic.h"
 #include "battle/rules/Params.h"
 #include "data/ChessData.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
 #include "model/BattleField.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
-int maxHpOf(HistoryActor& general) { return general.getTotalAbility(1); }
+int maxHpOf(HistoryActor& general) { return general.getTotalAbility(kTotalHp); }
 
-int maxMpOf(HistoryActor& general) { return general.getTotalAbility(2); }
+int maxMpOf(HistoryActor& general) { return general.getTotalAbility(kTotalMp); }
 
 int hpPercent(HistoryActor& general) {
     const int maxHp = maxHpOf(general);
     return maxHp ? static_cast<int>(int64_t{general.GetCurHp()} * 100 / maxHp) : 0;
+}
+
+int lostHpPercent(HistoryActor& general) {
+    const int maxHp = maxHpOf(general);
+    return maxHp ? static_cast<int>(int64_t{maxHp - general.GetCurHp()} * 100 / maxHp) : 0;
 }
 
 float exactHpPercent(HistoryActor& general) {
@@ -21,7 +28,6 @@ float exactHpPercent(HistoryActor& general) {
 }
 
 int lessenedHeal(HistoryActor& general, int heal) {
-    constexpr int kLessHealing = 555;
     const Params cut(general, kLessHealing);
     return cut ? scaledInDouble(heal, 100 - cut[0]) : heal;
 }
@@ -31,15 +37,19 @@ int plainAbility(HistoryActor& general, int ability) {
 }
 
 int figureByCode(HistoryActor& general, int code) {
-    constexpr int kMaxHpCode = 957, kMaxMpCode = 958;
-    if (code == kMaxHpCode) return maxHpOf(general);
-    if (code == kMaxMpCode) return maxMpOf(general);
+    if (code == kHpCode) return maxHpOf(general);
+    if (code == kMpCode) return maxMpOf(general);
     return plainAbility(general, general.getAbilityType(code));
 }
 
 int classOf(HistoryActor& general) {
     const OccupationType* jobClass = general.getOccupationType();
     return jobClass ? jobClass->cid : 0;
+}
+
+HistoryGoods* itemIn(const HistoryActor& general, int slot) {
+    const auto worn = general.equipSlots.find(slot);
+    return worn != general.equipSlots.end() && worn->second && worn->second->isGoods() ? worn->second : nullptr;
 }
 
 int terrainAt(int x, int y) { return isOnMap(x, y) ? history->terrainGrid[y][x] : -1; }
@@ -61,6 +71,11 @@ int valueAt(const std::map<int, std::map<int, int>>& records, int key, int place
 }
 
 int counterOf(const HistoryActor& general, int effect) { return valueAt(general.seidCounters, effect); }
+
+int momentumOf(const HistoryActor& general) {
+    constexpr int kStacks = 2, kPerStack = 3;
+    return valueAt(general.roundSeidRecords, kMomentum, kStacks) * valueAt(general.roundSeidRecords, kMomentum, kPerStack);
+}
 
 int stateTypeOf(int buffId) {
     const BuffElem* buff = vxData->m_mBuffElem[buffId];

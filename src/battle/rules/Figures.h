@@ -2,10 +2,12 @@
 #pragma once
 
 class HistoryActor;
+class HistoryGoods;
 
 int maxHpOf(HistoryActor& general);
 int maxMpOf(HistoryActor& general);
 int hpPercent(HistoryActor& general); // cut; 0 without a maximum
+int lostHpPercent(HistoryActor& general);
 // Not cut, for comparing two generals. Without a maximum it is infinite or not a number.
 float exactHpPercent(HistoryActor& general);
 
@@ -18,6 +20,8 @@ int plainAbility(HistoryActor& general, int ability);
 int figureByCode(HistoryActor& general, int code);
 
 int classOf(HistoryActor& general); // the cid of his job's class
+// What he wears in the slot, null for nothing.
+HistoryGoods* itemIn(const HistoryActor& general, int slot);
 
 int terrainAt(int x, int y); // -1 off the map
 int terrainUnder(const HistoryActor& general);
@@ -28,6 +32,8 @@ int terrainAptitude(const HistoryActor& general);
 int valueAt(const std::map<int, int>& values, int key);
 int valueAt(const std::map<int, std::map<int, int>>& records, int key, int place);
 int counterOf(const HistoryActor& general, int effect);
+// What effect 934 has gathered for his hit chance and his evasion.
+int momentumOf(const HistoryActor& general);
 
 // The effect type under which a general keeps this buff, 0 when the tables lack it.
 int stateTypeOf(int buffId);

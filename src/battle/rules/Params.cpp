@@ -45,6 +45,19 @@ int Params::width() const {
     return rules ? rules->groupWidth : 0;
 }
 
+int Params::sumAt(int place) const {
+    int sum = 0;
+    for (const Group group : groups()) sum += group[place];
+    return sum;
+}
+
+int Params::sumFor(int value) const {
+    int sum = 0;
+    for (const Group group : groups())
+        if (group.selects(value)) sum += group[1];
+    return sum;
+}
+
 bool Params::isWildcard(int selector) const {
     const SeidType* rules = record();
     return rules && rules->seidClass == selector;

@@ -32,6 +32,10 @@ public:
     // without a record has no groups, one without a width has only the first.
     Groups groups() const;
     int width() const;
+    // The sum of this place over all groups.
+    int sumAt(int place) const;
+    // For groups of (selector, amount): the sum of the amounts whose selector selects the value.
+    int sumFor(int value) const;
     // Whether the selector is the type's class, which stands for every value.
     bool isWildcard(int selector) const;
 
