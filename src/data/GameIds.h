@@ -47,11 +47,13 @@ inline constexpr int kCasterJobs = 923;
 inline constexpr int kOtherJobs = 924;
 
 // SkillAttr::seid, the kind of a skill.
+inline constexpr int kSkillDrainsMp = 3;
 inline constexpr int kSkillNeedsHp = 24;
 inline constexpr int kSkillPlacesGeneral = 42;
 inline constexpr int kSkillRemembersCaster = 118;
 inline constexpr int kSkillOnceOnly = 124;
 inline constexpr int kSkillSummonsMachine = 126;
+inline constexpr int kSkillDulls = 306; // meets only a part of the target's intelligence
 
 // History::battleType.
 inline constexpr int kNoBattle = 0;

@@ -73,7 +73,7 @@ void overpower(Blow& blow, const Params& p) {
 void burnMp(Blow& blow, const Params& p) { blow.entry.gain_mp -= p[0]; }
 
 void gainMpOnce(Blow& blow, const Params& p) {
-    if (blow.action.singleGains.size() == 0) blow.action.gain_mp += p[0];
+    if (blow.action.singleGains.empty()) blow.action.gain_mp += p[0];
 }
 
 void spendMp(Blow& blow, const Params& p) {
@@ -102,16 +102,11 @@ void strikeWithMp(Blow& blow, const Params&) {
 void blockAnswer(Blow& blow, const Params& p) { blow.entry.skillBackBlock = p[0]; }
 
 constexpr Rule<Blow> kFinishedDamage[] = {
-    {attacker, 509, drainHp},
-    {attacker, 897, drainByWounds},
-    {attacker, 560, overpower},
-    {attacker, 511, burnMp},
-    {attacker, 510, gainMpOnce},
-    {attacker, 807, spendMp},
-    {always, 0, hurtAtLeastOne},
-    {attacker, 532, strikeWithMp},
-    {attacker, 236, blockAnswer},
-    {target, kAsleep, shared<wakeSleeper>},
+    {attacker, 509, drainHp},     {attacker, 897, drainByWounds},
+    {attacker, 560, overpower},   {attacker, 511, burnMp},
+    {attacker, 510, gainMpOnce},  {attacker, 807, spendMp},
+    {always, 0, hurtAtLeastOne},  {attacker, 532, strikeWithMp},
+    {attacker, 236, blockAnswer}, {target, kAsleep, shared<wakeSleeper>},
     {target, 1110, blockAnswer},
 };
 

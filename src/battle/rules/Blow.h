@@ -10,7 +10,7 @@ struct Blow : Weighing {
     // The way to the candidate's cell, or null.
     const MovePath* way() const;
     bool strikesFromRoughTerrain() const { return isRough(moveTerrain); }
-    static bool isRough(int terrain) { return terrain == kCoverTerrain || terrain == 4; }
+    static bool isRough(int terrain) { return terrain == kForest || terrain == kMountain; }
 
     int lineCount = 0;
     int hitChance = 0;

@@ -16,7 +16,8 @@ bool selectsState(const Params::Group& group, const HistoryActor& general) {
 void raiseByMove(Blow& blow, const Params& p) { blow.percent += blow.attacker.getTotalAbility(kTotalMove) * p[0]; }
 
 void raiseByFacing(Blow& blow, const Params& p) {
-    const bool facesTarget = blow.attacker.facing == blow.attacker.getActionDirect(blow.target.cellX, blow.target.cellY);
+    const bool facesTarget =
+        blow.attacker.facing == blow.attacker.getActionDirect(blow.target.cellX, blow.target.cellY);
     blow.percent += facesTarget ? p[1] : p[0];
 }
 
@@ -178,7 +179,8 @@ void resistAsUnderdog(Blow& blow, const Params& p) {
 
 void resistClassOnTerrain(Blow& blow, const Params& p) {
     for (const Params::Group group : p.groups())
-        if (group.selects(classOf(blow.target)) && group[1] == blow.moveTerrain + 1 && group[2] == classOf(blow.attacker))
+        if (group.selects(classOf(blow.target)) && group[1] == blow.moveTerrain + 1 &&
+            group[2] == classOf(blow.attacker))
             blow.percent -= group[3];
 }
 

@@ -66,7 +66,7 @@ void evadeByHitsTaken(Blow& blow, const Params& p) {
 }
 
 void evadeShotsInCover(Blow& blow, const Params& p) {
-    if (blow.targetTerrain == kCoverTerrain && blow.attacker.getActorJobType() == kRangedJobs) blow.evade(p[0]);
+    if (blow.targetTerrain == kForest && blow.attacker.getActorJobType() == kRangedJobs) blow.evade(p[0]);
 }
 
 constexpr Rule<Blow> kBonusAndEvasion[] = {

@@ -73,11 +73,11 @@ void breachSuperior(Blow& blow, const Params& p) {
 }
 
 bool isAnswer(const Blow& blow) {
-    return blow.marks.actionType == ActionMarks::kCounter || blow.marks.actionType == ActionMarks::kMutual;
+    return blow.marks.actionType == ActionMarks::kCounterAttack || blow.marks.actionType == ActionMarks::kMutualAttack;
 }
 
 void pierceClassesFaceToFace(Blow& blow, const Params& p) {
-    if (blow.marks.actionType != ActionMarks::kMain && !isAnswer(blow)) return;
+    if (blow.marks.actionType != ActionMarks::kMainAttack && !isAnswer(blow)) return;
     for (int place = 1; place < p.size(); ++place)
         if (p[place] == classOf(blow.target)) scaleDefenceDown(blow, p[0]);
 }
@@ -132,11 +132,13 @@ void ignoreDefenceWhenPrimed(Blow& blow, const Params& p) {
 
 void addIntelligence(Blow& blow, const Params& p) {
     const int terrain = terrainUnder(blow.attacker);
-    const bool isOnItsTerrain = terrain == 9 || terrain == 12 || terrain == 13;
-    blow.power += percentOf(blow.attackerAbility(kIntelligence), isOnItsTerrain ? p[1] : p[0]);
+    const bool isInWater = terrain == 9 || terrain == 12 || terrain == 13;
+    blow.power += percentOf(blow.attackerAbility(kIntelligence), isInWater ? p[1] : p[0]);
 }
 
-void seeThroughMuscle(Blow& blow, const Params&) { blow.isMuscleOnly = blow.attackerAbility(kIntelligence) < blow.power; }
+void seeThroughMuscle(Blow& blow, const Params&) {
+    blow.isMuscleOnly = blow.attackerAbility(kIntelligence) < blow.power;
+}
 
 void useIntelligence(Blow& blow, const Params&) {
     blow.power = std::max(blow.power, blow.attackerAbility(kIntelligence));
@@ -160,7 +162,8 @@ void addShareOfFigure(Blow& blow, const Params& p) {
 }
 
 void raisePowerAgainstWeaker(Blow& blow, const Params& p) {
-    if (exactHpPercent(blow.target) < exactHpPercent(blow.attacker)) blow.power = scaledInDouble(blow.power, p[0] + 100);
+    if (exactHpPercent(blow.target) < exactHpPercent(blow.attacker))
+        blow.power = scaledInDouble(blow.power, p[0] + 100);
 }
 
 void addDefenceInAnswer(Blow& blow, const Params& p) {

@@ -9,7 +9,9 @@ namespace {
 
 using enum Holder;
 
-void usePower(Cast& cast, const Params&) { cast.intelligence = std::max(cast.intelligence, cast.attackerAbility(kPower)); }
+void usePower(Cast& cast, const Params&) {
+    cast.intelligence = std::max(cast.intelligence, cast.attackerAbility(kPower));
+}
 
 constexpr Rule<Cast> kSetUp[] = {{caster, kBetterOfBoth, usePower}};
 
@@ -47,7 +49,7 @@ void evadeByType(Cast& cast, const Params& p) {
 }
 
 void evadeInCover(Cast& cast, const Params& p) {
-    if (cast.targetTerrain == kCoverTerrain) cast.evade(p[0]);
+    if (cast.targetTerrain == kForest) cast.evade(p[0]);
 }
 
 void hitByCounter(Cast& cast, const Params& p) {
@@ -116,7 +118,7 @@ int damageByLevel(const Cast& cast) {
 
 void showPreview(const Cast& cast) {
     if (BattleActor* unit = cast.showPreview(cast.entry.gain_hp - cast.hiddenDamage - damageByLevel(cast)))
-        unit->previewState = cast.entry.buffProbability;
+        unit->secondRate = cast.entry.buffProbability;
 }
 
 void lessenChangedOrders(Cast& cast, const Params& p) {

@@ -31,8 +31,8 @@ struct Cast : Weighing {
     int intelligenceIgnored = 0; // negative; it brings damage of its own
     int restrainedIntelligence = 0;
 
-    int luckyPercent = 0; // of the rolls of effect 458
-    int statePercent = 0; // for the target's states, by effect 983
+    int luckyPercent = 0;         // of the rolls of effect 458
+    int statePercent = 0;         // for the target's states, by effect 983
     std::vector<int> spentStates; // buff ids that a lucky cast uses up
 
     int baseDamage = 0;  // before the skill's power

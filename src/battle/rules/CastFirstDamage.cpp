@@ -76,16 +76,11 @@ void addToTargetIntelligence(Cast& cast, const Params& p) {
 }
 
 constexpr Rule<Cast> kIntelligenceRules[] = {
-    {caster, 747, ignoreByLuck},
-    {caster, 1070, ignoreByType},
-    {caster, 928, dullInState},
-    {caster, 971, dullDebuffed},
-    {caster, kLuckyCast, rollForLuck},
-    {caster, kExploitsStates, exploitStates},
-    {caster, 990, dullByTypeAndState},
-    {caster, 1302, addShareOfFigure},
-    {caster, 2051, addToIntelligence},
-    {target, 2052, addToTargetIntelligence},
+    {caster, 747, ignoreByLuck},       {caster, 1070, ignoreByType},
+    {caster, 928, dullInState},        {caster, 971, dullDebuffed},
+    {caster, kLuckyCast, rollForLuck}, {caster, kExploitsStates, exploitStates},
+    {caster, 990, dullByTypeAndState}, {caster, 1302, addShareOfFigure},
+    {caster, 2051, addToIntelligence}, {target, 2052, addToTargetIntelligence},
 };
 
 // --- base damage and cost --------------------------------------------------
@@ -155,7 +150,7 @@ void raiseByDebuffs(Cast& cast, const Params& p) {
 
 // The counter earns him a second cast.
 void raiseAndRepeatInState(Cast& cast, const Params& p) {
-    if (cast.marks.skillActionType != 0) return;
+    if (cast.marks.skillActionType != ActionMarks::kMainCast) return;
     for (const Params::Group group : p.groups()) {
         if (!isInState(cast.target, group[0]) || group[1] != cast.skillType) continue;
         cast.percent += group[2];
@@ -187,7 +182,9 @@ int lentPercent(const HistoryActor& caster, const HeldEffects& ofCaster, const S
     return std::min(percent, lending[0]);
 }
 
-void raiseByLending(Cast& cast, const Params&) { cast.percent += lentPercent(cast.attacker, cast.ofAttacker, cast.skill); }
+void raiseByLending(Cast& cast, const Params&) {
+    cast.percent += lentPercent(cast.attacker, cast.ofAttacker, cast.skill);
+}
 
 void mindAurasOnTarget(Cast& cast, const Params&) {
     constexpr int kShelteringAura = 961, kExposingAura = 962;

@@ -46,7 +46,8 @@ void raiseAgainstDebuffed(Cast& cast, const Params& p) {
 }
 
 void raiseByDebuffs(Cast& cast, const Params& p) {
-    if (const int debuffs = countStates(cast.target, StateKind::harmful)) cast.percent += std::min(debuffs * p[0], p[1]);
+    if (const int debuffs = countStates(cast.target, StateKind::harmful))
+        cast.percent += std::min(debuffs * p[0], p[1]);
 }
 
 void raiseOrTurnStates(Cast& cast, const Params& p) {
@@ -58,7 +59,8 @@ void raiseOrTurnStates(Cast& cast, const Params& p) {
 void raiseByWounds(Cast& cast, const Params& p) {
     const int lost = lostHpPercent(cast.target);
     if (lost <= 0) return;
-    for (const Params::Group group : p.groups()) cast.percent += std::min(quotient(group[1] * lost, group[0]), group[2]);
+    for (const Params::Group group : p.groups())
+        cast.percent += std::min(quotient(group[1] * lost, group[0]), group[2]);
 }
 
 void raiseAreaSkill(Cast& cast, const Params& p) {

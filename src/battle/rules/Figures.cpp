@@ -74,7 +74,8 @@ int counterOf(const HistoryActor& general, int effect) { return valueAt(general.
 
 int momentumOf(const HistoryActor& general) {
     constexpr int kStacks = 2, kPerStack = 3;
-    return valueAt(general.roundSeidRecords, kMomentum, kStacks) * valueAt(general.roundSeidRecords, kMomentum, kPerStack);
+    return valueAt(general.roundSeidRecords, kMomentum, kStacks) *
+           valueAt(general.roundSeidRecords, kMomentum, kPerStack);
 }
 
 int stateTypeOf(int buffId) {

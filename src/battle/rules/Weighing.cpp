@@ -72,10 +72,10 @@ void Weighing::markWhenChosen(HistoryActor& general, int effect) {
 
 BattleActor* Weighing::showPreview(int hpGain) const {
     BattleActor* unit = BattleControler::getBattleActor(target.actorId);
-    if (!unit || unit->previewHp || unit->previewMp) return nullptr;
-    unit->previewHp = hpGain;
-    unit->previewMp = entry.gain_mp;
-    unit->previewHit = entry.probability;
+    if (!unit || unit->hpPreview || unit->mpPreview) return nullptr;
+    unit->hpPreview = hpGain;
+    unit->mpPreview = entry.gain_mp;
+    unit->hitRate = entry.probability;
     return unit;
 }
 
