@@ -11,6 +11,15 @@ public:
     void setActorGainList(int actorKey, int kind, int value) { gainList[actorKey][kind] += kind == 3 ? value : -value; }
     std::map<int, std::map<int, int>> getActorGainList() const { return gainList; }
 
+    using Seids = std::map<int, int>; // as HistoryActor::getTriggeredSeid gives them
+    void setActorGetExpData(int, int, int) {}
+    void setPvpHurtByActor(int, int, int, int, int) {}
+    void setPvpHurtMoreInfoByActor(int, int, const Seids&, int, int, const Seids&, int, int, int, int, int) {}
+    void setTowerHPByActor(int, int, int, int, int) {}
+    void setTowerMPByActor(int, int, int, int, int) {}
+    void setDefBattleHPByActor(int, int, int, int) {}
+    void setDefBattleMPByActor(int, int, int, int) {}
+
 private:
     std::map<int, std::map<int, int>> gainList; // general, kind
 };
