@@ -182,7 +182,7 @@ void raisePowerByHitChance(Blow& blow, const Params& p) {
 // --- neither ---------------------------------------------------------------
 
 void markOpponentsAround(Blow& blow, const Params& p) {
-    constexpr int kMarkAmount = 11047, kMarkKind = 11048;
+    static constexpr int kMarkAmount = 11047, kMarkKind = 11048;
     if (countStates(blow.target, StateKind::helpful)) return;
     blow.whenChosen([&attacker = blow.attacker, area = p[0], kind = p[1], amount = p[2]] {
         for (const auto& [_, opponent] : attacker.isMapRectSizeWithMapType(area, true, false)) {

@@ -197,7 +197,7 @@ void resistFromAfar(Cast& cast, const Params& p) {
     constexpr int kEveryType = 99;
     if (p[0] != kEveryType && p[0] != cast.skill.type) return;
     const MovePath* way = BattleControler::auto_run ? nullptr : pickedWay();
-    const DPoint from = way ? DPoint(way->x, way->y) : cast.action.move;
+    const DPoint from = way ? way->cell() : cast.action.move;
     if (std::abs(from.x - cast.target.cellX) > 1 || std::abs(from.y - cast.target.cellY) > 1) cast.percent -= p[1];
 }
 

@@ -63,7 +63,7 @@ int Weighing::heroRestraint(int ability) const {
 }
 
 DPoint Weighing::pushingCell() const {
-    return BattleControler::auto_run ? action.move : DPoint(attacker.cellX, attacker.cellY);
+    return BattleControler::auto_run ? action.move : DPoint{attacker.cellX, attacker.cellY};
 }
 
 void Weighing::markWhenChosen(HistoryActor& general, int effect) {
