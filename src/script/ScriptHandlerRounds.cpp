@@ -265,7 +265,6 @@ void ScriptHandler::GenerateScriptListActorState(int side, History* history) {
         runRules(turn, kRoundEnd);
     }
     for (HistoryActor* starting : generalsOnField(sideOfCamp(camp))) dropShieldOfMp(*starting);
-    currentCommand = commandList->empty() ? nullptr : commandList->front().get();
     if (history->battleRecordOn) BattleRepelRecord::getInstance()->startRoundRecordEnd();
 }
 

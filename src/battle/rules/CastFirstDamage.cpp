@@ -240,7 +240,7 @@ constexpr Rule<Cast> kFirstPercent[] = {
     {always, kLendsBonuses, raiseByLending},
     {always, 0, mindAurasOnTarget},
     {always, kDamageAura, shared<raiseByAura>},
-    {target, 345, resistFromAfar},
+    {target, kWardsOffDistantSkills, resistFromAfar},
     {target, 353, shared<resistAlone>},
     {caster, 952, addByGearAndTerrain},
     {caster, 956, raiseByClassPair},

@@ -98,7 +98,7 @@ constexpr Rule<Exchange> kStatesOfBlow[] = {
 };
 
 constexpr Rule<Exchange> kStatesOfBoth[] = {
-    {attacker, 1036, giveWithDamage},
+    {attacker, kShockWave, giveWithDamage},
     {attacker, 1037, giveOnTopOfState},
     {attacker, 2041, makeIrresistible},
 };
