@@ -2,6 +2,7 @@
 #include "battle/records/ActorBattleGainData.h"
 #include "battle/records/BattleRepelRecord.h"
 #include "battle/rules/States.h"
+#include "core/Geometry.h"
 #include "model/BattleField.h"
 #include "script/RoundTurn.h"
 #include "script/ScriptHandler.h"
