@@ -32,11 +32,13 @@ bool SelectGoodAndSkillLayer::init(BattleControler* controler, int mode, bool is
     if (!YxLayer::init()) return false;
     actor = general;
     build(controler, mode, isBattleStyle, designOf(mode));
+    GoodAndSkillList* list = SelectGoodAndSkillTableView::create(this, mode, general ? general->actorId + 1 : 0);
+    addChoices(list);
+    // Items have no way out in the plain style but using one, so there must be one.
     if (isBattleStyle)
         addBattleClose(kClickSound);
-    else if (mode != kPicksItems)
+    else if (mode != kPicksItems || list->itemCount() == 0)
         addDoneButton({.caption = LL("guanbi"), .sound = kSilent});
-    addChoices(SelectGoodAndSkillTableView::create(this, mode, general ? general->actorId + 1 : 0));
     return true;
 }
 
