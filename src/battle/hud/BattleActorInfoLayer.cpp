@@ -94,6 +94,7 @@ void BattleActorInfoLayer::addEquipment() {
         icon->setDelegate(this);
         icon->setIsBattle(1);
         icon->setAttribute(m_actor->actorId + 1, slot, isTreasure);
-        uiAdd(m_panel, icon, (isTreasure ? kTreasures : kTreasures - kRowStep) + Vec2(50 + 62 * (slot % kSlotsInRow), 0));
+        uiAdd(m_panel, icon,
+              (isTreasure ? kTreasures : kTreasures - kRowStep) + Vec2(50 + 62 * (slot % kSlotsInRow), 0));
     }
 }

@@ -30,7 +30,8 @@ void addCounter(Node* panel, int row, const Counter& counter) {
     Sprite* icon = addPicture(panel, Fmt("img_ui/war_ui/ui_icon%d.png", row + 1), Vec2(18, 144 - 30 * row), kAtLeft);
     Sprite* ground =
         addPicture(panel, "img_ui/war_ui/round2_bg1.png", icon->getPosition() + Vec2(widthOf(icon) + 9, 0), kAtLeft);
-    addPicture(ground, Fmt("img_ui/war_ui/round2_bar%d.png", std::min(row + 1, kGearBar)), leftMiddleOf(ground), kAtLeft)
+    addPicture(ground, Fmt("img_ui/war_ui/round2_bar%d.png", std::min(row + 1, kGearBar)), leftMiddleOf(ground),
+               kAtLeft)
         ->setScaleX(counter.full ? 1 : filledShare(counter.current, counter.maximum));
     const std::string text = counter.full ? "MAX" : Fmt("%d/%d", counter.current, counter.maximum);
     addLabel(ground, text, outlinedText(12), middleOf(ground))->setName(Fmt("counter%d", row));

@@ -13,7 +13,8 @@ bool BattleActorStateLayer::init(HistoryActor* actor, EventDelegate* delegate) {
     m_delegate = delegate;
     addFrame("img_ui/war_ui/war_hero_bg2.png", 0, kListWidth);
     for (const int kind : {kEffectKind, kBuffKind}) {
-        ActorStateTableView* list = uiAdd(m_panel, ActorStateTableView::create(actor, kind), Vec2(kListWidth * kind, 0));
+        ActorStateTableView* list =
+            uiAdd(m_panel, ActorStateTableView::create(actor, kind), Vec2(kListWidth * kind, 0));
         list->setName(kind == kEffectKind ? "effects" : "buffs");
         list->setCallBack([this](int index, int listKind) { keepOnlySelection(index, listKind); });
         m_tables[kind] = list;

@@ -68,8 +68,8 @@ bool BattlefieldInfoLayer::init(BattleControler* owner) {
 void BattlefieldInfoLayer::initNomalShow() {
     addInfoBar();
     mapGroup = uiAdd(this, Node::create(), screenOrigin());
-    miniMap =
-        uiAdd(mapGroup, BattleMiniMap::create(), infoBar->getPosition() - Vec2(0, 4 + heightOf(infoBar)), kAtBottomLeft);
+    miniMap = uiAdd(mapGroup, BattleMiniMap::create(), infoBar->getPosition() - Vec2(0, 4 + heightOf(infoBar)),
+                    kAtBottomLeft);
     miniMap->setVisible(false);
     commandGroup = uiAdd(this, Node::create(), screenOrigin());
     addCommands();
@@ -122,17 +122,17 @@ void BattlefieldInfoLayer::addCommands() {
     retreat->setPosition(highest);
     retreat->setVisible(history->battleType != kTutorialBattle && !history->guideOnMainPage);
 
-    replayMenu = addButton(commandGroup, "leaveReplay",
-                           {.picture = "img_ui/war_ui/icon2_tuichu.png", .press = Press::none}, highest,
-                           [this] { clickMenuExit(); });
+    replayMenu =
+        addButton(commandGroup, "leaveReplay", {.picture = "img_ui/war_ui/icon2_tuichu.png", .press = Press::none},
+                  highest, [this] { clickMenuExit(); });
     replayMenu->setVisible(false);
 }
 
 // It lies over the mini map, which keeps all other touches from the map while auto is on.
 void BattlefieldInfoLayer::addAutoToggle() {
-    autoToggle = addButton(mapGroup, "auto", {.picture = kAutoOff, .press = Press::tint, .anchor = kAtTopLeft},
-                           {kSideMargin, screenSize().height - kEdgeMargin - kCommandStep},
-                           [this] { clickAutoMenuBack(); });
+    autoToggle =
+        addButton(mapGroup, "auto", {.picture = kAutoOff, .press = Press::tint, .anchor = kAtTopLeft},
+                  {kSideMargin, screenSize().height - kEdgeMargin - kCommandStep}, [this] { clickAutoMenuBack(); });
     autoToggle->setVisible(history->battleType != kTutorialBattle);
     autoToggle->setEnabled(isInRoom());
 }

@@ -159,7 +159,8 @@ void BattlefieldInfoLayer::openUnitPanel(int panel) {
     MenuItem* tab = tabs[panel - 1];
     const Vec2 corner = tab->getPosition() + Vec2(0, heightOf(tab) + 2), middle = corner + Vec2(widthOf(tab) / 2, 0);
     if (panel == UnitPanel::kAttributes) uiAdd(this, BattleActorInfoLayer::create(shownGeneral, this), corner);
-    if (panel == UnitPanel::kCounts) uiAdd(this, BattleActorNumLayer::create(shownGeneral, this), middle - Vec2(114, 0));
+    if (panel == UnitPanel::kCounts)
+        uiAdd(this, BattleActorNumLayer::create(shownGeneral, this), middle - Vec2(114, 0));
     if (panel == UnitPanel::kStates)
         uiAdd(this, BattleActorStateLayer::create(shownGeneral, this), middle - Vec2(190, 0));
     tab->selected();

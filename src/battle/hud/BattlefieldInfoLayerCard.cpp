@@ -35,7 +35,9 @@ Label* addBadge(Node* card, const char* picture, float x, const std::string& nam
 
 float upperRowOf(const Label* level) { return level->getPositionY() + heightOf(level) / 2; }
 
-std::string shortHp(int hp) { return hp > kLongestPlainHp ? Fmt("%d%s", hp / kTenThousand, LL("cnwan")) : Fmt("%d", hp); }
+std::string shortHp(int hp) {
+    return hp > kLongestPlainHp ? Fmt("%d%s", hp / kTenThousand, LL("cnwan")) : Fmt("%d", hp);
+}
 
 const char* jobKindKey(const OccupationType* jobClass) {
     const int type = jobClass ? jobClass->job_type : 0;
@@ -110,8 +112,8 @@ float BattlefieldInfoLayer::addPortrait() {
 
 float BattlefieldInfoLayer::addGauges(float left) {
     const float x = left + 5;
-    hpGauge = addGauge("hp", "img_ui/war_ui/icon99_1.png", "img_ui/war_ui/war_state1_bar1.png",
-                       {x, upperRowOf(levelLabel)});
+    hpGauge =
+        addGauge("hp", "img_ui/war_ui/icon99_1.png", "img_ui/war_ui/war_state1_bar1.png", {x, upperRowOf(levelLabel)});
     mpGauge = addGauge("mp", "img_ui/war_ui/icon99_2.png", "img_ui/war_ui/war_state1_bar2.png", {x, kLowerRow});
     const Node* ground = hpGauge.bar->getParent();
     return x + widthOf(ground->getParent()) + widthOf(ground) + 8;
@@ -120,7 +122,8 @@ float BattlefieldInfoLayer::addGauges(float left) {
 BattlefieldInfoLayer::Gauge BattlefieldInfoLayer::addGauge(const std::string& name, const char* icon,
                                                            const char* filling, const Vec2& place) {
     Sprite* sign = overTabs(addPicture(unitCard, icon, place, kAtLeft));
-    Sprite* ground = addPicture(sign, "img_ui/war_ui/war_state1_bg.png", leftMiddleOf(sign, widthOf(sign) + 2), kAtLeft);
+    Sprite* ground =
+        addPicture(sign, "img_ui/war_ui/war_state1_bg.png", leftMiddleOf(sign, widthOf(sign) + 2), kAtLeft);
     const Gauge gauge{addPicture(ground, filling, leftMiddleOf(ground, 1), kAtLeft),
                       addLabel(ground, "600/600", outlinedText(12), middleOf(ground))};
     gauge.bar->setName(name + "Bar");
@@ -147,7 +150,8 @@ void BattlefieldInfoLayer::addTab(int index, float left) {
     const int command = kAttributesTab + index;
     Sprite* unlit = uiPicture(picture);
     unlit->setOpacity(0);
-    MenuItem* tab = MenuItemSprite::create(unlit, uiPicture(picture), [this, command](Ref*) { clickMenuBack(command); });
+    MenuItem* tab =
+        MenuItemSprite::create(unlit, uiPicture(picture), [this, command](Ref*) { clickMenuBack(command); });
     tab->setAnchorPoint(kAtBottomLeft);
     tab->setPosition(left, 0);
     tab->setTag(command);

@@ -91,7 +91,8 @@ void GoodAndSkillPicker::addFrame() {
 
 void GoodAndSkillPicker::addSummary(const Design& design) {
     const bool isItem = kind == kPicksItems;
-    nameLab = named("nameLab", addLabel(panel, "", {.size = 16, .color = design.nameColor, .anchor = kAtLeft}, design.name));
+    nameLab =
+        named("nameLab", addLabel(panel, "", {.size = 16, .color = design.nameColor, .anchor = kAtLeft}, design.name));
     Sprite* frame = addPicture(panel, isItem ? design.itemFrame : "img_ui/bg_frame/se_frame60.png", design.icon);
     icon = named("mySkillSp", addCentred(frame, Sprite::create()));
 
@@ -123,8 +124,8 @@ void GoodAndSkillPicker::addStrategyPart(const Design& design) {
         named("actorLvLab", addLabel(rightPanel, "", {.size = 16, .color = Color3B::RED}, {210, design.learnLevelY}));
     learnLevelLab->setVisible(false);
     addLabel(rightPanel, Fmt("[%s]", LL("shuoming")), {.size = 16, .anchor = kAtLeft}, {13, 152});
-    infoLab =
-        named("skillInfoLab", addLabel(rightPanel, "", {.size = 14, .anchor = kAtLeft, .width = kInfoWidth}, {15, 117}));
+    infoLab = named("skillInfoLab",
+                    addLabel(rightPanel, "", {.size = 14, .anchor = kAtLeft, .width = kInfoWidth}, {15, 117}));
 }
 
 void GoodAndSkillPicker::addMpBar(float shift) {
@@ -206,7 +207,8 @@ void GoodAndSkillPicker::callbackUsed() { closeWith(selectedId, selectedCopied);
 
 void GoodAndSkillPicker::closeWith(int id, int copied) {
     const RefPtr<Node> keep(this);
-    if (screen && kind == kPicksItems) screen->controler.SelectGood(id == kNothing ? nullptr : vxData->m_mGoodsItem[id]);
+    if (screen && kind == kPicksItems)
+        screen->controler.SelectGood(id == kNothing ? nullptr : vxData->m_mGoodsItem[id]);
     if (screen && kind == kPicksStrategies) screen->controler.SelectSkill(skillById(id), copied);
     if (screen) screen->openLayer = nullptr;
     removeFromParent();

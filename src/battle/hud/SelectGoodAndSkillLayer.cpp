@@ -48,7 +48,8 @@ SelectGoodAndSkillLayer::Design SelectGoodAndSkillLayer::designOf(int mode) {
             .nameColor = {9, 182, 9},
             .icon = {578, 368},
             .itemFrame = kItemFrame,
-            .attribute = isItem ? Caption{{100, 364}, kAtCentre, {120, 364}} : Caption{{100, 366}, kAtCentre, {122, 366}},
+            .attribute =
+                isItem ? Caption{{100, 364}, kAtCentre, {120, 364}} : Caption{{100, 366}, kAtCentre, {122, 366}},
             .amount = isItem ? Caption{{100, 347}, kAtCentre, {120, 347}} : Caption{{85, 347}, kAtLeft, {162, 347}},
             .itemHeadingY = 305,
             .itemInfoY = 277,

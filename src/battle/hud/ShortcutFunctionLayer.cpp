@@ -48,7 +48,8 @@ PictureButton* ShortcutFunctionLayer::addOfferButton(Side side, const std::strin
                           .press = Press::tint,
                           .tint = kPressedOffer,
                           .sound = side == kLeft ? kCancelSound : kClickSound};
-    PictureButton* button = addAnswer(side, look, [this, side] { side == kLeft ? clickCancleMenu() : ClickRightMenu(); });
+    PictureButton* button =
+        addAnswer(side, look, [this, side] { side == kLeft ? clickCancleMenu() : ClickRightMenu(); });
     button->getFace()->setCascadeColorEnabled(true);
     return button;
 }
