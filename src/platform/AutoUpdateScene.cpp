@@ -9,7 +9,7 @@
 #include "platform/ResourcePatch.h"
 #include "screens/login/SysLogoLayer.h"
 #include "ui/dialogs/PopLayer.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -28,8 +28,7 @@ bool AutoUpdateScene::init() {
     if (!Layer::init()) return false;
     const Vec2 centre = uiScreenCentre();
     uiAdd(this, uiPicture(funConst->GoogleChannel ? "new_ui/main/logo_bg2.jpg" : "new_ui/main/logo_bg1.jpg"), centre);
-    statusLabel = uiAdd(this, uiLabel("", 16), centre - Vec2(0, kTextDrop));
-    statusLabel->enableOutline(kTextEdge, 1);
+    statusLabel = addLabel(this, "", {.size = 16, .outline = kTextEdge}, centre - Vec2(0, kTextDrop));
     statusLabel->setVisible(false);
     barFrame = uiAdd(this, uiPicture("new_ui/main/hot_gx1.png"), centre - Vec2(0, kBarDrop));
     barFrame->setVisible(false);

@@ -4,7 +4,7 @@
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "platform/PayType.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -17,11 +17,7 @@ constexpr float kPressed = 0.95f;
 
 Size sizeOf(const Node* node) { return node->getContentSize(); }
 
-Label* blackLine(const std::string& text) {
-    Label* line = uiLabel(text, kFontSize);
-    line->setColor(Color3B::BLACK);
-    return line;
-}
+Label* blackLine(const std::string& text) { return makeLabel(text, {.size = kFontSize, .color = Color3B::BLACK}); }
 
 } // namespace
 
@@ -44,18 +40,17 @@ void SelectPayLayer::initControl() {
     const int left = static_cast<int>(width / 2 - sizeOf(title).width / 2 + kMargin);
     addProduct(Vec2(left, static_cast<int>(titleY - sizeOf(title).height - kMargin)));
 
-    MenuItemSprite* alipay = serviceButton("img/pay/pay_zhifubao.png", kPayAlipay);
+    PictureButton* alipay = addService("zhifubao", kPayAlipay);
     const Size button = sizeOf(alipay);
     const int x = static_cast<int>(left + button.width / 2);
     const int y = static_cast<int>(barY - sizeOf(bar).height - kBarGap - button.height / 2);
-    uiAddMenu(this, alipay, Vec2(x, y));
-    uiAddMenu(this, serviceButton("img/pay/pay_wechat.png", kPayWeChat),
-              Vec2(static_cast<int>(x + button.width + kMargin), y));
+    alipay->setPosition(Vec2(x, y));
+    addService("wechat", kPayWeChat)->setPosition(Vec2(static_cast<int>(x + button.width + kMargin), y));
 
-    const std::string cross = "img_ui/button/button6.png";
-    auto* leave = MenuItemSprite::create(uiPicture(cross), uiPicture(cross), [this](Ref*) { close(); });
-    leave->setScale(0.5f);
-    uiAddMenu(title, leave, Vec2(sizeOf(title).width - kCrossInset, sizeOf(title).height / 2));
+    const ButtonLook cross{.picture = "img_ui/button/button6.png", .press = Press::none, .sound = kSilent};
+    addButton(title, "close", cross, {sizeOf(title).width - kCrossInset, sizeOf(title).height / 2}, [this] {
+        close();
+    })->setScale(0.5f);
 }
 
 void SelectPayLayer::addProduct(const Vec2& corner) {
@@ -66,10 +61,9 @@ void SelectPayLayer::addProduct(const Vec2& corner) {
     uiAdd(this, blackLine(product->getPrePriceStr()), Vec2(corner.x, priceY), {0, 1});
 }
 
-MenuItemSprite* SelectPayLayer::serviceButton(const std::string& name, int payType) {
-    auto* button = MenuItemSprite::create(uiPicture(name), uiPicture(name), [this, payType](Ref*) { choose(payType); });
-    uiShrinkPressed(button, kPressed);
-    return button;
+PictureButton* SelectPayLayer::addService(const std::string& name, int payType) {
+    const ButtonLook look{.picture = "img/pay/pay_" + name + ".png", .pressedScale = kPressed, .sound = kSilent};
+    return addButton(this, name, look, {}, [this, payType] { choose(payType); });
 }
 
 void SelectPayLayer::choose(int payType) {

@@ -2,6 +2,8 @@
 
 #include "core/YxLayer.h"
 
+class PictureButton;
+
 // The choice between the two payment services, for builds without a channel's own. Closes
 // with any answer: its opener hears callBackListClick(pay type) or ChildCloseLayer.
 class SelectPayLayer : public YxLayer {
@@ -15,7 +17,7 @@ public:
 private:
     void initControl();
     void addProduct(const Vec2& corner);
-    MenuItemSprite* serviceButton(const std::string& name, int payType);
+    PictureButton* addService(const std::string& name, int payType);
     void choose(int payType);
     void close();
 

@@ -6,7 +6,7 @@
 #include "ui/generals/FaceShowSprite.h"
 #include "ui/generals/SmallFaceSprite.h"
 #include "ui/generals/TrainingBall.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 

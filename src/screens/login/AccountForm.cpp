@@ -2,7 +2,7 @@
 
 #include "core/Texts.h"
 #include "net/ITools.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ bool AccountForm::isAccountWord(const std::string& text) {
 bool AccountForm::passes(std::initializer_list<Rule> rules) {
     const auto broken = std::find_if(rules.begin(), rules.end(), [](const Rule& rule) { return !rule.holds; });
     if (broken == rules.end()) return true;
-    ITools::getInstance()->createGlobalPrompt(LL(broken->complaint), false);
+    toast(LL(broken->complaint));
     return false;
 }
 

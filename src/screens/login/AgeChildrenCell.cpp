@@ -2,7 +2,7 @@
 
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ std::vector<std::string> paragraphsOf(const std::string& text) {
 } // namespace
 
 bool AgeChildrenCell::init() {
-    if (!TableViewCell::init()) return false;
+    if (!ListCell::init()) return false;
     initControl();
     return true;
 }
@@ -31,7 +31,8 @@ void AgeChildrenCell::initControl() {
     int offset = 1;
     for (const std::string& text :
          paragraphsOf(funConst->MiChannel ? LL("morvaneshilingertInfo16") : LL("morvaneshilingertInfo"))) {
-        const Label* label = uiAdd(holder, uiLabel(text, 16, kTextWidth), {5, static_cast<float>(-offset)}, {0, 1});
+        const Label* label = addLabel(holder, text, {.size = 16, .anchor = kAtTopLeft, .width = kTextWidth},
+                                      {5, static_cast<float>(-offset)});
         offset = static_cast<int>(static_cast<float>(offset) + label->getContentSize().height + kGap);
     }
     cellHeight = static_cast<float>(offset + kBelow);

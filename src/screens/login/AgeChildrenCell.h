@@ -1,11 +1,13 @@
 #pragma once
 
+#include "ui/kit/ListLayer.h"
+
 // The whole text of the age notice, a label for each of its paragraphs.
-class AgeChildrenCell : public TableViewCell {
+class AgeChildrenCell : public ListCell {
 public:
     static AgeChildrenCell* create() { return createRef<AgeChildrenCell>(); }
     bool init() override;
-    void updateCell() {}
+    void show(int) override {}
     float getCellHeight() const { return cellHeight; }
 
 private:

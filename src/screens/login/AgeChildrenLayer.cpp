@@ -4,7 +4,7 @@
 #include "core/ChessViewTool.h"
 #include "core/Texts.h"
 #include "screens/login/AgeChildrenTableView.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 bool AgeChildrenLayer::init() {
     if (!Layer::init()) return false;
@@ -15,17 +15,14 @@ bool AgeChildrenLayer::init() {
 void AgeChildrenLayer::initControl() {
     const DSizeF& screen = ChessViewTool::getInstance()->getFullSize();
     addChild(LayerColor::create(Color4B(0, 0, 0, 153)));
-    panel = uiAdd(this, uiPicture("img_ui/bg/bg14.png"), {screen.width / 2, screen.height / 2});
+    panel = addPicture(this, "img_ui/bg/bg14.png", {screen.width / 2, screen.height / 2});
     const Vec2 middle(panel->getContentSize().width / 2, panel->getContentSize().height / 2);
-    uiAdd(panel, uiLabel(LL("morvaneshilingertts"), 18), middle + Vec2(0, 188))->setColor(Color3B::YELLOW);
+    addLabel(panel, LL("morvaneshilingertts"), {.size = 18, .color = Color3B::YELLOW}, middle + Vec2(0, 188));
     AgeChildrenTableView* text = AgeChildrenTableView::create();
     text->setPosition(middle - Vec2(220, 190));
     panel->addChild(text);
-    panel->addChild(Menu::create());
-}
-
-void AgeChildrenLayer::onTouchEnded(Touch* touch, Event*) {
-    if (panel->getBoundingBox().containsPoint(convertToNodeSpace(touch->getLocation()))) return;
-    playSound(0);
-    removeFromParent();
+    closeOnTapOutside(this, panel, [this] {
+        playSound(0);
+        removeFromParent();
+    });
 }

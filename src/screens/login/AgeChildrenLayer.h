@@ -9,9 +9,6 @@ public:
     static AgeChildrenLayer* create() { return createRef<AgeChildrenLayer>(); }
     const char* className() const override { return "AgeChildrenLayer"; }
     bool init() override;
-    bool onTouchBegan(Touch*, Event*) override { return true; }
-    void onTouchMoved(Touch*, Event*) override {}
-    void onTouchEnded(Touch* touch, Event* event) override;
 
 private:
     void initControl();

@@ -1,18 +1,22 @@
 #pragma once
 
+#include "screens/login/AgeChildrenCell.h"
+
 // The text of the age notice. It scrolls only when it is longer than its window.
-class AgeChildrenTableView : public Layer, public TableViewDataSource, public TableViewDelegate {
+class AgeChildrenTableView : public ListLayer {
 public:
     static AgeChildrenTableView* create() { return createRef<AgeChildrenTableView>(); }
-    bool init() override;
+    const char* className() const override { return "AgeChildrenTableView"; }
 
-    long numberOfCellsInTableView(TableView*) override { return 1; }
-    Size tableCellSizeForIndex(TableView*, long) override;
-    TableViewCell* tableCellAtIndex(TableView* table, long row) override;
+    AgeChildrenTableView() : ListLayer(false) {}
+    bool init() override;
+    // Not a screen: neither the layer manager nor the tutorial hears of it.
+    void onEnter() override { Layer::onEnter(); }
+    void onExit() override { Layer::onExit(); }
 
 private:
-    void initControl();
+    int itemCount() const override { return 1; }
+    ListCell* makeCell() override { return text; }
 
-    float cellHeight = 0; // known once the row is built
-    TableView* table = nullptr;
+    RefPtr<AgeChildrenCell> text; // made first: the row is as high as it is
 };

@@ -3,7 +3,7 @@
 #include "core/ChessApplication.h"
 #include "core/ChessViewTool.h"
 #include "platform/AutoUpdateScene.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ bool AntiAddictionLayer::init() {
     const DSizeF& screen = ChessViewTool::getInstance()->getFullSize();
     const Vec2 middle(static_cast<float>(static_cast<int>(screen.width) / 2),
                       static_cast<float>(static_cast<int>(screen.height) / 2));
-    Sprite* advice = uiAdd(this, uiPicture("new_ui/main/gdj100.jpg"), middle);
+    Sprite* advice = addPicture(this, "new_ui/main/gdj100.jpg", middle);
     advice->runAction(Sequence::create(FadeIn::create(kFadeIn), DelayTime::create(kShown), FadeOut::create(kFadeOut)));
     scheduleOnce(&AntiAddictionLayer::ShowLogoLayer, kFadeIn + kShown + kFadeOut);
     return true;
@@ -37,7 +37,7 @@ void AntiAddictionLayer::ShowLogoLayer(float) {
 void AntiAddictionLayer::showVideo() {
     const std::string film = getRespath(kFilm, 0, 1);
     if (!FileUtils::getInstance()->isFileExist(film)) return;
-    uiAdd(this, uiPicture("img_ui/main/bg_max.png"), uiScreenCentre());
+    addPicture(this, "img_ui/main/bg_max.png", uiScreenCentre());
     VideoPlayer* player = uiAdd(this, VideoPlayer::create(), uiScreenCentre());
     const DSizeF& screen = ChessViewTool::getInstance()->getFullSize();
     player->setFullScreenEnabled(true);
@@ -49,11 +49,9 @@ void AntiAddictionLayer::showVideo() {
     player->setFileName(film);
     player->play();
 
-    MenuItemSprite* skip = MenuItemSprite::create(uiPicture(kSkipPicture), uiPicture(kSkipPicture),
-                                                  [this](Ref* item) { clickSkipMenu(item); });
     const Size seen = Director::getInstance()->getVisibleSize();
-    skip->setPosition(seen.width - 72, seen.height - 35);
-    addChild(Menu::createWithItem(skip), 1);
+    addButton(this, "skip", {.picture = kSkipPicture, .press = Press::none, .sound = kSilent},
+              {seen.width - 72, seen.height - 35}, [this] { clickSkipMenu(); });
 }
 
 void AntiAddictionLayer::videoEventCallback(Ref*, VideoPlayer::EventType event) {
@@ -63,7 +61,7 @@ void AntiAddictionLayer::videoEventCallback(Ref*, VideoPlayer::EventType event) 
 
 void AntiAddictionLayer::videoPlayOverCallback(float dt) { ShowLogoLayer(dt); }
 
-void AntiAddictionLayer::clickSkipMenu(Ref*) {
+void AntiAddictionLayer::clickSkipMenu() {
     if (auto* player = getChildByTag<VideoPlayer>(kFilmTag)) player->stop();
     videoPlayOverCallback(0);
 }

@@ -21,5 +21,5 @@ public:
     void showVideo();
     void videoEventCallback(Ref* player, VideoPlayer::EventType event);
     void videoPlayOverCallback(float);
-    void clickSkipMenu(Ref*);
+    void clickSkipMenu();
 };

@@ -4,7 +4,7 @@
 #include "core/Texts.h"
 #include "model/JsonFields.h"
 #include "net/ITools.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -33,30 +33,29 @@ void ChangePassLayer::initShow() {
     addConfirmButton("tjgg");
 }
 
-void ChangePassLayer::sendClick(Ref* button) {
-    PlayEffect(kClickSound);
+void ChangePassLayer::sendClick(Request request) {
     if (!passes({{isAccountWord(textOf(kAccount)), "zhanghaocuowu"}}) || !isPhoneFine("shoujihaoown")) return;
-    const int tag = static_cast<Node*>(button)->getTag();
-    if (tag == kSendCode) return requestCode();
+    if (request == kSendCode) return requestCode();
     const std::string& password = textOf(kNewPassword);
-    if (tag == kConfirm && passes({{!textOf(kCode).empty(), "yanzhengma"},
-                                   {!password.empty(), "qsrxmm"},
-                                   {isAccountWord(password), "mimacuowu"}}))
+    if (passes({{!textOf(kCode).empty(), "yanzhengma"},
+                {!password.empty(), "qsrxmm"},
+                {isAccountWord(password), "mimacuowu"}}))
         SendUserPhone(kConfirm);
 }
 
 void ChangePassLayer::SendUserPhone(int type) {
     NetForm form = provingForm(textOf(kAccount), textOf(kNewPassword), type, textOf(kPhone));
     if (type == kConfirm) form.add("smsCode", textOf(kCode), kBodyOnly);
-    ITools::getInstance()->call("userPasswordChange", form, this, &ChangePassLayer::onHttpRequestCompleted,
+    const auto answered = [this, type](const Json::Value& result) {
+        if (type == kConfirm && jsonBool(result, "isOk")) onChanged();
+    };
+    ITools::getInstance()->call("userPasswordChange", form, this, answered,
                                 {.tag = type == kConfirm ? kChangeTag : kCodeTag});
 }
 
-void ChangePassLayer::onHttpRequestCompleted(Node*, void* response) {
-    const NetReply reply(response);
-    if (!reply || !jsonBool(reply.result, "isOk") || reply.tag != kChangeTag) return;
+void ChangePassLayer::onChanged() {
     if (opener) opener->updateRTDate(std::map<int, std::string>{{0, textOf(kAccount)}, {1, textOf(kNewPassword)}});
     const std::string title = LL("czmm");
-    ITools::getInstance()->createGlobalPrompt(title + LL("chenggong"), true);
+    toast(title + LL("chenggong"), News::good);
     removeFromParent();
 }

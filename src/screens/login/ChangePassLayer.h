@@ -11,12 +11,12 @@ public:
 
     using YxLayer::init;
     virtual bool init(EventDelegate* delegate);
-    void onHttpRequestCompleted(Node*, void* response);
 
 private:
     enum Box { kNewPassword = 2, kAccount };
 
     void initShow();
-    void sendClick(Ref* button) override;
+    void onChanged();
+    void sendClick(Request request) override;
     void SendUserPhone(int type) override;
 };

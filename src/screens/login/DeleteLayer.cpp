@@ -5,7 +5,7 @@
 #include "model/LoginInfo.h"
 #include "net/PrivateAddress.h"
 #include "net/ServerTool.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -40,9 +40,9 @@ bool DeleteLayer::init() {
     Node* background = nullptr;
     if (!assignUINode(background, "bg")) return true;
     addPage(background);
-    addButton(background, "btn_left", &WebView::goBack);
-    addButton(background, "btn_right", &WebView::goForward);
-    addButton(background, "btn_re", &WebView::reload);
+    addPageButton(background, "btn_left", &WebView::goBack);
+    addPageButton(background, "btn_right", &WebView::goForward);
+    addPageButton(background, "btn_re", &WebView::reload);
     if (auto* close = dynamic_cast<Widget*>(findChildNode("btn_close", background)))
         close->addClickEventListener([this](Ref*) { removeFromParent(); });
     return true;
@@ -63,7 +63,7 @@ void DeleteLayer::addPage(Node* background) {
     addCentred(frame, page);
 }
 
-void DeleteLayer::addButton(Node* background, const char* name, void (WebView::*action)()) {
+void DeleteLayer::addPageButton(Node* background, const char* name, void (WebView::*action)()) {
     auto* button = dynamic_cast<Widget*>(findChildNode(name, background));
     if (!button || !page) return;
     button->setTouchEnabled(true);

@@ -19,7 +19,7 @@ public:
 private:
     void placeLayout(Node* root) override;
     void addPage(Node* background);
-    void addButton(Node* background, const char* name, void (WebView::*action)());
+    void addPageButton(Node* background, const char* name, void (WebView::*action)());
 
     WebView* page = nullptr;
 };

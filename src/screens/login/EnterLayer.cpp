@@ -8,12 +8,11 @@
 #include "model/LoginInfo.h"
 #include "screens/login/AgreementTick.h"
 #include "screens/login/UserNameTableView.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
 constexpr int kLayerTag = 889;
-enum { kLogInTag, kRegisterTag };
 
 LoginElem* lastLogin() { return history->loginInfo->getLoginElem(LoginInfo::lastLogin); }
 
@@ -33,8 +32,7 @@ bool EnterLayer::init(EventDelegate* delegate) {
 
 // --- logging in and registering -------------------------------------------------
 
-void EnterLayer::callBackRequest(Ref* button) {
-    PlayEffect(kClickSound);
+void EnterLayer::callBackRequest(Request request) {
     const std::string account = textOf(kAccount), password = textOf(kPassword);
     if (!passes({{isAccountWord(account), "zhanghaocuowu"},
                  {isAccountWord(password), "mimacuowu"},
@@ -42,9 +40,9 @@ void EnterLayer::callBackRequest(Ref* button) {
         return;
     LoginInfo* info = history->loginInfo;
     info->saveAgreeLogin();
-    const int tag = static_cast<Node*>(button)->getTag();
-    if (tag == kLogInTag) info->SendLoginOrRegister(LoginInfo::login, LoginInfo::account, account, password, this);
-    if (tag == kRegisterTag)
+    if (request == kLogIn)
+        info->SendLoginOrRegister(LoginInfo::login, LoginInfo::account, account, password, this);
+    else
         info->SendLoginOrRegister(LoginInfo::registering, LoginInfo::registration, account, password, this);
 }
 
@@ -62,7 +60,7 @@ bool EnterLayer::isRegistrationOpen() {
     return !test || test->isopen != 1;
 }
 
-void EnterLayer::callBackRegister(Ref*) {
+void EnterLayer::callBackRegister() {
     if (!passes({{isRegistrationOpen(), "lirrazhuce"}})) return;
     // Whoever registers there ticks it anew.
     if (funConst->XieyiSelectCancel)
@@ -78,7 +76,7 @@ void EnterLayer::callBackRegister(Ref*) {
     if (funConst->XieyiSelectCancel) history->loginInfo->saveAgreeFalseLogin();
 }
 
-void EnterLayer::callBackScene(Ref*) {
+void EnterLayer::callBackScene() {
     hasReturned = true;
     showRegistration(false);
     const LoginElem* last = lastLogin();

@@ -2,6 +2,7 @@
 
 #include "screens/login/AccountForm.h"
 
+class PictureButton;
 class AgreementTick;
 class UserNameTableView;
 
@@ -35,18 +36,17 @@ public:
 
 private:
     enum Box { kAccount, kPassword };
+    enum Request { kLogIn, kRegister };
 
     void initControl();
     void addFields();
     void addButtons();
     void addLinks();
     void addSavedAccounts();
-    MenuItemSprite* addButton(MenuItemSprite* button, const char* name, const Vec2& place);
 
-    void callBackRequest(Ref* button);
-    void callBackRegister(Ref*);
-    void callBackScene(Ref*);
-    void callBackPullDown(Ref*) { updateMenu(); }
+    void callBackRequest(Request request);
+    void callBackRegister();
+    void callBackScene();
     static bool isRegistrationOpen();
     void updateMenu();
     void clear(Box box, const char* hint);
@@ -56,14 +56,13 @@ private:
     void finish(); // tells the opener and closes
 
     Sprite* panel = nullptr;
-    Menu* menu = nullptr;
     Sprite* divider = nullptr;
-    MenuItemSprite* registerButton = nullptr;
-    MenuItemSprite* loginButton = nullptr;
-    MenuItemSprite* guestButton = nullptr;
-    MenuItemSprite* confirmButton = nullptr;
-    MenuItemSprite* backButton = nullptr;
-    MenuItemSprite* pullDownButton = nullptr;
+    PictureButton* registerButton = nullptr;
+    PictureButton* loginButton = nullptr;
+    PictureButton* guestButton = nullptr;
+    PictureButton* confirmButton = nullptr;
+    PictureButton* backButton = nullptr;
+    PictureButton* pullDownButton = nullptr;
     AgreementTick* agreement = nullptr;
     UserNameTableView* savedAccounts = nullptr;
     bool hasRegistered = false; // was in the registration once

@@ -9,7 +9,7 @@
 #include "platform/JavaCalls.h"
 #include "screens/login/AgreementTick.h"
 #include "screens/login/EnterLayer.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 

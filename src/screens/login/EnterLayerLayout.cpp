@@ -8,45 +8,31 @@
 #include "screens/login/ChangePassLayer.h"
 #include "screens/login/EnterLayer.h"
 #include "screens/login/UserNameTableView.h"
-#include "ui/kit/DialogParts.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
 constexpr int kListZ = 1;
-constexpr int kRegisterTag = 1; // of the button; the login's is 0
 constexpr Color4B kHintColor{97, 121, 146, 255};
 constexpr float kAccountTop = 145, kPasswordTop = 230; // below the panel's upper edge
 
-Sprite* picture(const char* name) { return uiPicture(Fmt("img_ui/login/%s.png", name)); }
+std::string pathOf(const char* name) { return Fmt("img_ui/login/%s.png", name); }
 
-Sprite* captioned(const char* ground, const char* caption) {
-    Sprite* button = picture(ground);
-    button->setCascadeColorEnabled(true);
-    addCentred(button, picture(caption));
-    return button;
+ButtonLook captioned(const char* ground, const char* caption, Press press, int sound = kClickSound) {
+    return {.picture = pathOf(ground), .captionPicture = pathOf(caption), .press = press, .sound = sound};
 }
 
-MenuItemSprite* captionedButton(const char* ground, const char* caption, MenuItem::Callback callback) {
-    return MenuItemSprite::create(captioned(ground, caption), captioned(ground, caption), std::move(callback));
-}
-
-MenuItemSprite* tintingButton(const char* ground, const char* caption, MenuItem::Callback callback) {
-    MenuItemSprite* button = captionedButton(ground, caption, std::move(callback));
-    button->getSelectedImage()->setColor(Color3B::GRAY);
-    return button;
-}
+ButtonLook quiet(const char* name) { return {.picture = pathOf(name), .press = Press::none, .sound = kSilent}; }
 
 } // namespace
 
 void EnterLayer::initControl() {
-    uiAdd(this, uiPicture("img_ui/actor_info/full_scr_bg2.png"), uiScreenCentre());
-    panel = uiAdd(this, picture("bg1"), uiScreenCentre());
+    addPicture(this, "img_ui/actor_info/full_scr_bg2.png", uiScreenCentre());
+    panel = addPicture(this, pathOf("bg1"), uiScreenCentre());
     const Size size = panel->getContentSize();
-    uiAdd(panel, picture("text3"), {size.width / 2, size.height - 45});
-    divider = uiAdd(panel, picture("line1"), {size.width / 2, 140});
+    addPicture(panel, pathOf("text3"), {size.width / 2, size.height - 45});
+    divider = addPicture(panel, pathOf("line1"), {size.width / 2, 140});
     addFields();
-    panel->addChild(menu = Menu::create());
     addButtons();
     addLinks();
     addSavedAccounts();
@@ -59,8 +45,8 @@ void EnterLayer::initControl() {
 
 void EnterLayer::addFields() {
     const Size size = panel->getContentSize();
-    uiAdd(panel, picture("icon1"), {90, size.height - kAccountTop});
-    uiAdd(panel, picture("icon2"), {90, size.height - kPasswordTop});
+    addPicture(panel, pathOf("icon1"), {90, size.height - kAccountTop});
+    addPicture(panel, pathOf("icon2"), {90, size.height - kPasswordTop});
     const auto add = [&](Box box, float top, const char* hint) {
         Scale9Sprite* ground = Scale9Sprite::create(getRespath("img_ui/login/bg3.png", 0, 1));
         addBox(panel, box, ground, ground->getOriginalSize(), {size.width / 2 + 20, size.height - top},
@@ -70,44 +56,32 @@ void EnterLayer::addFields() {
     add(kPassword, kPasswordTop, "inputpassword");
 }
 
-MenuItemSprite* EnterLayer::addButton(MenuItemSprite* button, const char* name, const Vec2& place) {
-    button->setName(name);
-    return uiAdd(menu, button, place);
-}
-
 void EnterLayer::addButtons() {
     const Size size = panel->getContentSize();
     const float middle = size.width / 2;
-    const auto request = [this](Ref* button) { callBackRequest(button); };
-    registerButton = addButton(tintingButton("btn_9_1", "text10_3", [this](Ref* button) { callBackRegister(button); }),
-                               "register", {middle, 84});
-    loginButton = addButton(tintingButton("btn_9_2", "text10_1", request), "login", {middle, 150});
-    loginButton->setTag(0);
-    guestButton = addButton(tintingButton("btn_9_3", "text10_2", [this](Ref* button) { callBackGuest(button); }),
-                            "guest", {middle - 108, 84});
-    confirmButton = addButton(captionedButton("btn2", "text6", request), "confirm", {middle, 77});
-    uiShrinkPressed(confirmButton);
-    confirmButton->setTag(kRegisterTag);
-    backButton =
-        addButton(MenuItemSprite::create(picture("btn4"), nullptr, [this](Ref* button) { callBackScene(button); }),
-                  "back", {60, size.height - 40});
+    // These two click in their handlers.
+    registerButton = addButton(panel, "register", captioned("btn_9_1", "text10_3", Press::tint, kSilent), {middle, 84},
+                               [this] { callBackRegister(); });
+    guestButton = addButton(panel, "guest", captioned("btn_9_3", "text10_2", Press::tint, kSilent), {middle - 108, 84},
+                            [this] { callBackGuest(nullptr); });
+    loginButton = addButton(panel, "login", captioned("btn_9_2", "text10_1", Press::tint), {middle, 150},
+                            [this] { callBackRequest(kLogIn); });
+    confirmButton = addButton(panel, "confirm", captioned("btn2", "text6", Press::shrink), {middle, 77},
+                              [this] { callBackRequest(kRegister); });
+    backButton = addButton(panel, "back", quiet("btn4"), {60, size.height - 40}, [this] { callBackScene(); });
     const float boxEnd = middle + editBoxes[kAccount]->getContentSize().width / 2;
     pullDownButton =
-        addButton(MenuItemSprite::create(picture("btn5"), nullptr, [this](Ref* button) { callBackPullDown(button); }),
-                  "pullDown", {boxEnd, size.height - kAccountTop});
+        addButton(panel, "pullDown", quiet("btn5"), {boxEnd, size.height - kAccountTop}, [this] { updateMenu(); });
 }
 
 void EnterLayer::addLinks() {
-    constexpr float kFontSize = 15;
-    const char* const text = LL("wjmm");
-    Label* label = uiLabel(text, kFontSize, Color4B::WHITE);
-    const float width = label->getContentSize().width;
-    MenuItemSprite* forgot = MenuItemSprite::create(label, uiLabel(text, kFontSize, Color4B::BLUE), [this](Ref*) {
-        PlayEffect(kClickSound);
-        ChessApplication::getInstance()->AddFunctionLayer(ChangePassLayer::create(this));
-    });
-    forgot->setName("forgot");
-    uiAdd(menu, forgot, {panel->getContentSize().width - width + 10, 37}, {1, 0});
+    const ButtonLook link{.caption = LL("wjmm"),
+                          .text = {.size = 15},
+                          .press = Press::tint,
+                          .tint = Color3B::BLUE,
+                          .anchor = kAtBottomRight};
+    PictureButton* forgot = addButton(panel, "forgot", link, {}, [this] { openScreen(ChangePassLayer::create(this)); });
+    forgot->setPosition(panel->getContentSize().width - forgot->getContentSize().width + 10, 37);
     panel->addChild(agreement = AgreementTick::create({44, 33}, history->loginInfo->loadMiAgreeLogin()));
 }
 

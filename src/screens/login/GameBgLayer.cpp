@@ -1,9 +1,9 @@
 #include "screens/login/GameBgLayer.h"
 
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 bool GameBgLayer::init() {
     if (!Layer::init()) return false;
-    uiAdd(this, uiPicture("img_ui/main/bg_max.png"), uiScreenCentre());
+    addPicture(this, "img_ui/main/bg_max.png", uiScreenCentre());
     return true;
 }

@@ -3,7 +3,7 @@
 #include "core/ChessSound.h"
 #include "data/ChessData.h"
 #include "data/GameIds.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -22,33 +22,27 @@ void NoticeLayer::initControl() {
     const NoticeData notice = vxData->m_pNotice ? *vxData->m_pNotice : NoticeData();
     const Vec2 centre = uiScreenCentre();
     addChild(LayerColor::create(Color4B(0, 0, 0, 100)));
-    Sprite* board = uiAdd(this, uiPicture("img_ui/bg/bg14.png"), centre);
-    uiAdd(this, uiLabel(notice.title, 20), centre + Vec2(0, 190))->setColor(Color3B::YELLOW);
+    Sprite* board = addPicture(this, "img_ui/bg/bg14.png", centre);
+    addLabel(this, notice.title, {.size = 20, .color = Color3B::YELLOW}, centre + Vec2(0, 190));
 
-    const std::string cross = "img_ui/button/button6.png";
-    auto* close =
-        MenuItemSprite::create(uiPicture(cross), uiPicture(cross), [this](Ref* item) { callBackClose(item); });
-    close->setPosition(centre + Vec2(220, 200));
-    addChild(Menu::create(close));
+    addButton(this, "close", {.picture = "img_ui/button/button6.png", .press = Press::none, .sound = kCloseSound},
+              centre + Vec2(220, 200), [this] { callBackClose(); });
     addText(board, notice.content);
 }
 
 void NoticeLayer::addText(Sprite* board, const std::string& content) {
     const float width = board->getContentSize().width;
-    Label* text = uiLabel(content, 16, kTextWidth);
+    Label* text = makeLabel(content, {.size = 16, .width = kTextWidth});
     text->setLineHeight(kLineHeight);
     const float height = std::trunc(text->getContentSize().height);
     Layer* page = Layer::create();
     page->setContentSize(width, height);
-    uiAdd(page, text, {kTextLeft, 0}, {0, 0});
+    uiAdd(page, text, {kTextLeft, 0}, kAtBottomLeft);
 
     ScrollView* window = ScrollView::create({width, kWindowHeight}, page);
     window->setDirection(ScrollView::Direction::VERTICAL);
-    uiAdd(board, window, {0, 50}, {0, 0});
+    uiAdd(board, window, {0, 50}, kAtBottomLeft);
     window->setContentOffset({0, kWindowHeight - height}); // the first line on top
 }
 
-void NoticeLayer::callBackClose(Ref*) {
-    PlayEffect(kCloseSound);
-    removeFromParent();
-}
+void NoticeLayer::callBackClose() { removeFromParent(); }

@@ -10,7 +10,7 @@ public:
     const char* className() const override { return "NoticeLayer"; }
     bool init() override;
 
-    void callBackClose(Ref*);
+    void callBackClose();
 
 private:
     void initControl();

@@ -5,8 +5,7 @@
 #include "model/History.h"
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
-#include "ui/kit/DialogParts.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -26,15 +25,11 @@ Scale9Sprite* sliced(const char* name, const Rect& middle, const Size& size) {
 void PhoneCodeForm::addPanel(const char* titleKey) {
     addChild(LayerColor::create(Color4B::BLACK));
     panel = uiAdd(this, sliced("img_ui/Defensive_war/pannel_3.png", {40, 80, 260, 120}, kPanelSize), uiScreenCentre());
-    uiAdd(panel, uiLabel(LL(titleKey), 20, {245, 245, 245, 255}), {kPanelSize.width / 2, kPanelSize.height - 15},
-          {0.5f, 1});
-    panel->addChild(menu = Menu::create(), 1);
-    MenuItemSprite* close = uiTintingButton("img_ui/login/btn4.png", [this](Ref*) {
-        PlayEffect(kCloseSound);
-        removeFromParent();
-    });
-    close->setName("close");
-    uiAdd(menu, close, {5, kPanelSize.height - 5}, {0, 1});
+    addLabel(panel, LL(titleKey), {.size = 20, .color = {245, 245, 245}, .anchor = kAtTop},
+             {kPanelSize.width / 2, kPanelSize.height - 15});
+    addButton(panel, "close",
+              {.picture = "img_ui/login/btn4.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kCloseSound},
+              {5, kPanelSize.height - 5}, [this] { removeFromParent(); });
 }
 
 EditBox* PhoneCodeForm::addPanelBox(int id, const Size& size, float top, const char* hintKey, float hintSize,
@@ -45,17 +40,13 @@ EditBox* PhoneCodeForm::addPanelBox(int id, const Size& size, float top, const c
 }
 
 void PhoneCodeForm::addCodeButton(float height, float top, float fontSize) {
-    const auto ground = [&] { return sliced("img_ui/button/button1.png", {50, 15, 80, 10}, {100, height}); };
-    Scale9Sprite* pressed = ground();
-    pressed->setColor(Color3B::GRAY);
-    codeButton = MenuItemSprite::create(ground(), pressed, [this](Ref* button) { sendClick(button); });
-    codeButton->setName("getNum");
-    codeButton->setTag(kSendCode);
-    uiAdd(menu, codeButton, {}, {0, 0.5f});
-    codeLabel = uiAdd(panel, uiLabel(LL("hqyzm"), fontSize), {});
+    const Size size(100, height);
+    codeButton = addButton(panel, "getNum", {.size = size, .press = Press::tint, .anchor = kAtLeft}, {},
+                           [this] { sendClick(kSendCode); });
+    addCentred(codeButton, sliced("img_ui/button/button1.png", {50, 15, 80, 10}, size));
+    codeLabel = addLabel(panel, LL("hqyzm"), {.size = fontSize}, {});
     codeLabel->setName("timeLab");
     codeLabel->setLetterSpacing(1);
-    codeLabel->setLocalZOrder(2);
     moveCodeRow(top);
 }
 
@@ -67,13 +58,13 @@ void PhoneCodeForm::moveCodeRow(float top) {
 }
 
 void PhoneCodeForm::addConfirmButton(const char* captionKey) {
-    MenuItemSprite* button = uiTintingButton("img_ui/button/button13.png", [this](Ref* item) { sendClick(item); });
-    button->setName("confirm");
-    button->setTag(kConfirm);
-    uiAdd(menu, button, {kPanelSize.width / 2, kPanelSize.height - 270});
-    Label* caption = addCentred(button, uiLabel(LL(captionKey), 22));
-    caption->setLetterSpacing(2);
-    caption->enableOutline(Color4B::BLACK, 1);
+    const ButtonLook look{.picture = "img_ui/button/button13.png",
+                          .caption = LL(captionKey),
+                          .text = {.size = 22, .outline = Color4B::BLACK},
+                          .press = Press::tint};
+    PictureButton* button = addButton(panel, "confirm", look, {kPanelSize.width / 2, kPanelSize.height - 270},
+                                      [this] { sendClick(kConfirm); });
+    button->getCaption()->setLetterSpacing(2);
 }
 
 // --- the code -------------------------------------------------------------------

@@ -3,6 +3,8 @@
 #include "net/NetForm.h"
 #include "screens/login/AccountForm.h"
 
+class PictureButton;
+
 // A dialog that changes something about the account once the player has typed the code
 // that was sent to his phone. He may ask for another code after a minute.
 class PhoneCodeForm : public AccountForm {
@@ -11,11 +13,11 @@ public:
 
 protected:
     enum Box { kPhone, kCode };
-    enum Request { kSendCode, kConfirm }; // also the buttons' tags
+    enum Request { kSendCode, kConfirm };
     static constexpr size_t kPhoneLength = 11;
 
     // The handler of both buttons.
-    virtual void sendClick(Ref* button) = 0;
+    virtual void sendClick(Request request) = 0;
     virtual void SendUserPhone(int type) = 0;
 
     void addPanel(const char* titleKey);
@@ -37,8 +39,7 @@ protected:
 private:
     void updateTime(float elapsed);
 
-    Menu* menu = nullptr;
-    MenuItemSprite* codeButton = nullptr;
+    PictureButton* codeButton = nullptr;
     Label* codeLabel = nullptr;
     int countdown = 0; // seconds until the next code may be asked for
 };

@@ -17,13 +17,11 @@
 #include "screens/paid_events/VipLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "ui/dialogs/SmallPopLayer.h"
-#include "ui/kit/DialogParts.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr Vec2 kLeft{0, 0.5f}, kTopLeft{0, 1};
-constexpr Color4B kTitleColor{236, 226, 178, 255}, kBandColor{216, 216, 217, 255};
+constexpr Color3B kTitleColor{236, 226, 178}, kBandColor{216, 216, 217, 255};
 constexpr Color4B kCopyEdge{16, 44, 110, 255}, kChooseColor{112, 220, 100, 255}, kNobodyColor{240, 92, 76, 255};
 
 constexpr float kFaceScale = 0.65f, kFaceRadius = 33;
@@ -42,12 +40,6 @@ std::string facePicture(int id) { return Fmt("img/Face/%d.png", id); }
 bool isOn(const Node* node, const Touch* touch, float below = 0) {
     const Size size = node->getContentSize();
     return Rect(0, -below, size.width, size.height + below).containsPoint(node->convertTouchToNodeSpace(touch));
-}
-
-MenuItemSprite* labelButton(const std::string& text, float size, MenuItem::Callback callback) {
-    Label* pressed = uiLabel(text, size);
-    pressed->setColor(Color3B::GRAY);
-    return MenuItemSprite::create(uiLabel(text, size), pressed, std::move(callback));
 }
 
 // How he stands on the battle map.
@@ -79,7 +71,7 @@ bool PlayerLayer::init(EventDelegate* delegate, int wanted) {
 
 void PlayerLayer::initShow() {
     addChild(LayerColor::create(kDialogVeil));
-    card = uiAdd(this, uiPicture("img_ui/actor_info/new/frame_1.png"), uiScreenCentre());
+    card = addPicture(this, "img_ui/actor_info/new/frame_1.png", uiScreenCentre());
     addTitle();
     addFace();
     addLines();
@@ -90,18 +82,19 @@ void PlayerLayer::initShow() {
 
 void PlayerLayer::addTitle() {
     const Size size = card->getContentSize();
-    Label* title = uiAdd(card, uiLabel(LL("grxx"), 24, kTitleColor), {size.width / 2, size.height - 29});
-    title->enableOutline(Color4B::BLACK, 1);
-    uiAdd(card, uiPicture("img_ui/actor_info/line2.png"), {size.width / 2, size.height - 60})->setScaleX(2.6f);
-    uiAddMenu(card, uiTintingButton("img_ui/button/button9.png", [this](Ref* sender) { callBackClose(sender); }),
-              {size.width - 25, size.height - 25});
-    Label* hint = uiAdd(card, uiLabel(LL("djwjckxxxx"), 16, kTitleColor), {size.width / 2, 25});
-    hint->enableOutline(Color4B::BLACK, 1);
+    addLabel(card, LL("grxx"), {.size = 24, .color = kTitleColor, .outline = Color4B::BLACK},
+             {size.width / 2, size.height - 29});
+    addPicture(card, "img_ui/actor_info/line2.png", {size.width / 2, size.height - 60})->setScaleX(2.6f);
+    addButton(card, "close", {.picture = "img_ui/button/button9.png", .press = Press::tint, .sound = kCloseSound},
+              {size.width - 25, size.height - 25}, [this] { callBackClose(); });
+    addLabel(card, LL("djwjckxxxx"), {.size = 16, .color = kTitleColor, .outline = Color4B::BLACK},
+             {size.width / 2, 25});
 }
 
 void PlayerLayer::addFace() {
-    faceFrame = uiAdd(card, uiPicture(framePicture()), {58, card->getContentSize().height - 76}, kTopLeft);
-    Label* hint = uiAdd(faceFrame, uiLabel(LL("ghtx"), 14), {faceFrame->getContentSize().width / 2, -5}, {0.5f, 1});
+    faceFrame = addPicture(card, framePicture(), {58, card->getContentSize().height - 76}, kAtTopLeft);
+    Label* hint =
+        addLabel(faceFrame, LL("ghtx"), {.size = 14, .anchor = kAtTop}, {faceFrame->getContentSize().width / 2, -5});
     hint->setVisible(mode == kOwnCard);
 
     DrawNode* circle = DrawNode::create();
@@ -109,7 +102,7 @@ void PlayerLayer::addFace() {
     ClippingNode* clip = ClippingNode::create(circle);
     clip->setPosition(41, 40);
     faceFrame->addChild(clip);
-    face = uiAdd(clip, ITools::getInstance()->getSpriteWithPath(facePicture(1)), {0, 55}, {0.5f, 1});
+    face = uiAdd(clip, ITools::getInstance()->getSpriteWithPath(facePicture(1)), {0, 55}, kAtTop);
     face->setScale(kFaceScale);
     face->setVisible(false);
 }
@@ -119,21 +112,17 @@ void PlayerLayer::addLines() {
     const bool hasCode = !history->playerInfo->getuniqueCode().empty();
     float fromTop = 70;
     for (const Info line : {kName, kServer, kLevel, kCode}) {
-        Sprite* box = uiAdd(card, uiPicture("img_ui/face/faceBox2.png"), {160, size.height - fromTop}, kTopLeft);
-        lines[line] = uiAdd(box, uiLabel("", 18), {20, box->getContentSize().height / 2}, kLeft);
+        Sprite* box = addPicture(card, "img_ui/face/faceBox2.png", {160, size.height - fromTop}, kAtTopLeft);
+        lines[line] = addLabel(box, "", {.size = 18, .anchor = kAtLeft}, {20, box->getContentSize().height / 2});
         box->setVisible(line != kCode || hasCode);
         fromTop += 30;
     }
-    MenuItemSprite* copy =
-        uiTintingButton("img_ui/actor_info/cont11.png", [this](Ref* sender) { callBackCopy(sender); });
-    for (Node* image : {copy->getNormalImage(), copy->getSelectedImage()}) {
-        Label* caption = addCentred(image, uiLabel(LL("wym2"), 18));
-        caption->enableOutline(kCopyEdge, 1);
-        caption->setColor(image->getColor());
-    }
-    uiAddMenu(card, copy, {440, size.height - 170});
-    copy->setVisible(hasCode);
-    vipBadge = uiAdd(card, uiPicture("img_ui/face/vipBg.png"), {size.width - 100, size.height - 100});
+    const ButtonLook copy{.picture = "img_ui/actor_info/cont11.png",
+                          .caption = LL("wym2"),
+                          .text = {.outline = kCopyEdge},
+                          .press = Press::tint};
+    addButton(card, "copy", copy, {440, size.height - 170}, [this] { callBackCopy(); })->setVisible(hasCode);
+    vipBadge = addPicture(card, "img_ui/face/vipBg.png", {size.width - 100, size.height - 100});
 }
 
 void PlayerLayer::addGuild() {
@@ -142,12 +131,12 @@ void PlayerLayer::addGuild() {
     band->setContentSize({size.width - 8, 88});
     uiAdd(card, band, {size.width / 2, size.height / 2 - 10});
     const Vec2 middle = middleOf(band);
-    lines[kPower] = uiAdd(band, uiLabel("", 18, kBandColor), middle + Vec2(30, 20), kLeft);
-    lines[kGuild] = uiAdd(band, uiLabel("", 18, kBandColor), {150, middle.y + 20}, kLeft);
-    const Label* caption =
-        uiAdd(band, uiLabel(Fmt("%s:", LL("juntuanqi")), 18, kBandColor), {150, middle.y - 20}, kLeft);
+    lines[kPower] = addLabel(band, "", {.size = 18, .color = kBandColor, .anchor = kAtLeft}, middle + Vec2(30, 20));
+    lines[kGuild] = addLabel(band, "", {.size = 18, .color = kBandColor, .anchor = kAtLeft}, {150, middle.y + 20});
+    const Label* caption = addLabel(band, Fmt("%s:", LL("juntuanqi")),
+                                    {.size = 18, .color = kBandColor, .anchor = kAtLeft}, {150, middle.y - 20});
     const float end = caption->getPositionX() + caption->getContentSize().width;
-    guildBadge = uiAdd(band, uiPicture("img_ui/main/icon1.png"), {end + 12, middle.y - 20}, kLeft);
+    guildBadge = addPicture(band, "img_ui/main/icon1.png", {end + 12, middle.y - 20}, kAtLeft);
     guildBadge->setScale(0.5f);
 }
 
@@ -157,7 +146,7 @@ void PlayerLayer::addSlots() {
         slots[slot] = Sprite::create();
         slots[slot]->setContentSize(size);
         uiAdd(card, slots[slot], {160 + 102 * static_cast<float>(slot), 90});
-        stands[slot] = uiAdd(slots[slot], uiPicture("img_ui/actor_info/icon_2.png"), {size.width / 2, 10}, {0.5f, 0});
+        stands[slot] = addPicture(slots[slot], "img_ui/actor_info/icon_2.png", {size.width / 2, 10}, kAtBottom);
     }
     connectingCallBack({});
 }
@@ -165,8 +154,9 @@ void PlayerLayer::addSlots() {
 void PlayerLayer::addService() {
     const FunctionIsOpen* service = vxData->m_mFunctionIsOpen["kefu"];
     if ((service && service->isopen == 0) || funConst->MiChannel) return;
-    uiAddMenu(card, labelButton(LL("lxkf"), 14, [this](Ref* sender) { callBackService(sender); }),
-              {card->getContentSize().width - 10, 10}, {1, 0});
+    addButton(card, "service",
+              {.caption = LL("lxkf"), .text = {.size = 14}, .press = Press::tint, .anchor = kAtBottomRight},
+              {card->getContentSize().width - 10, 10}, [this] { callBackService(); });
 }
 
 // --- filling --------------------------------------------------------------
@@ -243,7 +233,7 @@ void PlayerLayer::showVip() {
     const int level = std::atoi(info[kVip].c_str());
     const float middle = vipBadge->getContentSize().height / 2;
     vipBadge->removeAllChildren();
-    uiAdd(vipBadge, uiPicture("img_ui/face/vip.png"), {0, 0}, {0, 0});
+    addPicture(vipBadge, "img_ui/face/vip.png", {0, 0}, kAtBottomLeft);
     const auto addDigit = [this, middle](int digit, float x) {
         Sprite* picture = uiPicture(Fmt("img_ui/num/vip2_%d.png", digit));
         uiAdd(vipBadge, picture, {x, middle})->setScale(0.5f);
@@ -269,14 +259,14 @@ void PlayerLayer::showGeneral(int slot, int general) {
     slots[slot]->setTag(general * kDigit + slot + 1);
     if (general == 0) {
         const bool isOwn = mode == kOwnCard;
-        Label* text = uiLabel(LL(isOwn ? "gjslchoosebody" : "gjslkillnobody"), 18, 38);
+        Label* text = makeLabel(LL(isOwn ? "gjslchoosebody" : "gjslkillnobody"), {.size = 18, .width = 38});
         text->setTextColor(isOwn ? kChooseColor : kNobodyColor);
-        uiAdd(stand, text, {size.width / 2, size.height}, {0.5f, 0});
+        uiAdd(stand, text, {size.width / 2, size.height}, kAtBottom);
         return;
     }
     const auto found = history->actorMap.find(general - 1);
     if (found == history->actorMap.end()) return;
-    uiAdd(stand, figureOf(*found->second), {size.width / 2 - 40, size.height / 2 - 10}, {0, 0});
+    uiAdd(stand, figureOf(*found->second), {size.width / 2 - 40, size.height / 2 - 10}, kAtBottomLeft);
 }
 
 void PlayerLayer::updateState() {
@@ -322,18 +312,11 @@ void PlayerLayer::openRoster(int general, int slot) {
     roster->setCurTeamListHeroId(general, slot);
 }
 
-void PlayerLayer::callBackClose(Ref*) {
-    PlayEffect(kCloseSound);
-    removeFromParent();
-}
+void PlayerLayer::callBackClose() { removeFromParent(); }
 
-void PlayerLayer::callBackCopy(Ref*) {
-    PlayEffect(kClickSound);
-    copyToClipboard(history->playerInfo->getuniqueCode());
-}
+void PlayerLayer::callBackCopy() { copyToClipboard(history->playerInfo->getuniqueCode()); }
 
-void PlayerLayer::callBackService(Ref*) {
-    PlayEffect(kClickSound);
+void PlayerLayer::callBackService() {
     SmallPopLayer* panel = SmallPopLayer::create();
     panel->setLabel(LL("lxkfqq"), LL("lxkfsj"));
     openScreen(panel);

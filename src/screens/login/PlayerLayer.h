@@ -30,7 +30,7 @@ private:
     static constexpr int kSlots = 5;
     // What the card says, each as text.
     enum Info { kFace, kName, kLevel, kServer, kVip, kPower, kGuild, kBadge, kCode, kInfoCount };
-    enum Press { kNothing = -1, kFaceFrame = 1, kVipBadge = 3 };
+    enum Pressed { kNothing = -1, kFaceFrame = 1, kVipBadge = 3 };
 
     void initShow();
     void addTitle();
@@ -47,9 +47,9 @@ private:
     void showGeneral(int slot, int general);
     void openRoster(int general, int slot);
 
-    void callBackClose(Ref*);
-    void callBackCopy(Ref*);
-    void callBackService(Ref*);
+    void callBackClose();
+    void callBackCopy();
+    void callBackService();
 
     Weak<EventDelegate> opener;
     int mode = kOwnCard;

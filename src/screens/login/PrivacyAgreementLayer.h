@@ -17,8 +17,6 @@ public:
     virtual bool init(EventDelegate* delegate, int mode);
     // The tutorial and the layer manager don't hear of it.
     void onEnter() override { Layer::onEnter(); }
-    bool onTouchBegan(Touch* touch, Event* event) override;
-    void onTouchEnded(Touch* touch, Event* event) override;
 
 private:
     std::string chooseText() const;
@@ -32,5 +30,4 @@ private:
     Weak<EventDelegate> opener;
     Sprite* panel = nullptr;
     bool isLink = false; // reading only
-    bool isBegunOutside = false;
 };

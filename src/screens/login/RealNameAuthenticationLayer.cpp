@@ -10,7 +10,7 @@
 #include "net/ITools.h"
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/goods/ItemIconParts.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -23,13 +23,6 @@ enum Answer { kRefused = -1, kVerified = 1 };
 constexpr std::pair<int, int> kRewards[] = {{5003, 100}, {5168, 1}, {5002, 50000}, {5257, 5}};
 
 Sprite* picture(const char* name) { return uiPicture(std::string("img_ui/RealNameAuthentication/") + name); }
-
-Sprite* confirmPicture() {
-    Sprite* button = uiPicture("img_ui/button/button1.png");
-    const Size size = button->getContentSize();
-    uiAdd(button, uiLabel(LL("queding"), 24), {size.width / 2, size.height / 2});
-    return button;
-}
 
 } // namespace
 
@@ -52,14 +45,15 @@ bool RealNameAuthenticationLayer::init(EventDelegate* delegate) {
 }
 
 void RealNameAuthenticationLayer::addReasons(Sprite* panel) {
-    uiAdd(panel, uiLabel(LL("nindeyouxizhanghaoweishimingrenzheng"), 16, 530), {10, 280}, {0, 0})
-        ->setColor({251, 255, 248});
-    uiAdd(panel, uiLabel(LL("nindejinxianyushimingrenzhenbg"), 16, 495), {10, 70}, {0, 0})->setColor({210, 152, 84});
+    addLabel(panel, LL("nindeyouxizhanghaoweishimingrenzheng"),
+             {.size = 16, .color = {251, 255, 248}, .anchor = kAtBottomLeft, .width = 530}, {10, 280});
+    addLabel(panel, LL("nindejinxianyushimingrenzhenbg"),
+             {.size = 16, .color = {210, 152, 84}, .anchor = kAtBottomLeft, .width = 495}, {10, 70});
 }
 
 Sprite* RealNameAuthenticationLayer::addBox(Sprite* panel, float x, const char* title) {
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
-    Sprite* box = uiAdd(panel, picture("box.png"), {x, panel->getContentSize().height - kBoxTop}, {0, 1});
+    Sprite* box = uiAdd(panel, picture("box.png"), {x, panel->getContentSize().height - kBoxTop}, kAtTopLeft);
     const Size size = box->getContentSize();
     uiAdd(box, picture(title), Vec2(size.width / 2, size.height - 25) + origin);
     return box;
@@ -68,20 +62,19 @@ Sprite* RealNameAuthenticationLayer::addBox(Sprite* panel, float x, const char* 
 void RealNameAuthenticationLayer::addRewards(Sprite* box) {
     float x = 12;
     for (const auto& [goodsId, count] : kRewards) {
-        Sprite* frame = uiAdd(box, uiPicture("img_ui/bg_frame/eq_frame48w.png"),
-                              {x, box->getContentSize().height / 2 - 10}, {0, 0.5f});
+        Sprite* frame =
+            addPicture(box, "img_ui/bg_frame/eq_frame48w.png", {x, box->getContentSize().height / 2 - 10}, kAtLeft);
         const Size size = frame->getContentSize();
         const std::string icon = itemPicture(goodsId);
         uiAdd(frame, ITools::getInstance()->getSpriteWithPath(icon), {size.width / 2, size.height / 2})->setScale(0.8f);
-        Label* amount = uiAdd(frame, uiLabel(std::to_string(count), 11), {size.width / 2, 45});
-        amount->enableOutline(Color4B::BLACK, 1);
+        addLabel(frame, std::to_string(count), {.size = 11, .outline = Color4B::BLACK}, {size.width / 2, 45});
         x += 65;
     }
 }
 
 void RealNameAuthenticationLayer::addEntry(Sprite* box, Box which, const char* caption, float captionY, float boxY) {
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
-    uiAdd(box, uiLabel(caption, 16), {10, captionY}, {0, 0});
+    addLabel(box, caption, {.size = 16, .anchor = kAtBottomLeft}, {10, captionY});
     Scale9Sprite* ground = Scale9Sprite::create(getRespath("img_ui/RealNameAuthentication/frame_1.png", 0, 1));
     EditBox* entry = EditBox::create(ground->getOriginalSize(), ground);
     entry->setFontSize(which == kName ? 22 : 14);
@@ -99,13 +92,12 @@ void RealNameAuthenticationLayer::addEntry(Sprite* box, Box which, const char* c
 }
 
 void RealNameAuthenticationLayer::addConfirm(Sprite* panel) {
-    constexpr float kPressed = 0.98f;
-    MenuItemSprite* confirm =
-        MenuItemSprite::create(confirmPicture(), confirmPicture(), [this](Ref* item) { clickConfirm(item); });
-    const Size size = confirm->getContentSize();
-    confirm->getSelectedImage()->setScale(kPressed);
-    confirm->getSelectedImage()->setPosition(size.width * (1 - kPressed) / 2, size.height * (1 - kPressed) / 2);
-    uiAddMenu(panel, confirm, {panel->getContentSize().width / 2, 44})->setLocalZOrder(1);
+    const ButtonLook look{.picture = "img_ui/button/button1.png",
+                          .caption = LL("queding"),
+                          .text = {.size = 24},
+                          .pressedScale = 0.98f,
+                          .sound = kSilent};
+    addButton(panel, "confirm", look, {middleOf(panel).x, 44}, [this] { clickConfirm(); })->setLocalZOrder(1);
 }
 
 // --- proving it -----------------------------------------------------------------
@@ -121,7 +113,7 @@ void RealNameAuthenticationLayer::clickReset(Ref*) {
     }
 }
 
-void RealNameAuthenticationLayer::clickConfirm(Ref*) {
+void RealNameAuthenticationLayer::clickConfirm() {
     const std::string& name = boxes[kName]->getText();
     const char* fault = nullptr;
     if (name.empty())
@@ -131,15 +123,14 @@ void RealNameAuthenticationLayer::clickConfirm(Ref*) {
     else if (!checkDataUsable(boxes[kCardNumber]->getText()))
         fault = LL("errorcode");
     if (fault)
-        ITools::getInstance()->createGlobalPrompt(fault, false);
+        toast(fault);
     else
         SendRegister();
 }
 
 // The account is proved by its password, which may not be read on the way.
 void RealNameAuthenticationLayer::SendRegister() {
-    if (!ITools::getInstance()->isSafeForPasswords(0))
-        return ITools::getInstance()->createGlobalPrompt(LL("lianjiebuanquan"), false);
+    if (!ITools::getInstance()->isSafeForPasswords(0)) return toast(LL("lianjiebuanquan"));
     const LoginElem* last = history->loginInfo->getLoginElem(LoginInfo::lastLogin);
     const std::string user = base64Encode(last ? last->getCurUserName() : "");
     const NetForm form = NetForm()
@@ -149,17 +140,15 @@ void RealNameAuthenticationLayer::SendRegister() {
                              .add("gamePackage", funConst->PackageName.getChar())
                              .add("username", user)
                              .add("password", base64Encode(last ? last->getCurPassword() : ""));
-    ITools::getInstance()->call("checkCardID", form, this, &RealNameAuthenticationLayer::onHttpRequestCompleted,
+    ITools::getInstance()->call("checkCardID", form, this, [this](const Json::Value& result) { onChecked(result); },
                                 {.tag = kTag});
 }
 
-void RealNameAuthenticationLayer::onHttpRequestCompleted(Node*, void* response) {
-    const NetReply reply(response);
-    if (!reply || reply.tag != kTag) return;
-    const Json::Value& code = jsonMember(reply.result, "code");
+void RealNameAuthenticationLayer::onChecked(const Json::Value& result) {
+    const Json::Value& code = jsonMember(result, "code");
     const int answer = code.isInt() ? code.asInt() : 0;
     history->loginInfo->setVerification(answer == kVerified);
-    if (answer == kRefused) return showRefusal(reply.result);
+    if (answer == kRefused) return showRefusal(result);
     if (answer != kVerified) return;
     if (EventDelegate* waiting = opener) waiting->connectingCallBack(1);
     removeFromParent();

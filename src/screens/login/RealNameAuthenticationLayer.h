@@ -14,13 +14,12 @@ public:
     using YxLayer::init;
     bool init(EventDelegate* opener);
 
-    void clickConfirm(Ref*);
+    void clickConfirm();
     void clickBack(Ref*) { removeFromParent(); }
     void clickReset(Ref*);
     // Digits, asterisks and the letter X; the server checks the rest.
     static bool checkDataUsable(const std::string& cardNumber);
     void SendRegister();
-    void onHttpRequestCompleted(Node*, void* response);
 
 private:
     enum Box { kName, kCardNumber };
@@ -30,6 +29,7 @@ private:
     void addRewards(Sprite* box);
     void addEntry(Sprite* box, Box which, const char* caption, float captionY, float boxY);
     void addConfirm(Sprite* panel);
+    void onChecked(const Json::Value& result);
     void showRefusal(const Json::Value& result);
 
     std::map<int, EditBox*> boxes;

@@ -12,7 +12,7 @@
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "screens/main_page/GameMainPage.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -38,13 +38,6 @@ const char* faultOf(const std::string& name) {
     return isForbidden(name) ? LL("feifanicheng") : nullptr;
 }
 
-Sprite* createPicture() {
-    Sprite* picture = uiPicture("img_ui/actor_info/menu_btn29.png");
-    const Size size = picture->getContentSize();
-    uiAdd(picture, uiPicture("img_ui/text/text32.png"), {size.width / 2, size.height / 2});
-    return picture;
-}
-
 // What only a new player's record brings.
 void takeNewPlayer(const Json::Value& start) {
     if (start.isNull()) return;
@@ -68,20 +61,19 @@ bool RoleCreateLayer::init(EventDelegate* delegate) {
 
 void RoleCreateLayer::initControl() {
     addChild(LayerColor::create(Color4B::BLACK));
-    Sprite* panel = uiAdd(this, uiPicture("img_ui/actor_info/bg51.png"), uiScreenCentre());
+    Sprite* panel = addPicture(this, "img_ui/actor_info/bg51.png", uiScreenCentre());
     const Size size = panel->getContentSize();
-    uiAdd(panel, uiPicture("img_ui/login/text9.png"), {size.width / 2, size.height - 42});
-    uiAdd(panel, uiLabel(LL("qsrjzmzdwghz"), 22), {size.width / 2, 198});
+    addPicture(panel, "img_ui/login/text9.png", {size.width / 2, size.height - 42});
+    addLabel(panel, LL("qsrjzmzdwghz"), {.size = 22}, {size.width / 2, 198});
     addNicknameBox(panel);
 
-    MenuItemSprite* dice = uiTintingButton("img_ui/login/btn7.png", [this](Ref* item) { callBackRand(item); });
-    uiAddMenu(panel, dice, {size.width - 155, size.height / 2 - 4});
-    Sprite* pressed = createPicture();
-    pressed->setColor(Color3B::GRAY);
-    pressed->getChildren()[0]->setColor(Color3B::GRAY);
-    MenuItemSprite* done =
-        MenuItemSprite::create(createPicture(), pressed, [this](Ref* item) { callBackCreate(item); });
-    uiAddMenu(panel, done, {size.width / 2, 55});
+    addButton(panel, "dice", {.picture = "img_ui/login/btn7.png", .press = Press::tint},
+              {size.width - 155, size.height / 2 - 4}, [this] { updateRandName(); });
+    addButton(panel, "create",
+              {.picture = "img_ui/actor_info/menu_btn29.png",
+               .captionPicture = "img_ui/text/text32.png",
+               .press = Press::tint},
+              {size.width / 2, 55}, [this] { callBackCreate(); });
 }
 
 void RoleCreateLayer::addNicknameBox(Sprite* panel) {
@@ -99,22 +91,16 @@ void RoleCreateLayer::addNicknameBox(Sprite* panel) {
     uiAdd(panel, nicknameBox, {panel->getContentSize().width / 2, panel->getContentSize().height / 2});
 }
 
-void RoleCreateLayer::callBackRand(Ref*) {
-    PlayEffect(0);
-    updateRandName();
-}
-
 void RoleCreateLayer::updateRandName() {
     std::srand(static_cast<unsigned>(std::time(nullptr)));
     const std::string family = randomPiece(vxData->m_mRandNameFront);
     nicknameBox->setText(family + randomPiece(vxData->m_mRandNameBack));
 }
 
-void RoleCreateLayer::callBackCreate(Ref*) {
-    PlayEffect(0);
+void RoleCreateLayer::callBackCreate() {
     const std::string nickname = nicknameBox->getText();
     if (const char* fault = faultOf(nickname))
-        ITools::getInstance()->createGlobalPrompt(fault, false);
+        toast(fault);
     else
         sendRole(nickname);
 }
@@ -128,14 +114,12 @@ void RoleCreateLayer::sendRole(const std::string& nickname) {
                              .add("serverID", servers->getCurServer())
                              .add("channelType", funConst->TalkingDataChannelId.getChar())
                              .add("markCode", servers->getMarkCode(), kBodyOnly); // proves the player
-    ITools::getInstance()->call("playerInit", form, this, &RoleCreateLayer::onHttpRequestCompleted);
+    ITools::getInstance()->call("playerInit", form, this, [this](const Json::Value& result) { onRoleCreated(result); });
 }
 
-void RoleCreateLayer::onHttpRequestCompleted(Node*, void* response) {
-    const NetReply reply(response);
-    if (!reply) return;
-    ServerTool::getInstance()->loadPlayerInitData(reply.result, true);
-    takeNewPlayer(jsonMember(reply.result, "newPlayer"));
+void RoleCreateLayer::onRoleCreated(const Json::Value& result) {
+    ServerTool::getInstance()->loadPlayerInitData(result, true);
+    takeNewPlayer(jsonMember(result, "newPlayer"));
     if (EventDelegate* logo = opener) logo->closeLayer(nullptr);
     NetPromptTool::getInstance()->startGetTimes();
     GameMainPage::setMapOffsetXNull();

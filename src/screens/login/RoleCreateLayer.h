@@ -11,15 +11,14 @@ public:
     using YxLayer::init;
     bool init(EventDelegate* opener);
 
-    void callBackRand(Ref*);
     void updateRandName();
-    void callBackCreate(Ref*);
-    void onHttpRequestCompleted(Node*, void* response);
+    void callBackCreate();
 
 private:
     void initControl();
     void addNicknameBox(Sprite* panel);
     void sendRole(const std::string& nickname);
+    void onRoleCreated(const Json::Value& result);
 
     Weak<EventDelegate> opener;
     EditBox* nicknameBox = nullptr;

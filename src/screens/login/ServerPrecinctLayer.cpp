@@ -6,7 +6,7 @@
 #include "model/LoginInfo.h"
 #include "net/ServerTool.h"
 #include "screens/login/ServerPrecinctTableView.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 bool ServerPrecinctLayer::init(EventDelegate* delegate) {
     if (!Layer::init()) return false;
@@ -16,23 +16,23 @@ bool ServerPrecinctLayer::init(EventDelegate* delegate) {
 }
 
 void ServerPrecinctLayer::initControl() {
-    panel = uiAdd(this, uiPicture("img_ui/login/bg5.png"), uiScreenCentre());
+    panel = addPicture(this, "img_ui/login/bg5.png", uiScreenCentre());
     const Size size = panel->getContentSize();
     const Vec2 middle(size.width / 2, size.height / 2);
-    uiAdd(panel, uiLabel(LL("fuwuqiliebiao"), 20), {100, size.height - 26})->setColor({255, 205, 11});
+    addLabel(panel, LL("fuwuqiliebiao"), {.size = 20, .color = {255, 205, 11}}, {100, size.height - 26});
     addLastServer();
-    uiAdd(panel, uiPicture("img_ui/login/line3.png"), middle);
+    addPicture(panel, "img_ui/login/line3.png", middle);
     list = ServerPrecinctTableView::create(this);
     list->setPosition(middle);
     panel->addChild(list);
 }
 
 void ServerPrecinctLayer::addLastServer() {
-    Sprite* bar = uiAdd(panel, uiPicture("img_ui/login/bg6.png"), {panel->getContentSize().width / 2, -46});
+    Sprite* bar = addPicture(panel, "img_ui/login/bg6.png", {panel->getContentSize().width / 2, -46});
     const Vec2 middle(bar->getContentSize().width / 2, bar->getContentSize().height / 2);
-    uiAdd(bar, uiLabel(LL("shangcidenglufuwuqi"), 22), {125, middle.y});
+    addLabel(bar, LL("shangcidenglufuwuqi"), {.size = 22}, {125, middle.y});
     const std::string name = ServerTool::getInstance()->getServerNameById(history->loginInfo->getCurLoginSerVers());
-    namedLabels["nameLab"] = uiAdd(bar, uiLabel(name, 20), middle);
+    namedLabels["nameLab"] = addLabel(bar, name, {.size = 20}, middle);
     namedLabels["nameLab"]->setColor({120, 212, 252});
 }
 
@@ -44,7 +44,8 @@ void ServerPrecinctLayer::updateRTDate(int serverId) {
 
 bool ServerPrecinctLayer::onTouchBegan(Touch* touch, Event*) {
     const Vec2 point = panel->convertToNodeSpace(touch->getLocation());
-    isCloseArmed = Rect(Vec2(), panel->getContentSize()).containsPoint(point) && !list->hasServerAt(touch);
+    isCloseArmed =
+        Rect(Vec2(), panel->getContentSize()).containsPoint(point) && list->itemAt(touch) == ListLayer::kNoItem;
     return true;
 }
 

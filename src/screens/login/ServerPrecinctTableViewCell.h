@@ -1,32 +1,22 @@
 #pragma once
 
+#include "ui/kit/ListLayer.h"
+
 class ServerPrecinctTableView;
 
-// Two servers side by side, each with its name and state. A tap on one chooses it; a
-// finger that strays scrolls the list instead.
-class ServerPrecinctTableViewCell : public TableViewCell {
+// A server with its name and state.
+class ServerPrecinctTableViewCell : public ListCell {
 public:
-    static ServerPrecinctTableViewCell* create(ServerPrecinctTableView* list, int row) {
-        return createRef<ServerPrecinctTableViewCell>(list, row);
+    static ServerPrecinctTableViewCell* create(const ServerPrecinctTableView* list) {
+        return createRef<ServerPrecinctTableViewCell>(list);
     }
-    using TableViewCell::init;
-    bool init(ServerPrecinctTableView* list, int row);
-    void UpDateCell(int row);
-    // The half whose server a finger is on: 0 left, 1 right.
-    static constexpr int kNone = -1;
-    int halfAt(const Touch* touch) const;
-
-    bool onTouchBegan(Touch* touch, Event* event);
-    void onTouchMoved(Touch* touch, Event* event);
-    void onTouchEnded(Touch* touch, Event* event);
-    void onTouchCancelled(Touch*, Event*) { pressedHalf = kNone; }
+    bool init(const ServerPrecinctTableView* owner);
+    void show(int place) override;
+    bool takesTap(const Touch* touch) const override;
 
 private:
-    void addSlot(int half, float x);
-    void initTouches();
-
-    ServerPrecinctTableView* list = nullptr; // holds the row
-    int row = 0;
-    int pressedHalf = kNone;
-    std::map<std::string, Node*> namedNodes;
+    const ServerPrecinctTableView* list = nullptr; // which holds this cell
+    Sprite* slot = nullptr;
+    Label* nameLabel = nullptr;
+    Label* stateLabel = nullptr;
 };

@@ -18,21 +18,13 @@
 #include "screens/login/UserPhoneLayer.h"
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/goods/ChooseBoxSprite.h"
-#include "ui/kit/DialogParts.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 struct SetLayer::Look {
     const char *panel, *titleBar, *title, *ground, *close;
     Vec2 titlePlace, groundPlace, closePlace;
     Vec2 settings; // from which their rows are counted
     Vec2 name, code;
-};
-
-struct SetLayer::ButtonLook {
-    const char *picture, *caption;
-    float fontSize;
-    float lift; // of the caption, from the middle
-    Vec2 place, anchor;
 };
 
 namespace {
@@ -42,11 +34,7 @@ constexpr const char* kSettings[] = {"tingbeijingyinyue", "tingyinxiao", "zhando
                                      "zhandoushixianshizhanchangsuoluetu"};
 constexpr float kRows[] = {10, -45, -100, -155};
 
-enum { kDelete = 0, kAgreements = 1 }; // tags of buttons
-enum { kCaption = 1 };                 // tag on their pictures
-
-constexpr Vec2 kLeft{0, 0.5f}, kTopLeft{0, 1}, kTopRight{1, 1};
-constexpr Color4B kCodeColor{155, 165, 185, 255};
+constexpr Color3B kCodeColor{155, 165, 185};
 constexpr Vec2 kSwitchOfChannels{345, 105}; // there is no phone button below it
 constexpr int kQuestionWidth = 480;
 constexpr int kPageOrder = 2; // over the login
@@ -66,6 +54,19 @@ std::string accountName() {
 
 bool hasPhone() { return !history->loginInfo->getUserPhone().empty(); }
 const char* phoneCaption() { return hasPhone() ? "ghbdsj" : "bdsjh"; }
+
+ButtonLook accountButton(const char* picture, const char* captionKey) {
+    return {.picture = picture, .caption = LL(captionKey), .press = Press::tint, .anchor = kAtTopLeft};
+}
+
+ButtonLook smallButton(const char* picture, const char* captionKey, const Vec2& anchor) {
+    return {.picture = picture,
+            .caption = LL(captionKey),
+            .text = {.size = 16},
+            .captionShift = {0, 5},
+            .press = Press::tint,
+            .anchor = anchor};
+}
 
 void deleteAccount() {
     returnToLogin();
@@ -110,12 +111,12 @@ bool SetLayer::init(BattleScreen* screen) {
 
 void SetLayer::initShow() {
     addChild(LayerColor::create(kDialogVeil));
-    Sprite* panel = uiAdd(this, uiPicture(look->panel), uiScreenCentre());
-    uiAdd(panel, uiPicture(look->ground), look->groundPlace, {0, 0});
-    Sprite* bar = uiAdd(panel, uiPicture(look->titleBar), look->titlePlace, {0.5f, 1});
-    uiAdd(bar, uiPicture(look->title), middleOf(bar) + Vec2(0, 2));
-    uiAddMenu(bar, uiTintingButton(look->close, [this](Ref* sender) { callBackClose(sender); }), look->closePlace,
-              {1, 0.5f});
+    Sprite* panel = addPicture(this, look->panel, uiScreenCentre());
+    addPicture(panel, look->ground, look->groundPlace, kAtBottomLeft);
+    Sprite* bar = addPicture(panel, look->titleBar, look->titlePlace, kAtTop);
+    addPicture(bar, look->title, middleOf(bar) + Vec2(0, 2));
+    addButton(bar, "close", {.picture = look->close, .press = Press::tint, .anchor = kAtRight, .sound = kCloseSound},
+              look->closePlace, [this] { callBackClose(); });
     addSettings(panel);
     addAccountName(panel);
     addAccountButtons(panel);
@@ -123,59 +124,46 @@ void SetLayer::initShow() {
 
 void SetLayer::addSettings(Node* panel) {
     for (size_t setting = 0; setting < std::size(kSettings); ++setting) {
-        auto* box = ChooseBoxSprite::create(uiLabel(LL(kSettings[setting]), 20), this,
+        auto* box = ChooseBoxSprite::create(makeLabel(LL(kSettings[setting]), {.size = 20}), this,
                                             static_cast<ChooseBoxSprite::Selector>(&SetLayer::callBackClick));
-        uiAdd(panel, box, look->settings + Vec2(0, kRows[setting]), {0, 0});
+        uiAdd(panel, box, look->settings + Vec2(0, kRows[setting]), kAtBottomLeft);
         box->setTag(static_cast<int>(setting));
         box->setCheckedState(history->settingFlags[setting] != 0);
     }
 }
 
 void SetLayer::addAccountName(Node* panel) {
-    uiAdd(panel, uiLabel(accountName(), 20), look->name, kLeft);
-    const Label* caption = uiAdd(panel, uiLabel(LL("neiheid"), 16, kCodeColor), look->code, kLeft);
+    addLabel(panel, accountName(), {.size = 20, .anchor = kAtLeft}, look->name);
+    const Label* caption =
+        addLabel(panel, LL("neiheid"), {.size = 16, .color = kCodeColor, .anchor = kAtLeft}, look->code);
     const float end = look->code.x + caption->getContentSize().width;
-    uiAdd(panel, uiLabel(ServerTool::getInstance()->getCurCode(), 16, kCodeColor), {end + 2, look->code.y}, kLeft);
+    addLabel(panel, ServerTool::getInstance()->getCurCode(), {.size = 16, .color = kCodeColor, .anchor = kAtLeft},
+             {end + 2, look->code.y});
 }
 
 void SetLayer::addAccountButtons(Node* panel) {
     if (isBattleLook) {
         if (ServerTool::getInstance()->getUploadAuthority() == 0) return;
-        addButton(panel, {"img_ui/war_ui/war_btn2.png", "shangchuancundang", 18, 0, {345, 105}, kTopLeft},
-                  &SetLayer::clickuploadFileMenu);
+        // It only clicks: the server takes saves by itself.
+        addButton(panel, "upload", accountButton("img_ui/war_ui/war_btn2.png", "shangchuancundang"), {345, 105},
+                  nullptr);
         return;
     }
     const bool isOwnAccount = history->loginInfo->getLoginId() == LoginInfo::account;
     const Vec2 switchPlace = isOwnAccount ? Vec2(345, 126) : kSwitchOfChannels;
-    addButton(panel, {"img_ui/login/btn2.png", "qiehuanzhanghao", 18, 0, switchPlace, kTopLeft},
-              &SetLayer::callBackSwitch);
+    addButton(panel, "switch", accountButton("img_ui/login/btn2.png", "qiehuanzhanghao"), switchPlace,
+              [this] { callBackSwitch(); });
     if (isOwnAccount)
-        phoneButton = addButton(panel, {"img_ui/login/btn1.png", phoneCaption(), 18, 0, {345, 72}, kTopLeft},
-                                &SetLayer::callBackCheck);
-    addButton(panel, {"img_ui/actor_info/menu_btn15.png", "zxzh", 16, 5, {345, 174}, kTopLeft},
-              &SetLayer::callBackDelete)
-        ->setTag(kDelete);
-    addButton(panel, {"img_ui/actor_info/menu_btn16.png", "ysxy123", 16, 5, {553, 174}, kTopRight},
-              &SetLayer::callBackDelete)
-        ->setTag(kAgreements);
-}
-
-MenuItemSprite* SetLayer::addButton(Node* panel, const ButtonLook& wanted, void (SetLayer::*tapped)(Ref*)) {
-    MenuItemSprite* button = uiTintingButton(wanted.picture, [this, tapped](Ref* sender) { (this->*tapped)(sender); });
-    for (Node* image : {button->getNormalImage(), button->getSelectedImage()}) {
-        Label* caption =
-            uiAdd(image, uiLabel(LL(wanted.caption), wanted.fontSize), middleOf(image) + Vec2(0, wanted.lift));
-        caption->setColor(image->getColor());
-        caption->setTag(kCaption);
-    }
-    uiAddMenu(panel, button, wanted.place, wanted.anchor);
-    return button;
+        phoneButton = addButton(panel, "phone", accountButton("img_ui/login/btn1.png", phoneCaption()), {345, 72},
+                                [this] { callBackCheck(); });
+    addButton(panel, "delete", smallButton("img_ui/actor_info/menu_btn15.png", "zxzh", kAtTopLeft), {345, 174},
+              [this] { callBackDelete(); });
+    addButton(panel, "agreements", smallButton("img_ui/actor_info/menu_btn16.png", "ysxy123", kAtTopRight), {553, 174},
+              [] { openScreen(PrivacyAgreementLayer::create(nullptr, 0)); });
 }
 
 void SetLayer::updateParentShow() {
-    if (!phoneButton) return;
-    for (Node* image : {phoneButton->getNormalImage(), phoneButton->getSelectedImage()})
-        image->getChildByTag<Label>(kCaption)->setString(LL(phoneCaption()));
+    if (phoneButton) phoneButton->setCaption(LL(phoneCaption()));
 }
 
 // --- what the player taps -------------------------------------------------
@@ -192,32 +180,25 @@ void SetLayer::callBackClick(Ref* sender) {
         ChessStopMp3();
 }
 
-void SetLayer::callBackClose(Ref*) {
-    PlayEffect(kCloseSound);
+void SetLayer::callBackClose() {
     vxData->saveSettingFlag();
     if (battle) battle->startTime();
     removeFromParent();
 }
 
-void SetLayer::callBackSwitch(Ref*) {
+void SetLayer::callBackSwitch() {
     if (funConst->YijieChannel || funConst->HuaweiChannel || funConst->GoogleChannel)
         AndroidChannelTool::getInstance()->sysYijieLoginout();
-    PlayEffect(kClickSound);
     if (funConst->XieyiSelectCancel) history->loginInfo->saveAgreeFalseLogin();
     vxToSetUserUniqueID("");
     returnToLogin();
 }
 
-void SetLayer::callBackCheck(Ref*) {
-    PlayEffect(kClickSound);
+void SetLayer::callBackCheck() {
     openScreen(UserPhoneLayer::create(hasPhone() ? UserPhoneLayer::kChange : UserPhoneLayer::kBind, this));
 }
 
-void SetLayer::callBackDelete(Ref* button) {
-    PlayEffect(kClickSound);
-    const int tag = static_cast<Node*>(button)->getTag();
-    if (tag == kAgreements) return openScreen(PrivacyAgreementLayer::create(nullptr, 0));
-    if (tag != kDelete) return;
+void SetLayer::callBackDelete() {
     DJPopLayer* question = DJPopLayer::create();
     question->setTitle(LL("zxzhts"));
     question->setTitleSize(kQuestionWidth);
@@ -231,6 +212,3 @@ void SetLayer::callBackDelete(Ref* button) {
     });
     openScreen(question);
 }
-
-// The server takes saves by itself.
-void SetLayer::clickuploadFileMenu(Ref*) { PlayEffect(kClickSound); }

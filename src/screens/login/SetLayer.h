@@ -2,6 +2,7 @@
 
 #include "core/YxLayer.h"
 
+class PictureButton;
 class BattleScreen;
 
 // The settings: music, sounds, what a battle shows, and the player's account. Over a
@@ -22,23 +23,20 @@ public:
 
 private:
     struct Look;
-    struct ButtonLook;
 
     void initShow();
     void addSettings(Node* panel);
     void addAccountName(Node* panel);
     void addAccountButtons(Node* panel);
-    MenuItemSprite* addButton(Node* panel, const ButtonLook& look, void (SetLayer::*tapped)(Ref*));
 
     void callBackClick(Ref* box);
-    void callBackClose(Ref*);
-    void callBackSwitch(Ref*);
-    void callBackCheck(Ref*);
-    void callBackDelete(Ref* button);
-    void clickuploadFileMenu(Ref*);
+    void callBackClose();
+    void callBackSwitch();
+    void callBackCheck();
+    void callBackDelete();
 
     bool isBattleLook = false;
     const Look* look = nullptr;
     Weak<BattleScreen> battle;
-    MenuItemSprite* phoneButton = nullptr; // null over a battle, and for players of a channel
+    PictureButton* phoneButton = nullptr; // null over a battle, and for players of a channel
 };

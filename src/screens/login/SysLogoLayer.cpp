@@ -21,6 +21,7 @@
 #include "screens/login/ServerStateWord.h"
 #include "screens/main_page/GameMainPage.h"
 #include "screens/main_page/GuidePlayLayer.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -79,7 +80,7 @@ bool SysLogoLayer::onTouchBegan(Touch*, Event*) {
 
 void SysLogoLayer::RunFunction(int kind) {
     if (kind != 1) return;
-    ITools::getInstance()->createGlobalPrompt(LL("denglushibaiqingchongshi"), false);
+    toast(LL("denglushibaiqingchongshi"));
     armTapLogin(true);
 }
 
@@ -103,8 +104,7 @@ void SysLogoLayer::updateRTDate(int serverId) {
     updateState();
 }
 
-void SysLogoLayer::changeServer(Ref*) {
-    PlayEffect(0);
+void SysLogoLayer::changeServer() {
     menu->setVisible(false);
     serverBar->setVisible(false);
     openScreen(ServerPrecinctLayer::create(this));
@@ -112,9 +112,8 @@ void SysLogoLayer::changeServer(Ref*) {
 
 // --- into the game ------------------------------------------------------------
 
-void SysLogoLayer::callbackEnterGame(Ref*) {
-    PlayEffect(0);
-    if (!agreement->isTicked()) return ITools::getInstance()->createGlobalPrompt(LL("noagree"), false);
+void SysLogoLayer::callbackEnterGame() {
+    if (!agreement->isTicked()) return toast(LL("noagree"));
     history->loginInfo->saveAgreeLogin();
     testServerRole();
 }

@@ -32,8 +32,8 @@ public:
     // The channel shows its login by itself, without a tap.
     void setLogoutAndLogin() { armTapLogin(false); }
 
-    void changeServer(Ref*);
-    void callbackEnterGame(Ref*);
+    void changeServer();
+    void callbackEnterGame();
     void testServerRole(); // whether the player has a role on this server
     void onHttpRequestCompleted(Node*, void* response);
     void onWebsocketCompleted(Node*, const char* message);

@@ -10,12 +10,15 @@
 #include "screens/login/AgeChildrenLayer.h"
 #include "screens/login/AgreementTick.h"
 #include "screens/login/SysLogoLayer.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
 constexpr const char* kLogoFile = "special_effect/logo_eff.ExportJson";
 const Color3B kServerName{251, 210, 19};
+
+const TextLook kLargeText{.size = 24, .outline = Color4B::BLACK};
+constexpr float kPressedText = 1.2f; // a text grows under the finger
 
 Armature* playLogo(const char* movement) {
     Armature* logo = Armature::create("logo_eff");
@@ -29,21 +32,7 @@ std::string versionText() {
     return history->patchNumber == 0 ? version : Fmt("%s.%d", version, history->patchNumber);
 }
 
-Label* outlined(Label* label, const Color4B& color = Color4B::BLACK) {
-    label->enableOutline(color, 1);
-    return label;
-}
-
-Sprite* enterPicture() {
-    constexpr float kCaptionRise = 5;
-    Sprite* picture = uiPicture("img_ui/login/btn6.png");
-    const Size size = picture->getContentSize();
-    uiAdd(picture, outlined(uiLabel(LL("jinruyouxi"), 24)), {size.width / 2, size.height / 2 + kCaptionRise});
-    return picture;
-}
-
-template <class T>
-T* place(T* item, const Vec2& position, const Vec2& anchor = {0.5f, 0.5f}) {
+) {
     item->setAnchorPoint(anchor);
     item->setPosition(position);
     return item;
@@ -97,46 +86,44 @@ void SysLogoLayer::addLogo(Sprite* painting) {
 void SysLogoLayer::addTexts(Sprite* painting) {
     constexpr float kBlink = 0.8f;
     const Size size = painting->getContentSize();
-    tapPrompt = uiAdd(painting, uiPicture("img_ui/login/click_text.png"), {size.width / 2, 80});
+    tapPrompt = addPicture(painting, "img_ui/login/click_text.png", {size.width / 2, 80});
     tapPrompt->runAction(RepeatForever::create(Sequence::create(FadeIn::create(kBlink), FadeOut::create(kBlink))));
     tapPrompt->setVisible(false);
 
     const bool isPublishedHere = !funConst->GoogleChannel;
-    uiAdd(painting, outlined(uiLabel(LL("gdzjnum"), 14)), {5, 25}, {0, 0})->setVisible(isPublishedHere);
-    uiAdd(painting, outlined(uiLabel(LL("gdzjnum2"), 14)), {5, 5}, {0, 0})->setVisible(isPublishedHere);
-    uiAdd(painting, outlined(uiLabel(versionText(), 16)), {size.width - 5, 5}, {1, 0});
+    const TextLook small{.size = 14, .outline = Color4B::BLACK, .anchor = kAtBottomLeft};
+    addLabel(painting, LL("gdzjnum"), small, {5, 25})->setVisible(isPublishedHere);
+    addLabel(painting, LL("gdzjnum2"), small, {5, 5})->setVisible(isPublishedHere);
+    addLabel(painting, versionText(), {.size = 16, .outline = Color4B::BLACK, .anchor = kAtBottomRight},
+             {size.width - 5, 5});
 }
 
 void SysLogoLayer::addServerBar(Sprite* painting) {
-    serverBar = uiAdd(painting, uiPicture("img_ui/login/bg7.png"), {painting->getContentSize().width / 2, 160});
+    serverBar = addPicture(painting, "img_ui/login/bg7.png", {painting->getContentSize().width / 2, 160});
     serverBar->setVisible(false);
     const Size size = serverBar->getContentSize();
-    namedLabels["serverSatetLab"] = uiAdd(serverBar, outlined(uiLabel("", 24)), {54, size.height / 2});
-    Label* name = namedLabels["serverNameLab"] = uiAdd(serverBar, uiLabel("", 24), {size.width / 2, size.height / 2});
-    name->setColor(kServerName);
+    namedLabels["serverSatetLab"] = addLabel(serverBar, "", kLargeText, {54, size.height / 2});
+    namedLabels["serverNameLab"] = addLabel(serverBar, "", {.size = 24, .color = kServerName}, middleOf(serverBar));
 }
 
 void SysLogoLayer::addButtons(const Size& size) {
     const Vec2 bar = serverBar->getPosition();
-    menu->addChild(place(
-        MenuItemLabel::create(outlined(uiLabel(LL("dianjihuanqu"), 24)), [this](Ref* item) { changeServer(item); }),
-        bar + Vec2(170, 0)));
-
-    MenuItemSprite* enter =
-        MenuItemSprite::create(enterPicture(), enterPicture(), [this](Ref* item) { callbackEnterGame(item); });
-    uiShrinkPressed(enter);
-    menu->addChild(place(enter, {size.width / 2, 70}));
+    addButton(menu, "changeServer", {.caption = LL("dianjihuanqu"), .text = kLargeText, .pressedScale = kPressedText},
+              bar + Vec2(170, 0), [this] { changeServer(); });
+    addButton(
+        menu, "enterGame",
+        {.picture = "img_ui/login/btn6.png", .caption = LL("jinruyouxi"), .text = kLargeText, .captionShift = {0, 5}},
+        {size.width / 2, 70}, [this] { callbackEnterGame(); });
 
     addPageLinks({bar.x + 350, size.height / 2 + 75});
     agreement = AgreementTick::create({size.width / 2 - 220, 120}, history->loginInfo->loadMiAgreeLogin());
     menu->addChild(agreement);
 
     const char* const rating = funConst->MiChannel ? "img_ui/login/child16.png" : "img_ui/login/children_info.png";
-    MenuItemSprite* age = uiShrinkingButton(rating, [](Ref*) {
+    addButton(menu, "ageRating", {.picture = rating, .sound = kSilent}, {40, size.height - 30}, [] {
         playSound(0);
-        ChessApplication::getInstance()->AddFunctionLayer(AgeChildrenLayer::create());
+        openScreen(AgeChildrenLayer::create());
     });
-    menu->addChild(place(age, {40, size.height - 30}));
 }
 
 void SysLogoLayer::addPageLinks(const Vec2& first) {
@@ -148,11 +135,12 @@ void SysLogoLayer::addPageLinks(const Vec2& first) {
     };
     Vec2 next = first;
     for (const auto& [text, page] : links) {
-        Label* label = outlined(uiLabel(text, 20), Color4B::BLUE);
-        menu->addChild(
-            place(MenuItemLabel::create(
-                      label, [page = page](Ref*) { Application::openURL(GameSettings::getInstance().getText(page)); }),
-                  next));
+        const ButtonLook link{.caption = text,
+                              .text = {.size = 20, .outline = Color4B::BLUE},
+                              .pressedScale = kPressedText,
+                              .sound = kSilent};
+        addButton(menu, page, link, next,
+                  [page = page] { Application::openURL(GameSettings::getInstance().getText(page)); });
         next.y -= kStep;
     }
 }

@@ -3,26 +3,20 @@
 #include "core/ChessApplication.h"
 #include "screens/login/PromptLayer.h"
 #include "screens/login/UserNameTableView.h"
-#include "ui/kit/DialogParts.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
-bool UserNameCell::init(UserNameTableView* owner, int index) {
-    if (!TableViewCell::init()) return false;
+bool UserNameCell::init(UserNameTableView* owner) {
     list = owner;
-    nameLabel = uiAdd(this, uiLabel("", 16, Color4B::WHITE), {152, 22});
-    uiAdd(this, uiPicture("img_ui/login/line2.png"), {152, 4});
-    MenuItemSprite* remove = MenuItemSprite::create(uiPicture("img_ui/login/btn3.png"), nullptr,
-                                                    [this](Ref* button) { callbackPrompLayer(button); });
-    remove->setName("delete");
-    uiAddMenu(this, remove, {282, 22});
-    UpDateCell(index);
+    nameLabel = addLabel(this, "", {.size = 16}, {152, 22});
+    addPicture(this, "img_ui/login/line2.png", {152, 4});
+    addButton(this, "delete", {.picture = "img_ui/login/btn3.png", .press = Press::none, .sound = kSilent}, {282, 22},
+              [this] { openScreen(PromptLayer::create(this)); });
     return true;
 }
 
-void UserNameCell::UpDateCell(int index) { nameLabel->setString(list->getMapName(index).getName()); }
-
-void UserNameCell::callbackPrompLayer(Ref*) {
-    ChessApplication::getInstance()->AddFunctionLayer(PromptLayer::create(this));
+void UserNameCell::show(int index) {
+    setName(Fmt("row%d", index));
+    nameLabel->setString(list->getMapName(index).getName());
 }
 
-void UserNameCell::removeTableViewCell(Ref*) { list->RemoveTVCell(static_cast<int>(getIdx())); }
+void UserNameCell::removeTableViewCell() { list->RemoveTVCell(getIndex()); }

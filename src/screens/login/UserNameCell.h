@@ -1,19 +1,16 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "ui/kit/ListLayer.h"
 
 class UserNameTableView;
 
 // A row of the used accounts: the name, and a button that forgets it.
-class UserNameCell : public TableViewCell {
+class UserNameCell : public ListCell {
 public:
-    static UserNameCell* create(UserNameTableView* list, int index) { return createRef<UserNameCell>(list, index); }
-
-    using TableViewCell::init;
-    virtual bool init(UserNameTableView* owner, int index);
-    void UpDateCell(int index);
-    void callbackPrompLayer(Ref*); // asks first
-    void removeTableViewCell(Ref*);
+    static UserNameCell* create(UserNameTableView* list) { return createRef<UserNameCell>(list); }
+    bool init(UserNameTableView* owner);
+    void show(int index) override;
+    void removeTableViewCell();
 
 private:
     UserNameTableView* list = nullptr; // which holds this row

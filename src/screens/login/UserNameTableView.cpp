@@ -3,7 +3,7 @@
 #include "model/History.h"
 #include "model/LoginInfo.h"
 #include "screens/login/UserNameCell.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -19,31 +19,14 @@ bool UserNameTableView::init(EventDelegate* delegate) {
     if (const LoginElem* saved = history->loginInfo->getLoginElem(LoginInfo::account))
         for (const auto& [index, account] : saved->accounts)
             rows.emplace_back(account.at("userName"), account.at("passWord"));
-    listBackground = uiAdd(this, uiPicture("img_ui/login/bg2.png"), kListPlace);
-    tableView = TableView::create(this, kTableSize);
-    tableView->setDirection(ScrollView::Direction::VERTICAL);
-    tableView->setDelegate(this);
-    tableView->setPosition(0, 40);
-    listBackground->addChild(tableView);
+    listBackground = addPicture(this, "img_ui/login/bg2.png", kListPlace);
+    addList(listBackground, {.view = kTableSize, .cell = kRowSize}, {0, 40});
     return true;
 }
 
-Size UserNameTableView::tableCellSizeForIndex(TableView*, long) { return kRowSize; }
+ListCell* UserNameTableView::makeCell() { return UserNameCell::create(this); }
 
-TableViewCell* UserNameTableView::tableCellAtIndex(TableView* table, long index) {
-    const int row = static_cast<int>(index);
-    auto* cell = static_cast<UserNameCell*>(table->dequeueCell());
-    if (cell)
-        cell->UpDateCell(row);
-    else
-        cell = UserNameCell::create(this, row);
-    cell->setTag(row);
-    cell->setName("row" + std::to_string(row));
-    return cell;
-}
-
-void UserNameTableView::tableCellTouched(TableView*, TableViewCell* cell) {
-    const int index = static_cast<int>(cell->getIdx());
+void UserNameTableView::itemTapped(int index) {
     history->loginInfo->setCurUseId(index);
     const UserNameData picked = getMapName(index);
     fillIn(picked.getName(), picked.getPassWord());
@@ -54,7 +37,7 @@ void UserNameTableView::RemoveTVCell(int index) {
     LoginInfo* info = history->loginInfo;
     info->removeUserLoginElemByName(getMapName(index).getName());
     rows.erase(rows.begin() + index);
-    tableView->reloadData();
+    reloadFromStart();
     const LoginElem* last = info->getLoginElem(LoginInfo::lastLogin);
     fillIn(last ? last->getCurUserName() : "", last ? last->getCurPassword() : "");
 }

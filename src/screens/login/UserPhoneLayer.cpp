@@ -6,7 +6,7 @@
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -38,12 +38,9 @@ void UserPhoneLayer::initShow() {
     addConfirmButton("ljbd");
 }
 
-void UserPhoneLayer::sendClick(Ref* button) {
-    PlayEffect(kClickSound);
+void UserPhoneLayer::sendClick(Request request) {
     if (!isPhoneFine(mode == kChange ? "shoujihaoold" : "shoujihao")) return;
-    const int tag = static_cast<Node*>(button)->getTag();
-    if (tag == kSendCode) return requestCode();
-    if (tag != kConfirm) return;
+    if (request == kSendCode) return requestCode();
     const std::string& next = textOf(kNewPhone);
     if (mode == kBind || passes({{!textOf(kCode).empty(), "yanzhengma"},
                                  {!next.empty(), "shoujihaonew"},
@@ -59,20 +56,16 @@ void UserPhoneLayer::SendUserPhone(int type) {
                                isChange ? kChangeType : type, textOf(kPhone));
     if (type == kConfirm) form.add("smsCode", textOf(kCode), kBodyOnly);
     if (isChange) form.add("newPhoneNumber", base64Encode(textOf(kNewPhone)), kBodyOnly);
-    ITools::getInstance()->call("userBindingPhone", form, this, &UserPhoneLayer::onHttpRequestCompleted,
-                                {.tag = type == kSendCode ? kCodeTag
-                                        : isChange        ? kChangeTag
-                                                          : kBindTag});
-}
-
-void UserPhoneLayer::onHttpRequestCompleted(Node*, void* response) {
-    const NetReply reply(response);
-    if (!reply || !jsonBool(reply.result, "isOk")) return;
-    const bool isBound = reply.tag == kBindTag || reply.tag == kChangeTag;
-    if (isBound) {
-        history->loginInfo->setUserPhone(textOf(reply.tag == kChangeTag ? static_cast<int>(kNewPhone) : kPhone));
-        ITools::getInstance()->createGlobalPrompt(LL("shoujihaook"), true);
-    }
-    if (opener) opener->updateParentShow();
-    if (isBound) removeFromParent();
+    const char* tag = type == kSendCode ? kCodeTag : isChange ? kChangeTag : kBindTag;
+    const std::string phone = isChange ? textOf(kNewPhone) : textOf(kPhone);
+    const auto answered = [this, phone, isBound = type == kConfirm](const Json::Value& result) {
+        if (!jsonBool(result, "isOk")) return;
+        if (isBound) {
+            history->loginInfo->setUserPhone(phone);
+            toast(LL("shoujihaook"), News::good);
+        }
+        if (opener) opener->updateParentShow();
+        if (isBound) removeFromParent();
+    };
+    ITools::getInstance()->call("userBindingPhone", form, this, answered, {.tag = tag});
 }

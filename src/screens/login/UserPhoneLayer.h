@@ -13,13 +13,12 @@ public:
 
     using YxLayer::init;
     virtual bool init(int mode, EventDelegate* delegate);
-    void onHttpRequestCompleted(Node*, void* response);
 
 private:
     enum Box { kNewPhone = 2 };
 
     void initShow();
-    void sendClick(Ref* button) override;
+    void sendClick(Request request) override;
     void SendUserPhone(int type) override;
 
     int mode = kBind;

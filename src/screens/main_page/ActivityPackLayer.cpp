@@ -6,6 +6,7 @@
 #include "model/PlayerInfo.h"
 #include "screens/main_page/CityParts.h"
 #include "screens/paid_events/SysActivityLayer.h"
+#include "ui/kit/Countdown.h"
 
 namespace {
 
@@ -38,10 +39,10 @@ void ActivityPackLayer::initControl() {
     const ActivityData* pack = vxData->m_mActivityData[kGrowthFund];
     if (!pack || pack->goods.empty() || receivedPacks.count(pack->id) == 0 || isPaidOut(*pack)) return;
     const std::string number = pack->img >= 1 ? std::to_string(pack->img) : "";
-    MenuItemSprite* item = uiShrinkingButton("img_ui/main/menu_activity" + number + ".png",
-                                             [this](Ref* sender) { callBackClick(sender); });
-    item->setName(pack->id);
-    uiAddMenu(this, item, Vec2(0, Director::getInstance()->getVisibleSize().height) + kFromUpperLeft);
+    const Vec2 place = Vec2(0, Director::getInstance()->getVisibleSize().height) + kFromUpperLeft;
+    PictureButton* item =
+        addButton(this, pack->id, {.picture = "img_ui/main/menu_activity" + number + ".png", .sound = kBackSound},
+                  place, [this, id = pack->id] { callBackClick(id); });
     button = item;
     redPoint = addRedPoint(item, false);
     addCountdown(item);
@@ -82,8 +83,7 @@ void ActivityPackLayer::updateMoneyShow(std::string key) {
     if (key == "AllRedPointShow" && redPoint) redPoint->setVisible(true);
 }
 
-void ActivityPackLayer::callBackClick(Ref* sender) {
-    PlayEffect(138);
-    openScreen(SysActivityLayer::create(this, static_cast<Node*>(sender)->getName()));
+void ActivityPackLayer::callBackClick(const std::string& packId) {
+    openScreen(SysActivityLayer::create(this, packId));
     redPoint->setVisible(false);
 }

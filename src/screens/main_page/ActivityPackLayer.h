@@ -18,7 +18,7 @@ public:
     // What the player has been paid has changed.
     void updateState() override;
     void updateMoneyShow(std::string key) override;
-    void callBackClick(Ref* sender);
+    void callBackClick(const std::string& packId);
 
 private:
     void initControl();

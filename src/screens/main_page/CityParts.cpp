@@ -2,10 +2,10 @@
 
 #include "core/ChessApplication.h"
 #include "core/Texts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr int kMinute = 60, kHour = 3600, kDay = 86400;
 constexpr float kPointInset = 10;
 constexpr int kPointOrder = 2;
 constexpr float kClockFont = 12;
@@ -36,23 +36,10 @@ Armature* addRedPoint(Node* node, bool visible) {
 }
 
 Sprite* addClock(Node* button, float y) {
-    return uiAdd(button, uiPicture("img_ui/main/sjdi.png"), {button->getContentSize().width / 2, y});
+    return addPicture(button, "img_ui/main/sjdi.png", {button->getContentSize().width / 2, y});
 }
 
 Label* addClockText(Sprite* clock, const std::string& text) {
     const Size size = clock->getContentSize();
-    return uiAdd(clock, uiLabel(text, kClockFont), {size.width / 2, size.height / 2});
-}
-
-std::string clockText(int seconds) {
-    const int left = std::max(seconds, 0);
-    const std::string rest = Fmt("%02d:%02d", left % kHour / kMinute, left % kMinute);
-    if (left < kDay) return Fmt("%d:%s", left / kHour, rest);
-    return Fmt("%d:%02d:%s", left / kDay, left % kDay / kHour, rest);
-}
-
-std::string daysText(int seconds) {
-    const int left = std::max(seconds, 0);
-    return Fmt("%d%s%d%s%d%s", left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"), left % kHour / kMinute,
-               LL("fenzhong1"));
+    return addLabel(clock, text, {.size = kClockFont}, {size.width / 2, size.height / 2});
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/ChessApplication.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 // A figure of "ui_effect/NAME/NAME.ExportJson", playing its first movement.
 Armature* cityFigure(const std::string& name);
@@ -14,8 +14,3 @@ Armature* addRedPoint(Node* node, bool visible);
 // The dark strip with a countdown under a button, and the text in it.
 Sprite* addClock(Node* button, float y);
 Label* addClockText(Sprite* clock, const std::string& text);
-
-// "5:07:09", from one day on "2:05:07:09". Below zero counts as none left.
-std::string clockText(int seconds);
-// Days, hours and minutes in words.
-std::string daysText(int seconds);

@@ -24,6 +24,7 @@
 #include "screens/limited_events/StrengthDayLayer.h"
 #include "screens/main_page/CityParts.h"
 #include "screens/paid_events/NewPlayerPopGiftLayer.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -142,39 +143,26 @@ void GameMainPage::openWaitingTopUp() {
 
 // --- the levy and the timed gift --------------------------------------------
 
-void GameMainPage::callBackLevy(Ref*) {
-    PlayEffect(0);
-    SendNetRequest();
-}
-
 // Nobody waits for these two: the page may be gone when they answer.
 void GameMainPage::SendNetRequest() {
-    ITools::getInstance()->call("Harvest", NetForm::ofPlayer(), this, &GameMainPage::onHttpRequestCompleted,
-                                {.waits = false});
+    const auto levied = [this](const Json::Value& result) {
+        if (jsonMember(result, "silver").isInt()) {
+            addCollectionArmature();
+            history->setMoney(jsonInt(result, "silver"));
+        }
+        if (jsonMember(result, "stock").isInt()) NetPromptTool::getInstance()->setStockNum(jsonInt(result, "stock"));
+    };
+    ITools::getInstance()->call("Harvest", NetForm::ofPlayer(), this, levied, {.waits = false});
 }
 
 void GameMainPage::SendIsGiftRequest() {
-    ITools::getInstance()->call("isPopupGift", NetForm::ofPlayer(), this, &GameMainPage::onHttpRequestIsGiftCompleted,
-                                {.waits = false});
-}
-
-void GameMainPage::onHttpRequestCompleted(Node*, void* response) {
-    const NetReply reply(response);
-    if (jsonMember(reply.result, "silver").isInt()) {
-        addCollectionArmature();
-        history->setMoney(jsonInt(reply.result, "silver"));
-    }
-    if (jsonMember(reply.result, "stock").isInt())
-        NetPromptTool::getInstance()->setStockNum(jsonInt(reply.result, "stock"));
-}
-
-void GameMainPage::onHttpRequestIsGiftCompleted(Node*, void* response) {
-    const NetReply reply(response);
-    constexpr int kOffered = 0, kNone = -1;
-    const Json::Value& offered = jsonMember(reply.result, "isok");
-    if (jsonMember(reply.result, "gifttype").isInt())
-        history->playerInfo->setgiftType(jsonInt(reply.result, "gifttype"));
-    if (offered.isBool()) history->playerInfo->setIsGift(offered.asBool() ? kOffered : kNone);
+    const auto answered = [](const Json::Value& result) {
+        constexpr int kOffered = 0, kNone = -1;
+        const Json::Value& offered = jsonMember(result, "isok");
+        if (jsonMember(result, "gifttype").isInt()) history->playerInfo->setgiftType(jsonInt(result, "gifttype"));
+        if (offered.isBool()) history->playerInfo->setIsGift(offered.asBool() ? kOffered : kNone);
+    };
+    ITools::getInstance()->call("isPopupGift", NetForm::ofPlayer(), this, answered, {.waits = false});
 }
 
 // --- by the clock -----------------------------------------------------------
@@ -216,7 +204,7 @@ void GameMainPage::scheduleCityBattle(float seconds) {
 // --- what screens tell the page ---------------------------------------------
 
 void GameMainPage::RunFunction(int restored) {
-    if (restored != 0) ITools::getInstance()->createGlobalPrompt(LL("budanchenggong"), true);
+    if (restored != 0) toast(LL("budanchenggong"), News::good);
 }
 
 void GameMainPage::updateShow(int what) {

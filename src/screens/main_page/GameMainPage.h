@@ -3,6 +3,7 @@
 #include "core/YxLayer.h"
 #include "data/InterfaceTables.h"
 
+class PictureButton;
 class HmMenu;
 
 // The home city, where the player stands after logging in and after every battle, and
@@ -45,7 +46,6 @@ public:
     void onTouchCancelled(Touch*, Event*) override { letGo(); }
 
     // --- what opens when --------------------------------------------------
-    void callBackClick(Ref* sender);
     // Opens a building's or a button's feature, or tells when it will open.
     void addFunctionLayer(int function);
     bool isLocked(int function) const;
@@ -62,11 +62,8 @@ public:
     void openPopGift();
 
     // --- the levy and the timed gift --------------------------------------
-    void callBackLevy(Ref*);
     void SendNetRequest();
     void SendIsGiftRequest();
-    void onHttpRequestCompleted(Node*, void* response);
-    void onHttpRequestIsGiftCompleted(Node*, void* response);
 
     // --- what the page is told --------------------------------------------
     void updateMoneyShow() override; // another stock, and news of the poll
@@ -87,6 +84,8 @@ private:
     void addBuilding(int index);
     void addTopArmature();
     void addGuidePanel();
+    PictureButton* addFunctionButton(Node* parent, int function, const std::string& picture, const Vec2& place,
+                                     const Vec2& anchor);
     void addBottomMenu();
     void addLevyPanel();
     void addSideLines();
@@ -147,7 +146,7 @@ private:
     Armature* levyRedPoint = nullptr;
     std::map<int, Sprite*> buildingLights; // also what can be touched
     std::map<int, int> funcOpenLevels;
-    // Of a building its locked picture, locked title and title; of a gated button its two pictures.
+    // Of a building its locked picture, locked title and title; of a gated button its picture.
     std::map<int, std::vector<Node*>> menuSprites;
     std::map<std::string, Node*> namedNodes;
     std::map<MainPageBtnPos, HmMenu*> sideMenus;

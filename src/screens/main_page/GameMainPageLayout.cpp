@@ -12,6 +12,7 @@
 #include "screens/main_page/ActivityPackLayer.h"
 #include "screens/main_page/CityParts.h"
 #include "ui/kit/HmMenu.h"
+#include "ui/kit/Kit.h"
 #include "ui/kit/TitleShowSprite.h"
 
 namespace {
@@ -170,16 +171,16 @@ void GameMainPage::addTopArmature() {
 // Its left end lies off the screen.
 void GameMainPage::addGuidePanel() {
     constexpr float kTextX = 120, kLineY = 14, kFont = 18;
-    Sprite* panel = uiAdd(this, uiPicture("img_ui/treasure/fumo/frame_2_1.png"), {-60, 10}, kLowerLeft);
+    Sprite* panel = addPicture(this, "img_ui/treasure/fumo/frame_2_1.png", {-60, 10}, kLowerLeft);
     const Size size = panel->getContentSize();
     const float middle = size.height / 2;
-    Sprite* divider = uiAdd(panel, uiPicture("img_ui/treasure/fumo/line_2.png"), {size.width / 2, middle});
+    Sprite* divider = addPicture(panel, "img_ui/treasure/fumo/line_2.png", {size.width / 2, middle});
     divider->setScaleX(size.width / divider->getContentSize().width);
-    Sprite* icon = uiAdd(panel, uiPicture("img_ui/pedigree/pedigree_icon1.png"), {60, middle}, kLeft);
+    Sprite* icon = addPicture(panel, "img_ui/pedigree/pedigree_icon1.png", {60, middle}, kLeft);
     Armature* point = addRedPoint(icon, false);
     point->setPosition(icon->getContentSize().width - 5, icon->getContentSize().height - 5);
-    uiAdd(panel, uiLabel(LL("xsjl2"), kFont), {kTextX, middle + kLineY}, kLeft);
-    uiAdd(panel, uiLabel(LL("mianfeilingqu"), kFont), {kTextX, middle - kLineY}, kLeft);
+    addLabel(panel, LL("xsjl2"), {.size = kFont, .anchor = kLeft}, {kTextX, middle + kLineY});
+    addLabel(panel, LL("mianfeilingqu"), {.size = kFont, .anchor = kLeft}, {kTextX, middle - kLineY});
     namedNodes["manualBg"] = panel;
     namedNodes["manualArmature"] = point;
 }
@@ -191,12 +192,12 @@ void GameMainPage::addBottomMenu() {
     float rowX = fullSize.width - kRowEdge;
     for (int i = 0; i < count; ++i) {
         const BottomButton& row = kBottomButtons[i];
-        MenuItemSprite* button =
-            uiShrinkingButton(Fmt("img_ui/main/%s.png", row.picture), [this](Ref* sender) { callBackClick(sender); });
+
         const Vec2 place = row.isAbove ? Vec2(fullSize.width - kRowEdge, kAboveRowY) : Vec2(rowX, kRowY);
         if (!row.isAbove) rowX -= kRowStep;
-        uiAdd(menu, button, place, kLowerRight)->setTag(kFirstButton + i);
-        if (row.isGated) menuSprites[kFirstButton + i] = {button->getNormalImage(), button->getSelectedImage()};
+        PictureButton* button =
+            addFunctionButton(menu, kFirstButton + i, Fmt("img_ui/main/%s.png", row.picture), place, kAtBottomRight);
+        if (row.isGated) menuSprites[kFirstButton + i] = {button->getFace()};
     }
     achievementRedPoint = cityFigure("icon_red");
     achievementRedPoint->setPosition(fullSize.width - 294, 78);
@@ -210,12 +211,12 @@ void GameMainPage::addLevyPanel() {
     Sprite* panel = uiAdd(this, cityPicture("bg3"), {30, fullSize.height - 94}, kUpperLeft);
     const Size size = panel->getContentSize();
     const float middle = size.height / 2;
-    stockLabel = uiAdd(panel, uiLabel("", 14), {size.width - kTextFromRight, middle + 11}, kRight);
-    stockLabel->setColor({9, 182, 9});
-    produceLabel = uiAdd(panel, uiLabel("", 12), {size.width - kTextFromRight, middle - 10}, kRight);
+    stockLabel = addLabel(panel, "", {.size = 14, .color = {9, 182, 9}, .anchor = kRight},
+                          {size.width - kTextFromRight, middle + 11});
+    produceLabel = addLabel(panel, "", {.size = 12, .anchor = kRight}, {size.width - kTextFromRight, middle - 10});
     levyRedPoint = addRedPoint(panel, false);
-    uiAddMenu(panel, uiTintingButton("img_ui/main/btn2.png", [this](Ref* sender) { callBackLevy(sender); }),
-              {size.width - 30, middle});
+    addButton(panel, "levy", {.picture = "img_ui/main/btn2.png", .press = Press::tint}, {size.width - 30, middle},
+              [this] { SendNetRequest(); });
     showStock();
     updateCollection();
 }
@@ -235,13 +236,13 @@ void GameMainPage::addSideLines() {
 }
 
 void GameMainPage::addPopGift(Menu* menu) {
-    MenuItemSprite* gift =
-        uiShrinkingButton("img_ui/main/menu_tclb.png", [this](Ref* sender) { callBackClick(sender); });
-    uiAdd(menu, gift, {250, fullSize.height - 123})->setTag(kPopGift); // beside the levy, on taller screens too
+    // Beside the levy, on taller screens too.
+    PictureButton* gift =
+        addFunctionButton(menu, kPopGift, "img_ui/main/menu_tclb.png", {250, fullSize.height - 123}, kAtCentre);
     gift->setVisible(false);
     addRedPoint(gift, true);
-    popGiftTimeLabel = uiAdd(gift, uiLabel("", 12), {gift->getContentSize().width / 2, -6});
-    popGiftTimeLabel->enableOutline(Color4B::BLACK, 1);
+    popGiftTimeLabel =
+        addLabel(gift, "", {.size = 12, .outline = Color4B::BLACK}, {gift->getContentSize().width / 2, -6});
     popGiftBtn = gift;
 }
 

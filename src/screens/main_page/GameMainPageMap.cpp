@@ -4,7 +4,7 @@
 #include "core/ChessSound.h"
 #include "model/GuideDataModel.h"
 #include "net/GetNetDateTool.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 

@@ -25,6 +25,7 @@
 #include "screens/roster/ActorListLayer.h"
 #include "screens/shops/SjtbLayer.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -190,20 +191,23 @@ void GameMainPage::showStarTrial() {
     const Size size = starTrialSprite->getContentSize();
     Node* title =
         locked ? static_cast<Node*>(uiPicture("img_ui/main/title_7.png")) : cityFigure("lightsweep_xingkongshilian");
-    uiAdd(starTrialSprite, title, {size.width / 2, size.height * (locked ? 0.7f : 0.675f)}, {0.5f, 0})->setName(kTitle);
+    uiAdd(starTrialSprite, title, {size.width / 2, size.height * (locked ? 0.7f : 0.675f)}, kAtBottom)->setName(kTitle);
 }
 
 // --- buttons ----------------------------------------------------------------
 
-void GameMainPage::callBackClick(Ref* sender) {
-    PlayEffect(0);
-    addFunctionLayer(static_cast<Node*>(sender)->getTag());
+PictureButton* GameMainPage::addFunctionButton(Node* parent, int function, const std::string& picture,
+                                               const Vec2& place, const Vec2& anchor) {
+    PictureButton* button = addButton(parent, Fmt("function%d", function), {.picture = picture, .anchor = anchor},
+                                      place, [this, function] { addFunctionLayer(function); });
+    button->setTag(function);
+    return button;
 }
 
 void GameMainPage::addFunctionLayer(int function) {
     if (isLocked(function)) return addSysOpenTipDlg(function);
     const auto opening = kOpenings.find(function);
-    if (opening == kOpenings.end()) return ITools::getInstance()->createGlobalPrompt(LL("jingqingqidai"), true);
+    if (opening == kOpenings.end()) return toast(LL("jingqingqidai"), News::good);
     const auto& [open, redPoint] = opening->second;
     if (redPoint) showNamed(redPoint, false);
     open(this);
@@ -235,9 +239,6 @@ void GameMainPage::onEvent(EventCustom* event) {
         showNamed("firstrecode", hasFirstGift());
         return showTopBtns();
     }
-    auto* sevenDays = dynamic_cast<MenuItemSprite*>(named("sevenDaysMenu"));
-    if (!sevenDays) return;
-    constexpr const char* kPicture = "img_ui/main/menu_sevenday.png";
-    sevenDays->setNormalImage(uiPicture(kPicture));
-    sevenDays->setSelectedImage(uiPicture(kPicture));
+    if (auto* sevenDays = dynamic_cast<PictureButton*>(named("sevenDaysMenu")))
+        sevenDays->setPicture("img_ui/main/menu_sevenday.png");
 }

@@ -12,6 +12,7 @@
 #include "net/ServerTool.h"
 #include "screens/main_page/CityParts.h"
 #include "screens/paid_events/PopGiftLayer.h"
+#include "ui/kit/Countdown.h"
 #include "ui/kit/HmMenu.h"
 
 namespace {
@@ -75,7 +76,7 @@ std::optional<int> untilGiftEnds() {
 
 std::optional<int> untilWheelStops() { return secondsUntil(player()->getLuckyTurntableTime()); }
 
-struct Countdown {
+struct ButtonClock {
     const char* name = nullptr;             // of its timer
     const char* background = nullptr;       // where others show and hide it
     std::optional<int> (*left)() = nullptr; // in seconds; none: nothing to show
@@ -86,7 +87,7 @@ struct Countdown {
     std::string (*text)(int seconds) = clockText;
 };
 
-void tick(const Countdown& countdown, Sprite* clock, Label* text) {
+void tick(const ButtonClock& countdown, Sprite* clock, Label* text) {
     std::optional<int> left = countdown.left();
     if (!left) return;
     if (countdown.keep) (player()->*countdown.keep)(--*left);
@@ -108,7 +109,7 @@ struct SideButton {
     bool (*isOffered)() = nullptr; // when the page opens; else there is no such button
     bool (*isWanted)() = nullptr;  // beside the level
     Shown shown = Shown::BY_LEVEL;
-    Countdown countdown = {};
+    ButtonClock countdown = {};
 };
 
 using P = PlayerInfo;
@@ -209,12 +210,11 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
                                          [=](const SideButton& other) { return other.function == function; });
     if (row == std::end(kSideButtons) || (row->isOffered && !row->isOffered())) return;
     const std::string picture = row->event ? Fmt(row->picture, (player()->*row->event)()) : row->picture;
-    MenuItemSprite* button =
-        uiShrinkingButton("img_ui/" + picture + ".png", [this](Ref* sender) { callBackClick(sender); });
-    uiAdd(sideMenus[line], button, {}, {1, 0})->setTag(function);
+    PictureButton* button =
+        addFunctionButton(sideMenus[line], function, "img_ui/" + picture + ".png", {}, kAtBottomRight);
     namedNodes[row->name] = button;
     if (row->redPoint) namedNodes[row->redPoint] = addRedPoint(button, row->isNew);
-    const Countdown& countdown = row->countdown;
+    const ButtonClock& countdown = row->countdown;
     if (!countdown.name) return;
     Sprite* clock = addClock(button, kClockY);
     Label* text = addClockText(clock, countdown.text(countdown.left().value_or(0)));

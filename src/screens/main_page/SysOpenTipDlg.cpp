@@ -1,17 +1,17 @@
 #include "screens/main_page/SysOpenTipDlg.h"
 
 #include "core/ChessSound.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 bool SysOpenTipDlg::init(const char* title, const char* text) {
     if (!YxLayer::init()) return false;
     addChild(LayerColor::create({0, 0, 0, 200}));
-    Sprite* frame = uiAdd(this, uiPicture("img_ui/main/frame_1.png"), uiScreenCentre());
+    Sprite* frame = addPicture(this, "img_ui/main/frame_1.png", uiScreenCentre());
     const Size size = frame->getContentSize();
-    lblTitle = uiAdd(frame, uiLabel(title, 18), {size.width / 2, size.height - 18}, {0.5f, 1});
+    lblTitle = addLabel(frame, title, {.size = 18, .anchor = kAtTop}, {size.width / 2, size.height - 18});
     lblTitle->setColor({223, 210, 139});
-    Label* body = uiAdd(frame, uiLabel(text, 16, size.width - 40), {20, size.height - 60}, {0, 1});
-    body->setTextColor({233, 247, 255, 255});
+    addLabel(frame, text, {.size = 16, .color = {233, 247, 255, 255}, .anchor = kAtTopLeft, .width = size.width - 40},
+             {20, size.height - 60});
     return true;
 }
 

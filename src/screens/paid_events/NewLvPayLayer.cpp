@@ -6,7 +6,8 @@
 #include "net/ITools.h"
 #include "platform/PaymentTool.h"
 #include "ui/goods/HumbleGoodsSprite.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Countdown.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -14,7 +15,6 @@ constexpr Color4B kVeil{0, 0, 0, 200};
 constexpr Color4B kTimeEdge{17, 17, 17, 200};
 const Color3B kTimeColor{240, 240, 240};
 const Color3B kNameColor{251, 235, 200};
-constexpr int kDay = 86400, kHour = 3600, kMinute = 60;
 
 // Up to four stand in the middle.
 constexpr int kCentredGoods = 4;
@@ -30,17 +30,13 @@ bool NewLvPayLayer::init(Json::Value offer) {
 
 void NewLvPayLayer::initControl(Json::Value offer) {
     addChild(LayerColor::create(kVeil));
-    panel =
-        uiAdd(this, uiPicture(Fmt("img_ui/main/activitybg/pannel_%d.png", jsonInt(offer, "img"))), uiScreenCentre());
+    panel = addPicture(this, Fmt("img_ui/main/activitybg/pannel_%d.png", jsonInt(offer, "img")), uiScreenCentre());
     addGoods(jsonMember(offer, "goods"));
     addButtons(jsonText(offer, "key"));
 
-    endTimeLabel = uiAdd(panel, uiLabel("", 14), {panel->getContentSize().width - 20, 14}, {1, 0});
-    endTimeLabel->setColor(kTimeColor);
-    endTimeLabel->enableOutline(kTimeEdge, 1);
-    time = jsonInt(offer, "time");
-    updateEndTime(0);
-    schedule(&NewLvPayLayer::updateEndTime, kMinute);
+    const TextLook time{.size = 14, .color = kTimeColor, .outline = kTimeEdge, .anchor = kAtBottomRight};
+    Countdown::on(addLabel(panel, "", time, {panel->getContentSize().width - 20, 14}), timeLeftText)
+        ->runFor(jsonInt(offer, "time"));
 }
 
 void NewLvPayLayer::addGoods(const Json::Value& goods) {
@@ -49,40 +45,30 @@ void NewLvPayLayer::addGoods(const Json::Value& goods) {
     float x = count <= kCentredGoods ? kGoodsMiddle - kGoodsStep / 2 * static_cast<float>(count) : kGoodsLeft;
     for (const Json::Value& good : goods) {
         const int id = jsonInt(good, "goodID");
-        uiAdd(panel, HumbleGoodsSprite::create(id, jsonInt(good, "count"), 1, false, false), {x, kGoodsTop}, {0, 1});
+        uiAdd(panel, HumbleGoodsSprite::create(id, jsonInt(good, "count"), 1, false, false), {x, kGoodsTop},
+              kAtTopLeft);
         const GoodsItem* item = vxData->m_mGoodsItem[id];
-        uiAdd(panel, uiLabel(item ? item->name : "", 14), {x + 36, kGoodsTop - 85})->setColor(kNameColor);
+        addLabel(panel, item ? item->name : "", {.size = 14, .color = kNameColor}, {x + 36, kGoodsTop - 85});
         x += kGoodsStep;
     }
 }
 
 void NewLvPayLayer::addButtons(const std::string& key) {
     const Size size = panel->getContentSize();
-    MenuItemSprite* close = uiShrinkingButton("img_ui/button/button6.png", [this](Ref*) { removeFromParent(); });
-    close->setName("close");
-    uiAddMenu(panel, close, {size.width - 30, size.height - 30});
+    addButton(panel, "close", {.picture = "img_ui/button/button6.png", .sound = kSilent},
+              {size.width - 30, size.height - 30}, [this] { removeFromParent(); });
 
     const PurchaseData* product = vxData->m_mVxPayData[key];
-    auto* price = engine::Button::create(getRespath("img_ui/city_battle/btn_2.png", 0, 1));
-    price->setName("price");
-    price->setTitleText(product ? product->getPrePriceStr() : LL("queding"));
-    price->setTitleFontName(getRespath("fonts/SourceHanSansCN-Regular.ttf", 0, 1));
-    price->setTitleFontSize(18);
-    price->setZoomScale(-0.1f);
-    price->addClickEventListener([this, key](Ref*) { buy(key); });
-    uiAdd(panel, price, {170, 50}, {0, 1});
+    const ButtonLook price{.picture = "img_ui/city_battle/btn_2.png",
+                           .caption = product ? product->getPrePriceStr() : LL("queding"),
+                           .anchor = kAtTopLeft,
+                           .sound = kSilent};
+    addButton(panel, "price", price, {170, 50}, [this, key] { buy(key); });
 }
 
 void NewLvPayLayer::buy(const std::string& key) {
     removeFromParent();
     const PurchaseData* product = vxData->m_mVxPayData[key];
-    if (!product) return ITools::getInstance()->createGlobalPrompt(LL("jfxxyw"), false);
+    if (!product) return toast(LL("jfxxyw"));
     PaymentTool::getInstance()->startPay(key, product->subject, nullptr, 0);
-}
-
-void NewLvPayLayer::updateEndTime(float seconds) {
-    time = std::max(time - static_cast<int>(seconds), 0);
-    endTimeLabel->setString(Fmt("%s:%d%s%02d%s%02d%s", LL("shengyushijian1"), time / kDay, LL("tian"),
-                                time % kDay / kHour, LL("shizhong1"), time % kHour / kMinute, LL("fenzhong1")));
-    if (time == 0) unschedule(&NewLvPayLayer::updateEndTime);
 }

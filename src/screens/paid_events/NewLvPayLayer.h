@@ -14,7 +14,6 @@ public:
     using YxLayer::init;
     virtual bool init(Json::Value offer);
     void initControl(Json::Value offer);
-    void updateEndTime(float seconds); // that have passed
 
 private:
     void addGoods(const Json::Value& goods);
@@ -22,6 +21,4 @@ private:
     void buy(const std::string& key);
 
     Sprite* panel = nullptr;
-    Label* endTimeLabel = nullptr;
-    int time = 0;
 };

@@ -9,7 +9,7 @@
 #include "model/HistoryActor.h"
 #include "net/ITools.h"
 #include "script/scenes/RedeScreen.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -68,9 +68,10 @@ void ChoiceBoxLayer::addOptions() {
     const Size size = panel->getContentSize();
     for (const auto& [option, words] : options) {
         const float y = size.height - kFirstRow - kRowStep * static_cast<float>(option);
-        highlights[option] = uiAdd(panel, uiPicture("img_ui/actor_info/choice_bg.png"), {size.width / 2 - 10, y});
+        highlights[option] = addPicture(panel, "img_ui/actor_info/choice_bg.png", {size.width / 2 - 10, y});
         highlights[option]->setVisible(false);
-        optionLabels[option] = uiAdd(panel, uiLabel(words, kFontSize), {size.width / 2 - 140, y}, {0, 0.5f});
+        optionLabels[option] =
+            addLabel(panel, words, {.size = kFontSize, .anchor = kAtLeft}, {size.width / 2 - 140, y});
         optionLabels[option]->setTextColor(isEnabled(option) ? kOptionColor : Color4B::GRAY);
     }
 }

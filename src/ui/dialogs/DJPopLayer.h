@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/YxLayer.h"
+#include "ui/kit/Buttons.h"
 
 // The dialog in which nearly every screen asks a question or confirms a purchase: a frame
 // with a header, a body text and a cancel and a confirm button.
@@ -49,13 +50,12 @@ public:
     // A row of items that scrolls sideways; goods id to count.
     void addGoodsListView(std::string text, std::map<int, int> goods);
 
-    MenuItemSprite* closeItem = nullptr; // in the corner, hidden until an opener shows it
+    PictureButton* closeItem = nullptr; // in the corner, hidden until an opener shows it
 
 private:
     void addFrame();
-    MenuItemSprite* addButton(const char* picture, const Vec2& place, const std::string& name = "");
-    // The pressed look's copy is returned through `pressed`.
-    Label* addCaption(MenuItemSprite* item, const char* key, float spacing, float shift, Label** pressed);
+    PictureButton* addClosingButton(const char* name, ButtonLook look, const Vec2& place);
+    PictureButton* addWordButton(const char* name, const char* picture, const char* word, float x);
     void addCloseButton();
     void addTicketPanel();
     void addRuns(RichText* text, const std::vector<std::string>& texts, const std::vector<Color3B>& colors,
@@ -65,15 +65,11 @@ private:
     void pressGoods(const Touch* touch);
 
     Sprite* bgSprite = nullptr;
-    MenuItemSprite* cancelItem = nullptr;
-    MenuItemSprite* confirmItem = nullptr;
-    MenuItemSprite* uploadItem = nullptr;
+    PictureButton* cancelItem = nullptr;
+    PictureButton* confirmItem = nullptr;
+    PictureButton* uploadItem = nullptr;
     Label* titleLabel = nullptr;
     Label* contentLabel = nullptr;
-    Label* cancelLabel = nullptr;
-    Label* cancelPressedLabel = nullptr;
-    Label* confirmLabel = nullptr;
-    Label* confirmPressedLabel = nullptr;
     std::map<std::string, Node*> namedNodes;
     std::map<int, int> goodsList;
     int touchedGoods = -1; // the icon under the finger

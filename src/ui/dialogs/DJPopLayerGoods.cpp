@@ -7,7 +7,7 @@
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/goods/ItemIconParts.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -15,10 +15,10 @@ constexpr int kSweepTicket = 4016;
 constexpr int kNeededAndOwned = 5133; // its amount reads "2/7"
 constexpr Color3B kTextColor{240, 240, 240};
 constexpr Color3B kCountColor{225, 225, 166};
-constexpr Color4B kTicketColor{255, 123, 0, 255};
-constexpr Color4B kSweepCountColor{249, 249, 161, 255};
+constexpr Color3B kTicketColor{255, 123, 0};
+constexpr Color3B kSweepCountColor{249, 249, 161};
 constexpr Color3B kSweepHeaderColor{255, 133, 0};
-constexpr Color4B kGoodsCountColor{254, 254, 254, 255};
+constexpr Color3B kGoodsCountColor{254, 254, 254};
 constexpr Color4B kGoodsCountEdge{34, 34, 34, 255};
 constexpr Size kGoodsView{380, 80};
 constexpr float kGoodsStep = 76;
@@ -39,7 +39,7 @@ bool DJPopLayer::init(int count) {
     addFrame();
     const Size size = bgSprite->getContentSize();
     const float middle = size.width / 2;
-    uiAdd(bgSprite, uiPicture("img_ui/event/paiqian/text_2.png"), {middle, size.height - 30}, {0.5f, 1});
+    addPicture(bgSprite, "img_ui/event/paiqian/text_2.png", {middle, size.height - 30}, kAtTop);
     RichText* text = uiAdd(bgSprite, uiRichText(500, TextHAlignment::CENTER), {middle, size.height / 2 + 60});
     addRuns(text, {LL("yijianpaiqiantxt1"), std::to_string(count), LF("yijianpaiqiantxt2", count)},
             {kTextColor, kCountColor, kTextColor}, {20, 20, 20});
@@ -48,29 +48,27 @@ bool DJPopLayer::init(int count) {
     addTicketPanel();
     addCloseButton();
 
-    const auto addPictureButton = [this](const char* picture, float x, const char* caption) {
-        MenuItemSprite* item = addButton(picture, {x, 55});
-        for (Node* look : {item->getNormalImage(), item->getSelectedImage()}) addCentred(look, uiPicture(caption));
-        return item;
-    };
-    cancelItem =
-        addPictureButton("img_ui/actor_info/menu_btn28.png", middle - 130, "img_ui/event/paiqian/text_3_1.png");
-    confirmItem =
-        addPictureButton("img_ui/actor_info/menu_btn27.png", middle + 130, "img_ui/event/paiqian/text_3_2.png");
+    cancelItem = addClosingButton(
+        "cancel",
+        {.picture = "img_ui/actor_info/menu_btn28.png", .captionPicture = "img_ui/event/paiqian/text_3_1.png"},
+        {middle - 130, 55});
+    confirmItem = addClosingButton(
+        "sure", {.picture = "img_ui/actor_info/menu_btn27.png", .captionPicture = "img_ui/event/paiqian/text_3_2.png"},
+        {middle + 130, 55});
     return true;
 }
 
 // How many sweep tickets the player has.
 void DJPopLayer::addTicketPanel() {
-    Sprite* panel = uiAdd(bgSprite, uiPicture("img_ui/event/bg8.png"), {bgSprite->getContentSize().width / 2, 140});
+    Sprite* panel = addPicture(bgSprite, "img_ui/event/bg8.png", {bgSprite->getContentSize().width / 2, 140});
     const Vec2 place(80, panel->getContentSize().height / 2);
     GoodsElemSprite* icon = uiAdd(panel, GoodsElemSprite::create(kSweepTicket, 1, 0.7f, false), place);
     icon->closeTouchFun();
-    Sprite* frame = uiAdd(panel, uiPicture("img_ui/bg_frame/eq_frame48/eq_frame48_5.png"), place);
+    Sprite* frame = addPicture(panel, "img_ui/bg_frame/eq_frame48/eq_frame48_5.png", place);
     addCentred(frame, history->getGoodsSprite(kSweepTicket))->setScale(0.8f);
     addCentred(frame, uiPicture("img_ui/bg_frame/eq_frame48/eq_frame48w_5.png"));
     const std::string owned = Fmt("%sx%d", LL("chiyoudetaofajuan"), history->getConsumeNum(kSweepTicket));
-    uiAdd(panel, uiLabel(owned, 18, kTicketColor), place + Vec2(42, 0), {0, 0.5f});
+    addLabel(panel, owned, {.size = 18, .color = kTicketColor, .anchor = kAtLeft}, place + Vec2(42, 0));
 }
 
 void DJPopLayer::addRuns(RichText* text, const std::vector<std::string>& texts, const std::vector<Color3B>& colors,
@@ -95,12 +93,12 @@ void DJPopLayer::addGoodImg(std::string text, int goodsId, int amount) {
     setTitle(text);
     const Vec2 middle = middleOf(bgSprite);
     contentLabel->setPositionY(middle.y + 50);
-    Sprite* plate = uiAdd(bgSprite, uiPicture("img_ui/actor_info/cont12.png"), middle);
+    Sprite* plate = addPicture(bgSprite, "img_ui/actor_info/cont12.png", middle);
     Sprite* picture = ITools::getInstance()->getSpriteWithPath(itemPicture(goodsId));
     uiAdd(bgSprite, picture, middle + Vec2(-50, 0))->setScale(0.5f);
     const std::string shown =
         goodsId == kNeededAndOwned ? Fmt("%d/%d", amount, history->getConsumeNum(goodsId)) : std::to_string(amount);
-    uiAdd(plate, uiLabel(shown, 18), middleOf(plate) + Vec2(10, 0));
+    addLabel(plate, shown, {.size = 18}, middleOf(plate) + Vec2(10, 0));
 }
 
 void DJPopLayer::addSweepImg(std::string text, std::string header, int count) {
@@ -108,7 +106,8 @@ void DJPopLayer::addSweepImg(std::string text, std::string header, int count) {
     setTitle(text);
     contentLabel->setTextColor(Color4B(kTextColor));
     contentLabel->setPositionY(bgSprite->getContentSize().height / 2 + 50);
-    uiAdd(contentLabel, uiLabel(std::to_string(count), 20, kSweepCountColor), {120, middleOf(contentLabel).y});
+    addLabel(contentLabel, std::to_string(count), {.size = 20, .color = kSweepCountColor},
+             {120, middleOf(contentLabel).y});
     addTicketPanel();
 }
 
@@ -130,13 +129,14 @@ void DJPopLayer::addGoodsListView(std::string text, std::map<int, int> goods) {
 
 void DJPopLayer::addGoodsIcon(Node* row, int index, int goodsId, int count) {
     GoodsElemSprite* icon = GoodsElemSprite::create(goodsId, 1, 1, false);
-    uiAdd(row, icon, {kGoodsStep * static_cast<float>(index), 40}, {0, 0.5f});
+    uiAdd(row, icon, {kGoodsStep * static_cast<float>(index), 40}, kAtLeft);
     icon->updateSprite(goodsId, 1, 0);
     icon->closeTouchFun(); // the row tells drags from taps
     namedNodes[iconName(index)] = icon;
     if (count <= 1) return;
-    Label* label = uiAdd(icon, uiLabel(countText(count), 12, kGoodsCountColor), {middleOf(icon).x, 2}, {0.5f, 0});
-    label->enableOutline(kGoodsCountEdge, 1);
+    addLabel(icon, countText(count),
+             {.size = 12, .color = kGoodsCountColor, .outline = kGoodsCountEdge, .anchor = kAtBottom},
+             {middleOf(icon).x, 2});
 }
 
 // A tap on an icon tells about the item, a drag moves the row.

@@ -14,8 +14,8 @@ public:
     const char* className() const override { return "ExitGameLayer"; }
 
     bool init() override;
-    void callBackCancel(Ref* sender);
-    void callBackConfirm(Ref* sender);
+    void callBackCancel() override;
+    void callBackConfirm() override;
 
 private:
     void initControl();

@@ -13,15 +13,9 @@ public:
     using YxLayer::init;
     bool init(EventDelegate* delegate, std::string background);
 
-    void clickMenuCallBack(Ref* sender);
-    bool onTouchBegan(Touch* touch, Event* event) override;
-    void onTouchMoved(Touch* touch, Event* event) override;
-    void onTouchEnded(Touch* touch, Event* event) override;
-
 private:
-    void addButton(Menu* menu, int tag, const char* picture, const char* caption, float x);
+    void confirm();
 
     Sprite* panel = nullptr;
-    bool beganOutside = false;
     Weak<EventDelegate> delegate;
 };

@@ -1,6 +1,6 @@
 #include "ui/dialogs/HelpLayer.h"
 
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 HelpLayer* HelpLayer::create(std::string text, std::string title) {
     return create(kText, std::move(text), "", std::move(title));
@@ -60,7 +60,7 @@ void HelpLayer::initImg() {
     if (!assignUINode(holder, "p_img")) return;
     holder->setVisible(true);
     holder->removeAllChildren();
-    uiAdd(holder, uiPicture(Fmt("img_ui/help/%s.png", imageName)), {}, {0, 0});
+    addPicture(holder, Fmt("img_ui/help/%s.png", imageName), {}, kAtBottomLeft);
 }
 
 void HelpLayer::showTexts() {

@@ -5,13 +5,12 @@
 #include "core/Chess.h"
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
-#include "core/SpriteGray.h"
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "screens/login/SetLayer.h"
 #include "script/scenes/RedeScreen.h"
 #include "ui/dialogs/RedeMenuLayer.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 #include "ui/kit/SceneCorner.h"
 
 namespace {
@@ -23,6 +22,10 @@ constexpr float kSlideSeconds = 0.5f, kRestSeconds = 5;
 
 std::string iconPicture(int number) { return Fmt("new_ui/icon_ui/icon2_%d.png", number); }
 std::string speedPicture(int index) { return iconPicture(100 + index); }
+
+ButtonLook icon(int normal, int disabled) {
+    return {.picture = iconPicture(normal), .disabledPicture = iconPicture(disabled)};
+}
 
 BattleScreen* openBattle() { return static_cast<BattleScreen*>(Chess::getInstance()->getScreenByID(kBattleScreen)); }
 
@@ -46,47 +49,26 @@ void MenuBarLayer::addButtons(const Vec2& origin) {
     buttonMenu = Menu::create();
     buttonMenu->setPosition(origin);
     addChild(buttonMenu);
-    const struct {
-        int normal;
-        int disabled;
-        void (MenuBarLayer::*tapped)(Ref*);
-    } buttons[] = {
-        {1, 2, &MenuBarLayer::callBackSetting},
-        {3, 4, &MenuBarLayer::callBackRetreat},
-        {5, 6, &MenuBarLayer::callBackWinCondition},
-        {9, 10, &MenuBarLayer::callBackFinish},
-    };
-    int place = 0;
-    for (const auto& [normal, disabled, tapped] : buttons) {
-        MenuItemSprite* button =
-            uiShrinkingButton(iconPicture(normal), [this, handler = tapped](Ref* sender) { (this->*handler)(sender); });
-        button->setDisabledImage(uiPicture(iconPicture(disabled)));
-        addButton(place++, button);
-    }
-    addSpeedButton();
-}
-
-void MenuBarLayer::addButton(int place, MenuItemSprite* button) {
-    button->setPosition(static_cast<float>(place) * std::trunc(uiPicture(iconPicture(1))->getContentSize().width), 0);
-    buttonMenu->addChild(button);
-}
-
-void MenuBarLayer::addSpeedButton() {
     speedIndex = history->settingFlags[kSpeedSetting];
-    for (Sprite** image : {&speedNormal, &speedPressed, &speedDisabled}) *image = uiPicture(speedPicture(speedIndex));
-    addSpriteGray(speedDisabled);
-    MenuItemSprite* button = MenuItemSprite::create(speedNormal, speedPressed, speedDisabled,
-                                                    [this](Ref* sender) { callBackSpeed(sender); });
-    uiShrinkPressed(button);
-    addButton(4, button);
+    addToBar("settings", icon(1, 2), [this] { callBackSetting(); });
+    addToBar("retreat", icon(3, 4), [this] { callBackRetreat(); });
+    addToBar("winCondition", icon(5, 6), nullptr);
+    addToBar("finish", icon(9, 10), [this] { callBackFinish(); });
+    speedButton = addToBar("speed", {.picture = speedPicture(speedIndex)}, [this] { callBackSpeed(); });
+}
+
+PictureButton* MenuBarLayer::addToBar(const char* name, const ButtonLook& look, std::function<void()> onTap) {
+    const float step = std::trunc(uiPicture(iconPicture(1))->getContentSize().width);
+    return addButton(buttonMenu, name, look, {step * static_cast<float>(buttonMenu->getChildrenCount()), 0},
+                     std::move(onTap));
 }
 
 void MenuBarLayer::addMenuButton(const Vec2& origin) {
-    menuButton = uiShrinkingButton(iconPicture(99), [this](Ref* sender) { callBackMenu(sender); });
+    menuButton = addButton(this, "menu", {.picture = iconPicture(99)}, {}, [this] { callBackMenu(); });
     menuButtonWidth = menuButton->getContentSize().width;
-    menuButtonHome = {std::trunc(ChessViewTool::getInstance()->getScreenSize().width) - menuButtonWidth, 0};
-    toggleMenu = uiAddMenu(this, menuButton, menuButtonHome);
-    toggleMenu->setPosition(origin);
+    menuButtonHome =
+        origin + Vec2(std::trunc(ChessViewTool::getInstance()->getScreenSize().width) - menuButtonWidth, 0);
+    menuButton->setPosition(menuButtonHome);
 }
 
 // --- the button that slides away ------------------------------------------
@@ -95,8 +77,7 @@ void MenuBarLayer::waitToSlide() { scheduleOnce(&MenuBarLayer::slideOut, kRestSe
 
 void MenuBarLayer::slideOut(float) { menuButton->runAction(MoveBy::create(kSlideSeconds, {menuButtonWidth / 2, 0})); }
 
-void MenuBarLayer::callBackMenu(Ref*) {
-    PlayEffect(0);
+void MenuBarLayer::callBackMenu() {
     menuButton->stopAllActions();
     menuButton->runAction(MoveTo::create(kSlideSeconds, menuButtonHome));
     waitToSlide();
@@ -104,28 +85,20 @@ void MenuBarLayer::callBackMenu(Ref*) {
 
 // --- the buttons of the bar -----------------------------------------------
 
-void MenuBarLayer::callBackSetting(Ref*) {
-    PlayEffect(0);
-    openScreen(createRef<SetLayer>());
-}
+void MenuBarLayer::callBackSetting() { openScreen(createRef<SetLayer>()); }
 
-void MenuBarLayer::callBackRetreat(Ref*) {
-    PlayEffect(0);
+void MenuBarLayer::callBackRetreat() {
     openScreen(ShortcutFunctionLayer::create(openBattle(), kRetreatQuestion, 0, 0));
 }
 
-void MenuBarLayer::callBackWinCondition(Ref*) { PlayEffect(0); }
-
 // The story has no rounds.
-void MenuBarLayer::callBackFinish(Ref*) {
-    PlayEffect(0);
+void MenuBarLayer::callBackFinish() {
     if (auto* battle = dynamic_cast<BattleScreen*>(screen)) battle->nextRound();
 }
 
-void MenuBarLayer::callBackSpeed(Ref*) {
-    PlayEffect(0);
+void MenuBarLayer::callBackSpeed() {
     speedIndex = speedIndex + 1 < kSpeeds ? speedIndex + 1 : 0;
-    for (Sprite* image : {speedNormal, speedPressed, speedDisabled}) uiSetPicture(image, speedPicture(speedIndex));
+    speedButton->setPicture(speedPicture(speedIndex));
     history->settingFlags[kSpeedSetting] = static_cast<signed char>(speedIndex);
     vxData->saveSettingFlag();
 }

@@ -2,7 +2,9 @@
 
 #include "core/YxLayer.h"
 
+class PictureButton;
 class Screen;
+struct ButtonLook;
 
 // A bar at the lower left of a story or battle: settings, retreat, win condition, end of
 // the round and game speed, and a button at the right edge that slides half out of sight
@@ -16,12 +18,11 @@ public:
     // Takes only the touch that puts the bar away.
     bool onTouchBegan(Touch* touch, Event* event) override;
 
-    void callBackSetting(Ref*);
-    void callBackRetreat(Ref*);
-    void callBackWinCondition(Ref*);
-    void callBackFinish(Ref*);
-    void callBackSpeed(Ref*);
-    void callBackMenu(Ref*);
+    void callBackSetting();
+    void callBackRetreat();
+    void callBackFinish();
+    void callBackSpeed();
+    void callBackMenu();
     void callBackCollect(Ref*);
     void callBackAutoRun(Ref*);
 
@@ -31,19 +32,15 @@ public:
 
 private:
     void addButtons(const Vec2& origin);
-    void addButton(int place, MenuItemSprite* button);
+    PictureButton* addToBar(const char* name, const ButtonLook& look, std::function<void()> onTap);
     void addMenuButton(const Vec2& origin);
-    void addSpeedButton();
     void waitToSlide();
     void slideOut(float);
 
-    Menu* toggleMenu = nullptr;
     Menu* buttonMenu = nullptr;
     Screen* screen = nullptr;
-    MenuItemSprite* menuButton = nullptr;
-    Sprite* speedNormal = nullptr;
-    Sprite* speedPressed = nullptr;
-    Sprite* speedDisabled = nullptr;
+    PictureButton* menuButton = nullptr;
+    PictureButton* speedButton = nullptr;
     Vec2 menuButtonHome;
     float menuButtonWidth = 0;
     int speedIndex = 0;

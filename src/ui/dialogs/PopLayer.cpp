@@ -8,7 +8,7 @@
 #include "data/TurnUrlList.h"
 #include "model/History.h"
 #include "net/ITools.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -48,29 +48,21 @@ bool PopLayer::init(PopType type, EventDelegate* opener, int price, int) {
 
 void PopLayer::addButtons() {
     const float middle = bgSprite->getContentSize().width / 2;
-    leftMenu = addButton(
-        middle - kButtonShift, [] { return uiPicture("img_ui/text/text13.png"); },
-        [this](Ref* sender) { cancelMenu(sender); });
-    rightMenu = addButton(
-        middle + kButtonShift, [] { return uiPicture("img_ui/text/text32.png"); },
-        [this](Ref* sender) { sureMenu(sender); });
-    shopMenu = addButton(
-        middle, [] { return uiLabel(LL("qianwanggw"), 20); }, [this](Ref* sender) { goShoppingMenu(sender); });
-    shopMenu->setVisible(false);
-}
+    ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
+                    .pressedPicture = "img_ui/actor_info/menu_btn27.png",
+                    .press = Press::none};
+    if (popType == PopType::retry) look = {.picture = "img_ui/actor_info/menu_btn29.png", .press = Press::tint};
+    look.text.size = 20;
+    look.sound = kSilent; // the handlers click: openers call them too
 
-Menu* PopLayer::addButton(float x, const std::function<Node*()>& caption, MenuItem::Callback callback) {
-    const bool alone = popType == PopType::retry;
-    Sprite* normal = uiPicture(alone ? "img_ui/actor_info/menu_btn29.png" : "img_ui/actor_info/menu_btn28.png");
-    Sprite* pressed = uiPicture(alone ? "img_ui/actor_info/menu_btn29.png" : "img_ui/actor_info/menu_btn27.png");
-    if (alone) pressed->setColor(Color3B::GRAY);
-    const Size size = normal->getContentSize();
-    const Vec2 centre(whole(whole(size.width) / 2), whole(whole(size.height) / 2));
-    for (Sprite* look : {normal, pressed}) uiAdd(look, caption(), centre);
-    Menu* menu = Menu::createWithItem(MenuItemSprite::create(normal, pressed, std::move(callback)));
-    menu->setPosition(x, kButtonsY);
-    bgSprite->addChild(menu);
-    return menu;
+    cancelButton =
+        addButton(bgSprite, "cancel", look, {middle - kButtonShift, kButtonsY}, [this] { cancelMenu(nullptr); });
+    addCentred(cancelButton, uiPicture("img_ui/text/text13.png"));
+    sureButton = addButton(bgSprite, "sure", look, {middle + kButtonShift, kButtonsY}, [this] { sureMenu(nullptr); });
+    addCentred(sureButton, uiPicture("img_ui/text/text32.png"));
+    shopButton = addButton(bgSprite, "shop", look, {middle, kButtonsY}, [this] { goShoppingMenu(nullptr); });
+    shopButton->setCaption(LL("qianwanggw"));
+    shopButton->setVisible(false);
 }
 
 void PopLayer::addContent(int price) {
@@ -80,8 +72,8 @@ void PopLayer::addContent(int price) {
     case PopType::filledRunOrClose:
     case PopType::filledRunSecond:
     case PopType::filledRunFirst:
-        leftMenu->setPosition(124, 49);
-        rightMenu->setPosition(275, 49);
+        cancelButton->setPosition(124, 49);
+        sureButton->setPosition(275, 49);
         return askInFilledFrame();
     case PopType::filledRun12:
     case PopType::filledRun13:
@@ -92,8 +84,8 @@ void PopLayer::addContent(int price) {
     case PopType::tavernRefresh: return addPriceLine("pubrefresh1", price, "pubrefresh2");
     case PopType::signLate: return addPriceLine("resignnotice1", price, "resignnotice2");
     case PopType::notice:
-        leftMenu->setVisible(false);
-        rightMenu->setVisible(false);
+        cancelButton->setVisible(false);
+        sureButton->setVisible(false);
         messageLabel = addText("", {middle, size.height / 2}, kFontSize);
         messageLabel->setTextColor(Color4B::YELLOW);
         return;
@@ -129,12 +121,12 @@ void PopLayer::askInFilledFrame() {
 }
 
 void PopLayer::confirmAlone(float y) {
-    leftMenu->setVisible(false);
-    rightMenu->setPosition(bgSprite->getContentSize().width / 2, y);
+    cancelButton->setVisible(false);
+    sureButton->setPosition(bgSprite->getContentSize().width / 2, y);
 }
 
 Label* PopLayer::addText(const std::string& text, const Vec2& position, float fontSize) {
-    return uiAdd(bgSprite, uiLabel(text, fontSize), position);
+    return addLabel(bgSprite, text, {.size = fontSize}, position);
 }
 
 // "是否花费 50元宝 刷新商店？", centred as one line.
@@ -162,12 +154,12 @@ void PopLayer::setTitle(const char* text) {
     messageLabel->setString(text);
 }
 
-void PopLayer::setShoppingMenuVisibal(bool visible) { shopMenu->setVisible(visible); }
+void PopLayer::setShoppingMenuVisibal(bool visible) { shopButton->setVisible(visible); }
 
 void PopLayer::sureMenu(Ref*) {
     const RefPtr<Node> keep(this);
     PlayEffect(kClickSound);
-    rightMenu->setEnabled(false);
+    sureButton->setEnabled(false);
     answer();
     removeFromParent();
 }

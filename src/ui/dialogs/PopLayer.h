@@ -2,6 +2,8 @@
 
 #include "core/YxLayer.h"
 
+class PictureButton;
+
 // Chooses texts, buttons and answers of a PopLayer. In the types that say so the opener
 // fills the frame itself, in SetPopLayerElement.
 enum class PopType : int {
@@ -58,7 +60,6 @@ public:
 
 private:
     void addButtons();
-    Menu* addButton(float x, const std::function<Node*()>& caption, MenuItem::Callback callback);
     void addContent(int price);
     void askInFilledFrame();
     void confirmAlone(float y);
@@ -69,9 +70,9 @@ private:
     Sprite* bgSprite = nullptr;
     PopType popType = PopType::notice;
     Weak<EventDelegate> delegate;
-    Menu* leftMenu = nullptr;
-    Menu* rightMenu = nullptr;
+    PictureButton* cancelButton = nullptr;
+    PictureButton* sureButton = nullptr;
     Label* messageLabel = nullptr;
     std::string requestTag;
-    Menu* shopMenu = nullptr;
+    PictureButton* shopButton = nullptr;
 };

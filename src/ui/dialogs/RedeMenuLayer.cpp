@@ -5,8 +5,8 @@
 #include "model/History.h"
 #include "script/scenes/RedeScreen.h"
 #include "ui/dialogs/MenuBarLayer.h"
+#include "ui/kit/Kit.h"
 #include "ui/kit/SceneCorner.h"
-#include "ui/kit/UiParts.h"
 
 RedeMenuLayer* RedeMenuLayer::create(Screen* screen) { return createRef<RedeMenuLayer>(screen); }
 

@@ -11,12 +11,8 @@ public:
 
     bool init() override;
     void setLabel(std::string upper, std::string lower);
-    bool onTouchBegan(Touch* touch, Event* event) override;
-    void onTouchMoved(Touch* touch, Event* event) override;
-    void onTouchEnded(Touch* touch, Event* event) override;
 
 private:
-    bool touchOutside = false;
     Sprite* bgSprite = nullptr;
     Label* upperLabel = nullptr;
     Label* lowerLabel = nullptr;

@@ -4,7 +4,7 @@
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -24,10 +24,10 @@ void ActorLevelIncrease::initControl() {
     addPanel("img_ui/war_ui/war_hero_bg11.png");
     ActorAttr* design = vxData->m_mDicHero[actorId - 1];
     addTitle(std::string(design ? design->getActorName() : "") + LL("dengjitisheng"), 25);
-    uiAdd(bgSprite, uiPicture("img_ui/war_ui/war_decorate1.png"), place(0, 35));
+    addPicture(bgSprite, "img_ui/war_ui/war_decorate1.png", place(0, 35));
     const auto general = history->actorMap.find(actorId - 1);
     if (general != history->actorMap.end() && general->second) {
-        Label* level = addLabel(Fmt("%s%d", LL("dengji"), general->second->GetActorLv()), 14, place(0, 30));
+        Label* level = addText(Fmt("%s%d", LL("dengji"), general->second->GetActorLv()), 14, place(0, 30));
         level->setTextColor(kLevelColor);
         level->enableOutline(kLevelOutline, 1);
     }

@@ -7,13 +7,12 @@
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "ui/generals/SmallFaceSprite.h"
-#include "ui/kit/DialogParts.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr Color4B kTitleColor{247, 218, 129, 255};
-constexpr Color4B kHeadingColor{164, 202, 250, 255};
+constexpr Color3B kTitleColor{247, 218, 129};
+constexpr Color3B kHeadingColor{164, 202, 250};
 constexpr float kRowHeight = 80;
 constexpr float kViewHeight = 265;
 constexpr float kGeneralX = 67;
@@ -33,10 +32,11 @@ bool ActorListHurtLayer::init() {
     if (!YxLayer::init()) return false;
     initDataList();
     addChild(LayerColor::create(kGuideVeil));
-    panel = uiAdd(this, uiPicture("img_ui/jingjichang/frame_8.png"), uiScreenCentre());
+    panel = addPicture(this, "img_ui/jingjichang/frame_8.png", uiScreenCentre());
     addHeadings();
     addRows();
     addCloseButton();
+    closeOnTapOutside(this, panel);
     return true;
 }
 
@@ -59,20 +59,20 @@ void ActorListHurtLayer::initDataList() {
 
 void ActorListHurtLayer::addHeadings() {
     const Size size = panel->getContentSize();
-    Label* title = uiAdd(panel, uiLabel(LL("shtj"), 24), Vec2(size.width / 2, size.height - 25));
+    Label* title = addLabel(panel, LL("shtj"), {.size = 24}, Vec2(size.width / 2, size.height - 25));
     title->setLetterSpacing(2);
-    title->setTextColor(kTitleColor);
+    title->setTextColor(Color4B(kTitleColor));
     title->enableOutline(Color4B::BLACK, 1);
 
     const auto heading = [&](const char* key, float x) {
-        uiAdd(panel, uiLabel(LL(key), 16), Vec2(x, size.height - 58), {0.5f, 1})->setTextColor(kHeadingColor);
+        addLabel(panel, LL(key), {.size = 16, .color = kHeadingColor, .anchor = kAtTop}, Vec2(x, size.height - 58));
     };
     heading("wujiang", kGeneralX);
     for (const Column& column : kColumns) heading(column.heading, column.x);
 
     auto* ground = Scale9Sprite::create(getRespath("img_ui/bg/bg32.png", 0, 1), Rect(10, 10, 680, 230));
     ground->setContentSize(size.width - 40, 270);
-    uiAdd(panel, ground, Vec2(size.width / 2, size.height - 82), {0.5f, 1});
+    uiAdd(panel, ground, Vec2(size.width / 2, size.height - 82), kAtTop);
 }
 
 void ActorListHurtLayer::addRows() {
@@ -97,48 +97,31 @@ void ActorListHurtLayer::addRows() {
 void ActorListHurtLayer::addRow(Node* container, int actorIndex, float y, bool last) {
     SmallFaceSprite* face =
         uiAdd(container, SmallFaceSprite::create(actorIndex + 1, 2, false), Vec2(kGeneralX, y + 44));
-    uiAdd(face, uiLabel(vxData->m_mDicHero[actorIndex]->name, 12), Vec2(face->getContentSize().width / 2, -2),
-          {0.5f, 1});
+    addLabel(face, vxData->m_mDicHero[actorIndex]->name, {.size = 12, .anchor = kAtTop},
+             Vec2(face->getContentSize().width / 2, -2));
     for (const Column& column : kColumns)
         addBar(container, column.kind, gainList[actorIndex][column.kind], column.x, y);
-    Sprite* line =
-        uiAdd(container, uiPicture("img_ui/actor_info/line2.png"), Vec2(container->getContentSize().width / 2, y));
+    Sprite* line = addPicture(container, "img_ui/actor_info/line2.png", Vec2(container->getContentSize().width / 2, y));
     line->setScaleX(2.2f);
     line->setVisible(!last);
 }
 
 void ActorListHurtLayer::addBar(Node* container, int kind, int value, float x, float y) {
-    Sprite* ground = uiAdd(container, uiPicture("img_ui/bar/bar_bg1.png"), Vec2(x, y + 30));
+    Sprite* ground = addPicture(container, "img_ui/bar/bar_bg1.png", Vec2(x, y + 30));
     const Size size = ground->getContentSize();
-    Sprite* bar = uiAdd(ground, uiPicture(Fmt("img_ui/bar/bar%d.png", kind)), Vec2(2, size.height / 2), {0, 0.5f});
+    Sprite* bar = addPicture(ground, Fmt("img_ui/bar/bar%d.png", kind), Vec2(2, size.height / 2), kAtLeft);
     const int largest = columnMax[kind];
     bar->setScaleX(largest > 0 ? static_cast<float>(value) / static_cast<float>(largest) : 0);
-    uiAdd(ground, uiLabel(IntToString(value), 14), Vec2(size.width / 2, size.height + 3), {0.5f, 0})
-        ->setTextColor(kTitleColor);
-    uiAdd(container, uiPicture("img_ui/event/_0018_line3.png"), Vec2(x - 85, y + 40))->setScaleY(2);
+    addLabel(ground, IntToString(value), {.size = 14, .color = kTitleColor, .anchor = kAtBottom},
+             Vec2(size.width / 2, size.height + 3));
+    addPicture(container, "img_ui/event/_0018_line3.png", Vec2(x - 85, y + 40))->setScaleY(2);
 }
 
 void ActorListHurtLayer::addCloseButton() {
     const Size size = panel->getContentSize();
-    uiAddMenu(panel, uiTintingButton("img_ui/actor_info/0_0003_icon_close.png", [this](Ref*) { close(); }),
-              {size.width - 8, size.height - 8}, {1, 1});
-}
-
-void ActorListHurtLayer::close() {
-    PlayEffect(kCloseSound);
-    removeFromParent();
-}
-
-bool ActorListHurtLayer::onTouchBegan(Touch* touch, Event*) {
-    closeArmed = panel->isVisible() && !panel->getBoundingBox().containsPoint(convertTouchToNodeSpace(touch));
-    return true;
-}
-
-void ActorListHurtLayer::onTouchMoved(Touch* touch, Event*) {
-
-    if (isDragged(touch)) closeArmed = false;
-}
-
-void ActorListHurtLayer::onTouchEnded(Touch*, Event*) {
-    if (std::exchange(closeArmed, false)) close();
+    const ButtonLook cross{.picture = "img_ui/actor_info/0_0003_icon_close.png",
+                           .press = Press::tint,
+                           .anchor = kAtTopRight,
+                           .sound = kCloseSound};
+    addButton(panel, "close", cross, {size.width - 8, size.height - 8}, [this] { removeFromParent(); });
 }

@@ -11,9 +11,6 @@ public:
     const char* className() const override { return "ActorListHurtLayer"; }
 
     bool init() override;
-    bool onTouchBegan(Touch* touch, Event* event) override;
-    void onTouchMoved(Touch* touch, Event* event) override;
-    void onTouchEnded(Touch* touch, Event* event) override;
 
 private:
     void initDataList();
@@ -22,10 +19,8 @@ private:
     void addRow(Node* container, int actorIndex, float y, bool last);
     void addBar(Node* container, int kind, int value, float x, float y);
     void addCloseButton();
-    void close();
 
     Sprite* panel = nullptr;
-    bool closeArmed = false;                    // the touch began beside the panel and stayed there
     std::map<int, std::map<int, int>> gainList; // general to kind to value
     std::map<int, int> rowOrder;                // row to general
     std::map<int, int> columnMax;               // kind to its largest value

@@ -9,7 +9,7 @@
 #include "model/HistoryActor.h"
 #include "net/ITools.h"
 #include "ui/generals/TrainingBall.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -68,7 +68,7 @@ bool FaceShowSprite::init(int id, EventDelegate* opener) {
 // --- building -------------------------------------------------------------
 
 void FaceShowSprite::addPortrait() {
-    cardFrame = uiAdd(this, uiPicture("img_ui/bg_frame/fc_frameBig.png"), {}, kCorner);
+    cardFrame = addPicture(this, "img_ui/bg_frame/fc_frameBig.png", {}, kCorner);
     const Size size = cardFrame->getContentSize();
     face = addPart("faceSp", cardFrame, ITools::getInstance()->getSpriteWithPath("img/Face/1.png"),
                    {size.width / 2, size.height - 4}, {0.5f, 1});
@@ -76,16 +76,16 @@ void FaceShowSprite::addPortrait() {
     qualityFrame = addPart("faceBgSpw", this, uiPicture("img_ui/bg_frame/fc_frameBigw_1.png"), middleOf(cardFrame));
 
     const Vec2 centre = middleOf(qualityFrame);
-    costLabel = addPart("costLab", qualityFrame, uiLabel("10", 18), centre + Vec2(-52, 81));
+    costLabel = addPart("costLab", qualityFrame, makeLabel("10", {.size = 18}), centre + Vec2(-52, 81));
     costLabel->setTextColor(kTextColor);
-    levelLabel = addPart("lvLab", qualityFrame, uiLabel("99", 12), centre + Vec2(35, -84));
+    levelLabel = addPart("lvLab", qualityFrame, makeLabel("99", {.size = 12}), centre + Vec2(35, -84));
     levelLabel->setTextColor(kTextColor);
     levelLabel->enableOutline(kOutlineColor, 1);
 }
 
 void FaceShowSprite::addPower() {
     Sprite* frame =
-        uiAdd(qualityFrame, uiPicture("img_ui/new_actor_info/frame_2.png"), middleOf(qualityFrame) + Vec2(0, -62));
+        addPicture(qualityFrame, "img_ui/new_actor_info/frame_2.png", middleOf(qualityFrame) + Vec2(0, -62));
     powerTitle = addPart("CESp", frame, uiPicture("img_ui/new_actor_info/text_2.png"), {26, 2}, kCorner);
     Label* number = Label::createWithBMFont(getRespath("img_ui/num/num_zhanlismall.fnt", 0, 1),
                                             IntToString(lastShownPower(generalId)));
@@ -101,7 +101,7 @@ void FaceShowSprite::addPips() {
         Sprite* base = uiPicture("img_ui/actor_info/job_icon.png");
         const Vec2 place(centre.x - 60 + static_cast<float>(i) * base->getContentSize().width, centre.y - 87);
         uiAdd(qualityFrame, base, place, kLeft);
-        pips[i] = uiAdd(qualityFrame, uiPicture(kPip), place, kLeft);
+        pips[i] = addPicture(qualityFrame, kPip, place, kLeft);
         pips[i]->setName(Fmt("jobIcon%d", i + 1));
     }
 }

@@ -2,7 +2,7 @@
 
 #include "core/ChessSound.h"
 #include "data/GameIds.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -22,16 +22,16 @@ bool GrowthTipLayer::onTouchBegan(Touch*, Event*) {
     return true;
 }
 
-void GrowthTipLayer::addPanel(const char* picture) { bgSprite = uiAdd(this, uiPicture(picture), uiScreenCentre()); }
+void GrowthTipLayer::addPanel(const char* picture) { bgSprite = addPicture(this, picture, uiScreenCentre()); }
 
 Vec2 GrowthTipLayer::place(float x, float y) const { return {bgSprite->getContentSize().width / 2 + x, y}; }
 
-Label* GrowthTipLayer::addLabel(const std::string& text, float size, const Vec2& place) {
-    return uiAdd(bgSprite, uiLabel(text, size), place);
+Label* GrowthTipLayer::addText(const std::string& text, float size, const Vec2& place) {
+    return addLabel(bgSprite, text, {.size = size}, place);
 }
 
 void GrowthTipLayer::addTitle(const std::string& text, float fromTop) {
-    Label* title = addLabel(text, kTitleSize, place(0, bgSprite->getContentSize().height - fromTop));
+    Label* title = addText(text, kTitleSize, place(0, bgSprite->getContentSize().height - fromTop));
     title->setTextColor(kTitleColor);
     title->enableOutline(kTitleOutline, 1);
 }

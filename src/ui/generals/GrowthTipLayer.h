@@ -17,7 +17,7 @@ protected:
     // Where the pop-up's texts and pictures stand.
     void addPanel(const char* picture);
     void addTitle(const std::string& text, float fromTop);
-    Label* addLabel(const std::string& text, float size, const Vec2& place);
+    Label* addText(const std::string& text, float size, const Vec2& place);
     Vec2 place(float x, float y) const; // x from the middle, y from the bottom
     void closeSoon();
 

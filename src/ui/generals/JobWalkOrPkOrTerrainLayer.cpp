@@ -3,7 +3,7 @@
 #include "core/NumberText.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -19,13 +19,6 @@ constexpr uint8_t kDimOpacity = 100;
 constexpr int kCheapStep = 1;
 constexpr int kDearStep = 3;
 constexpr int kEven = 100; // percent
-
-Sprite* closePicture() {
-    Sprite* picture = uiPicture("img_ui/actor_info/menu_btn27.png");
-    const Size size = picture->getContentSize();
-    uiAdd(picture, uiLabel(LL("guanbi"), 18), Vec2(size.width / 2, size.height / 2));
-    return picture;
-}
 
 int classOf(int jobKey) {
     const OccupationAttr* job = vxData->m_mOccupationAttr[jobKey];
@@ -55,11 +48,11 @@ void JobWalkOrPkOrTerrainLayer::initData() {
 
 void JobWalkOrPkOrTerrainLayer::initShowElem() {
     addChild(LayerColor::create(kVeil));
-    Sprite* panel = uiAdd(this, uiPicture("img_ui/bg/bg15.png"), uiScreenCentre());
-    addCloseButton(uiAdd(panel, uiPicture("img_ui/bg/bg16.png"), Vec2(panel->getContentSize().width / 2, 63)));
+    Sprite* panel = addPicture(this, "img_ui/bg/bg15.png", uiScreenCentre());
+    addCloseButton(addPicture(panel, "img_ui/bg/bg16.png", Vec2(panel->getContentSize().width / 2, 63)));
     const char* title =
         tableKind == jobAgainstJob ? "img_ui/text/job_text/job_pk.png" : "img_ui/text/job_text/terrain.png";
-    uiAdd(panel, uiPicture(title), Vec2(48, 431));
+    addPicture(panel, title, Vec2(48, 431));
 
     addRows();
     ScrollView* view = ScrollView::create(kView, rowContainer);
@@ -71,12 +64,12 @@ void JobWalkOrPkOrTerrainLayer::initShowElem() {
 }
 
 void JobWalkOrPkOrTerrainLayer::addCloseButton(Node* bar) {
-    Sprite* pressed = closePicture();
-    pressed->setColor(Color3B::GRAY);
-    for (Node* caption : pressed->getChildren()) caption->setColor(Color3B::GRAY);
-    MenuItem* item = MenuItemSprite::create(closePicture(), pressed, [this](Ref* sender) { callBackClose(sender); });
-    item->setPosition(bar->getContentSize().width / 2, 34);
-    bar->addChild(Menu::create(item));
+    addButton(bar, "close",
+              {.picture = "img_ui/actor_info/menu_btn27.png",
+               .caption = LL("guanbi"),
+               .press = Press::tint,
+               .sound = kSilent},
+              {middleOf(bar).x, 34}, [this] { callBackClose(); });
 }
 
 // From the bottom up, so that the lowest key is on top.
@@ -89,11 +82,11 @@ void JobWalkOrPkOrTerrainLayer::addRows() {
 }
 
 void JobWalkOrPkOrTerrainLayer::addRow(int rowKey, float y, bool dim) {
-    Sprite* row = uiAdd(rowContainer, uiPicture("img_ui/bg/bg17.png"), Vec2(kView.width / 2, y), {0.5f, 0});
+    Sprite* row = addPicture(rowContainer, "img_ui/bg/bg17.png", Vec2(kView.width / 2, y), kAtBottom);
     if (dim) row->setOpacity(kDimOpacity);
     const std::string title = tableKind == jobAgainstJob ? Fmt("img_ui/text/job_text/job_text%d.png", rowKey)
                                                          : Fmt("img_ui/text/job_text/terrain_text%d.png", rowKey + 1);
-    uiAdd(row, uiPicture(title), Vec2(31, row->getContentSize().height / 2));
+    addPicture(row, title, Vec2(31, row->getContentSize().height / 2));
     float x = kFirstColumn;
     for (const auto& [columnKey, classes] : columnKeys) {
         addCell(row, columnKey, rowKey, x);
@@ -103,7 +96,7 @@ void JobWalkOrPkOrTerrainLayer::addRow(int rowKey, float y, bool dim) {
 
 void JobWalkOrPkOrTerrainLayer::addCell(Node* row, int columnKey, int rowKey, float x) {
     const int value = valueOf(columnKey, rowKey);
-    Label* label = uiAdd(row, uiLabel(IntToString(value), 12), Vec2(x, row->getContentSize().height / 2));
+    Label* label = addLabel(row, IntToString(value), {.size = 12}, Vec2(x, row->getContentSize().height / 2));
     if (const auto color = colorOf(value)) label->setTextColor(*color);
 }
 
@@ -122,4 +115,4 @@ std::optional<Color4B> JobWalkOrPkOrTerrainLayer::colorOf(int value) const {
     return tableKind == terrainAbility && value < kEven ? std::optional(kBad) : std::nullopt;
 }
 
-void JobWalkOrPkOrTerrainLayer::callBackClose(Ref*) { removeFromParent(); }
+void JobWalkOrPkOrTerrainLayer::callBackClose() { removeFromParent(); }

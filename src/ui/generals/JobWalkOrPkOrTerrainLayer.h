@@ -12,7 +12,7 @@ public:
     const char* className() const override { return "JobWalkOrPkOrTerrainLayer"; }
 
     bool init(int kind);
-    void callBackClose(Ref*);
+    void callBackClose();
 
 private:
     void initData();

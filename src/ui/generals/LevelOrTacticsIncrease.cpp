@@ -7,7 +7,7 @@
 #include "data/SkillAttr.h"
 #include "net/ITools.h"
 #include "ui/goods/GoodsElemSprite.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -55,8 +55,8 @@ void LevelOrTacticsIncrease::showStrategy(int skillId, int actorId) {
     Sprite* icon = ITools::getInstance()->getSpriteWithPath(Fmt("img/Skill/%d.png", skill->imgid + 1));
     uiAdd(bgSprite, icon, place(0, bgSprite->getContentSize().height / 2))->setScale(kIconScale);
     const Size size = icon->getContentSize();
-    uiAdd(icon, uiPicture("img_ui/bg_frame/se_frame60.png"), Vec2(size.width / 2, size.height / 2));
-    addLabel(skill->name, kTextSize, place(0, kNameHeight));
+    addPicture(icon, "img_ui/bg_frame/se_frame60.png", Vec2(size.width / 2, size.height / 2));
+    addText(skill->name, kTextSize, place(0, kNameHeight));
 }
 
 void LevelOrTacticsIncrease::showItem(int goodsId, int newLevel) {
@@ -68,9 +68,9 @@ void LevelOrTacticsIncrease::showItem(int goodsId, int newLevel) {
     icon->updateSprite(goodsId, 1, 0);
     icon->closeTouchFun();
     uiAdd(bgSprite, icon, place(0, bgSprite->getContentSize().height / 2));
-    addLabel(item->name, kTextSize, place(0, kNameHeight));
+    addText(item->name, kTextSize, place(0, kNameHeight));
 
-    addLabel(LL("dengji"), kTextSize, place(-42, kLevelHeight));
-    addLabel(Fmt("%d    >>", newLevel - 1), kLevelSize, place(15, kLevelHeight));
-    addLabel(IntToString(newLevel), kLevelSize, place(65, kLevelHeight))->setTextColor(kNewLevelColor);
+    addText(LL("dengji"), kTextSize, place(-42, kLevelHeight));
+    addText(Fmt("%d    >>", newLevel - 1), kLevelSize, place(15, kLevelHeight));
+    addText(IntToString(newLevel), kLevelSize, place(65, kLevelHeight))->setTextColor(kNewLevelColor);
 }

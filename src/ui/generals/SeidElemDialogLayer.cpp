@@ -5,7 +5,7 @@
 #include "data/Seid.h"
 #include "ui/generals/SeidDescription.h"
 #include "ui/generals/SeidElemSprite.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -28,8 +28,8 @@ SeidElemDialogLayer* SeidElemDialogLayer::create(int seidId, int level, int targ
 bool SeidElemDialogLayer::init(int seidId, int level, int targetType, int parameter) {
     if (!YxLayer::init()) return false;
     addChild(LayerColor::create(kVeil));
-    Sprite* panel = uiAdd(this, uiPicture("img_ui/treasure/bg_material.png"), uiScreenCentre());
-    SeidElemSprite* icon = uiAdd(panel, SeidElemSprite::create(seidId, 1.0f, level), Vec2(13, 235), {0, 1});
+    Sprite* panel = addPicture(this, "img_ui/treasure/bg_material.png", uiScreenCentre());
+    SeidElemSprite* icon = uiAdd(panel, SeidElemSprite::create(seidId, 1.0f, level), Vec2(13, 235), kAtTopLeft);
     icon->closeTouchFun();
     icon->updateShowById(seidId, level, false);
 

@@ -4,7 +4,7 @@
 #include "data/Seid.h"
 #include "net/ITools.h"
 #include "ui/generals/SeidDescription.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -18,13 +18,13 @@ SeidElemDialogNewLayer* SeidElemDialogNewLayer::create(int seidId) { return crea
 bool SeidElemDialogNewLayer::init(int seidId) {
     if (!YxLayer::init()) return false;
     addChild(LayerColor::create(kVeil));
-    Sprite* panel = uiAdd(this, uiPicture("img_ui/war_ui/frame_2.png"), uiScreenCentre());
-    Sprite* frame = uiAdd(panel, uiPicture("img_ui/bg_frame/eq_frame60.png"), Vec2(13, 235), {0, 1});
+    Sprite* panel = addPicture(this, "img_ui/war_ui/frame_2.png", uiScreenCentre());
+    Sprite* frame = addPicture(panel, "img_ui/bg_frame/eq_frame60.png", Vec2(13, 235), kAtTopLeft);
     const Vec2 middle(frame->getContentSize().width / 2, frame->getContentSize().height / 2);
 
     const Seid* seid = vxData->m_mSeid[seidId];
     if (seid) uiAdd(frame, ITools::getInstance()->getSpriteWithPath(Fmt("img/Seid/%d.png", seid->img)), middle);
-    uiAdd(frame, uiPicture("img_ui/bg_frame/eq_frame60w.png"), middle);
+    addPicture(frame, "img_ui/bg_frame/eq_frame60w.png", middle);
     if (seid) addSeidDescription(panel, seid->sename, seid->Info, kTextSize);
     return true;
 }

@@ -7,7 +7,7 @@
 #include "net/ITools.h"
 #include "screens/general_detail/GeneralSeidDialogLayer.h"
 #include "ui/generals/SeidElemDialogLayer.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -50,9 +50,9 @@ void SeidElemSprite::addParts() {
 
     icon = uiAdd(this, ITools::getInstance()->getSpriteWithPath(Fmt("img/Seid/%d.png", kPlaceholderImage)), middle);
     icon->setScale(scale);
-    mask = uiAdd(this, uiPicture("img_ui/bg_frame/se_mask48.png"), middle);
+    mask = addPicture(this, "img_ui/bg_frame/se_mask48.png", middle);
     addCentred(mask, uiPicture("img_ui/actor_info/0_0008_icon11.png"));
-    addSign = uiAdd(this, uiPicture("img_ui/treasure/icon3.png"), middle);
+    addSign = addPicture(this, "img_ui/treasure/icon3.png", middle);
     addSign->setScale(scale);
     setContentSize(frame->getContentSize());
 }

@@ -4,7 +4,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "net/ITools.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -43,12 +43,12 @@ bool SmallFaceSprite::init(int id, int type, bool placeholder) {
     if (!Sprite::init()) return false;
     generalId = id;
     frameType = type;
-    Sprite* frame = uiAdd(this, uiPicture(frameOf(type).ground), {}, {0, 0});
+    Sprite* frame = addPicture(this, frameOf(type).ground, {}, kAtBottomLeft);
     const Vec2 middle(frame->getContentSize().width / 2, frame->getContentSize().height / 2);
-    if (placeholder) uiAdd(frame, uiPicture("img_ui/event/paiqian/icon_4.png"), middle);
+    if (placeholder) addPicture(frame, "img_ui/event/paiqian/icon_4.png", middle);
     setContentSize(frame->getContentSize());
     addFace(frame);
-    uiAdd(frame, uiPicture(frameOf(type).overlay), middle);
+    addPicture(frame, frameOf(type).overlay, middle);
     return true;
 }
 

@@ -9,7 +9,7 @@
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
 #include "screens/general_growth/ChooseGeneralLayer.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -45,12 +45,12 @@ bool TrainingBall::init(int id, EventDelegate* opener, int tapMode) {
     generalId = id;
     delegate = opener;
     mode = tapMode;
-    ballImage = uiAdd(this, uiPicture(kActiveBall), {}, {0, 0});
+    ballImage = addPicture(this, kActiveBall, {}, kAtBottomLeft);
     setContentSize(ballImage->getContentSize());
     // Left and right of the middle.
     for (int slot = 0; slot < kTaskTypes; ++slot)
-        icons[slot] = uiAdd(ballImage, uiPicture(Fmt(kIcon, slot + 1)), {getContentSize().width / 2, 0},
-                            {slot == 0 ? 1.f : 0.f, 0});
+        icons[slot] =
+            addPicture(ballImage, Fmt(kIcon, slot + 1), {getContentSize().width / 2, 0}, {slot == 0 ? 1.f : 0.f, 0});
     return true;
 }
 
@@ -119,7 +119,7 @@ bool TrainingBall::onTouchBegan(Touch* touch, Event*) {
 void TrainingBall::onTouchEnded(Touch* touch, Event*) {
     if (!std::exchange(tapArmed, false) || !isTouched(ballImage, touch)) return;
     if (!history->playerInfo->getGeneralIsOpen()) {
-        ITools::getInstance()->createGlobalPrompt(LL("gongnengweikaiqirank"), false);
+        toast(LL("gongnengweikaiqirank"));
     } else if (mode == 0) {
         if (auto* choice = ChooseGeneralLayer::create(generalId, delegate))
             ChessApplication::getInstance()->AddFunctionLayer(choice);

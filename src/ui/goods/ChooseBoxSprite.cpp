@@ -1,7 +1,7 @@
 #include "ui/goods/ChooseBoxSprite.h"
 
 #include "core/NodeTouches.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 static constexpr float kCaptionX = 28;
 

@@ -4,7 +4,7 @@
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "net/ITools.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ std::string fullName(const GoodsItem& item) {
 }
 
 Label* addLeftLabel(Node* box, const std::string& text, const Vec2& position) {
-    return uiAdd(box, uiLabel(text, kFontSize), position, {0, 0.5f});
+    return addLabel(box, text, {.size = kFontSize, .anchor = kAtLeft}, position);
 }
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "screens/items/ChangeEquipmentTableView.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "ui/goods/ItemIconParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -318,7 +319,7 @@ void GoodsElemSprite::openSlotItem() {
 void GoodsElemSprite::openChoice(int mode) {
     Layer* list = ChangeEquipmentTableView::create(heroId, slotKind(slotPosition), this, mode);
     if (list) return ChessApplication::getInstance()->AddFunctionLayer(list);
-    ITools::getInstance()->createGlobalPrompt(LF("myshwjdzb", LL("zhuangbei")), false);
+    toast(LF("myshwjdzb", LL("zhuangbei")));
 }
 
 void GoodsElemSprite::RemoveAllParentLayer() {

@@ -7,13 +7,14 @@
 #include "net/ITools.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/goods/GoodsSelectTableLayer.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
 constexpr const char* kUpdated = "GOODSSELECT_UPDATE";
 constexpr float kIconScale = 0.8f;
 
-void prompt(const char* key) { ITools::getInstance()->createGlobalPrompt(LL(key), false); }
+void prompt(const char* key) { toast(LL(key)); }
 
 } // namespace
 

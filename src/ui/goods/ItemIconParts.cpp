@@ -71,7 +71,7 @@ void showItem(Sprite* sprite, int goodsId) {
 }
 
 Label* iconLabel(const std::string& text, float size, const Color4B& color, const Color4B& outline) {
-    Label* label = uiLabel(text, size);
+    Label* label = makeLabel(text, {.size = size});
     label->setTextColor(color);
     label->enableOutline(outline, 1);
     return label;

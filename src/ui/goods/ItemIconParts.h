@@ -2,7 +2,7 @@
 // and lights, the finger's tap, and the dialogs that tell about an item.
 #pragma once
 
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 class HistoryGoods;
 

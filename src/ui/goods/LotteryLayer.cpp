@@ -6,7 +6,7 @@
 #include "data/GameIds.h"
 #include "data/GoodsItem.h"
 #include "ui/goods/HumbleGoodsSprite.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -66,7 +66,7 @@ LotteryLayer::~LotteryLayer() {
 bool LotteryLayer::init(std::map<int, std::map<int, int>> goods) {
     if (!YxLayer::init()) return false;
     goodsMap = std::move(goods);
-    bgSprite = uiAdd(this, uiPicture("img_ui/shop/box_open_bg.png"), uiScreenCentre());
+    bgSprite = addPicture(this, "img_ui/shop/box_open_bg.png", uiScreenCentre());
     // The background leaves the sides of wide screens free.
     auto* sides = LayerColor::create(Color4B::BLACK);
     sides->setPosition(bgSprite->convertToNodeSpace({0, 0}));
@@ -149,7 +149,7 @@ void LotteryLayer::addCard(int card, const CardMessage& message) {
         backPictures[message.star] = backPicture(kPlainPicture);
         facePictures[message.star] = facePicture(kPlainPicture);
     }
-    Sprite* back = uiAdd(cardNode, uiPicture(backPictures[message.star]), middleOf(bgSprite));
+    Sprite* back = addPicture(cardNode, backPictures[message.star], middleOf(bgSprite));
     back->setScale(0);
     spriteMap[backKey(card)] = back;
     addFace(card, message);
@@ -157,23 +157,24 @@ void LotteryLayer::addCard(int card, const CardMessage& message) {
 
 void LotteryLayer::addFace(int card, const CardMessage& message) {
     const std::string& picture = facePictures[message.star];
-    Sprite* face = uiAdd(cardNode, uiPicture(picture), message.pos);
+    Sprite* face = addPicture(cardNode, picture, message.pos);
     face->setOpacity(0);
     face->setVisible(false);
     spriteMap[faceKey(card)] = face;
     const Size size = face->getContentSize();
     const float middle = size.width / 2;
 
-    uiAdd(face, uiPicture(picture), middleOf(face))->setScale(message.cardScale);
+    addPicture(face, picture, middleOf(face))->setScale(message.cardScale);
     addLight(face, message);
     const float iconY = size.height - static_cast<float>(message.iconTop) + 10;
     uiAdd(face, HumbleGoodsSprite::create(message.goodID, message.count, message.iconScale, true, true),
           Vec2(middle, iconY))
         ->setThisSwallow(true);
-    Label* name = uiAdd(face, uiLabel(message.name, static_cast<float>(message.fontSize)),
-                        Vec2(middle, 28 + static_cast<float>(message.nameOffset)));
-    name->setTextColor({242, 242, 242, 255});
-    name->enableOutline({17, 17, 17, 255}, 1);
+    Label* name = addLabel(face, message.name,
+                           {.size = static_cast<float>(message.fontSize),
+                            .color = {242, 242, 242, 255},
+                            .outline = Color4B{17, 17, 17, 255}},
+                           Vec2(middle, 28 + static_cast<float>(message.nameOffset)));
 }
 
 void LotteryLayer::addLight(Node* face, const CardMessage& message) {
@@ -189,20 +190,10 @@ void LotteryLayer::addLight(Node* face, const CardMessage& message) {
 }
 
 void LotteryLayer::addOpenButton() {
-    Sprite* looks[3];
-    for (Sprite*& look : looks) {
-        look = uiPicture("img_ui/login/btn6.png");
-        uiAdd(look, uiPicture("img_ui/shop/box_open_text.png"), middleOf(look) + Vec2(0, 4));
-    }
-    auto [normal, pressed, disabled] = looks;
-    addSpriteGrayAndChild(disabled, -1);
-    openItem = MenuItemSprite::create(normal, pressed, disabled, [this](Ref* sender) { callbackOpen(sender); });
-    pressed->setAnchorPoint(0.5f, 0.5f);
-    pressed->setPosition(middleOf(openItem));
-    pressed->setScale(0.9f);
-    openItem->setPosition(middleOf(bgSprite).x, 42);
+    const ButtonLook look{
+        .picture = "img_ui/login/btn6.png", .captionPicture = "img_ui/shop/box_open_text.png", .captionShift = {0, 4}};
+    openItem = addButton(bgSprite, "open", look, {middleOf(bgSprite).x, 42}, [this] { callbackOpen(); });
     openItem->setVisible(false);
-    bgSprite->addChild(Menu::create(openItem));
 }
 
 // --- the box -----------------------------------------------------------------
@@ -301,8 +292,7 @@ void LotteryLayer::turnCard(int card) {
     spriteMap[faceKey(card)]->setVisible(true);
 }
 
-void LotteryLayer::callbackOpen(Ref*) {
-    PlayEffect(kClickSound);
+void LotteryLayer::callbackOpen() {
     openItem->setEnabled(false);
     for (const auto& [card, message] : cardMap)
         if (!revealedCards.count(card)) turnCard(card);

@@ -52,7 +52,7 @@ private:
     void CloseBoxArmature();
     Action* OpenCardArmature(const Vec2& target, float scale);
     Action* CloseCardArmature();
-    void callbackOpen(Ref*);
+    void callbackOpen();
     void turnTouchedCards(const Touch* touch);
     void turnCard(int card);
     bool allTurned() const { return revealedCards.size() == cardMap.size(); }

@@ -1,23 +1,24 @@
 #pragma once
 
+#include "ui/kit/ListLayer.h"
+
 class GoodsItem;
 class TakeGoodsTableView;
 
 // A row in the list of received goods: icon with frame and stars, name, amount.
-class TakeGoodsCell : public TableViewCell {
+class TakeGoodsCell : public ListCell {
 public:
-    static TakeGoodsCell* create(int row, TakeGoodsTableView* view);
-
-    bool init(int row, TakeGoodsTableView* owner);
-    // Shows the goods of another row.
-    void UpDateCell(int row);
+    static TakeGoodsCell* create(const TakeGoodsTableView* list) { return createRef<TakeGoodsCell>(list); }
+    bool init(const TakeGoodsTableView* owner);
+    void show(int row) override;
 
 private:
-    void initElemShow();
     void showQuality(const GoodsItem* item);
-    Sprite* sprite(const char* name) const;
-    Label* label(const char* name) const;
 
-    TakeGoodsTableView* view = nullptr;
-    std::map<std::string, Node*> parts;
+    const TakeGoodsTableView* list = nullptr; // which holds this row
+    Sprite* frame = nullptr;
+    Sprite* icon = nullptr;
+    Sprite* stars = nullptr;
+    Label* nameLabel = nullptr;
+    Label* countLabel = nullptr;
 };

@@ -3,7 +3,7 @@
 #include "core/ChessSound.h"
 #include "data/GameIds.h"
 #include "ui/goods/TakeGoodsTableView.h"
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -25,28 +25,20 @@ bool TakeGoodsLayer::init(std::map<int, int> gained, bool cornerImage) {
 
 void TakeGoodsLayer::initShowElem(bool cornerImage) {
     addChild(LayerColor::create(kVeil));
-    bgSprite = uiAdd(this, uiPicture("img_ui/bg/bg38.png"), uiScreenCentre());
-    Sprite* bar = uiAdd(bgSprite, uiPicture("img_ui/bg/bg36.png"), Vec2(0, bgSprite->getContentSize().height), {0, 1});
+    bgSprite = addPicture(this, "img_ui/bg/bg38.png", uiScreenCentre());
+    Sprite* bar = addPicture(bgSprite, "img_ui/bg/bg36.png", Vec2(0, bgSprite->getContentSize().height), kAtTopLeft);
     const Size size = bar->getContentSize();
-    uiAdd(bar, uiPicture("img_ui/main/btn3.png"), Vec2(size.width - 20, size.height - 5), {1, 1})
+    addPicture(bar, "img_ui/main/btn3.png", Vec2(size.width - 20, size.height - 5), kAtTopRight)
         ->setVisible(cornerImage);
-    uiAdd(bar, uiPicture("img_ui/text/text79.png"), Vec2(size.width / 2, size.height / 2 + 4));
+    addPicture(bar, "img_ui/text/text79.png", Vec2(size.width / 2, size.height / 2 + 4));
 
     TakeGoodsTableView* list = TakeGoodsTableView::create(this, goods);
     list->setPosition(kListPlace);
     bgSprite->addChild(list);
+    closeOnTapOutside(this, bgSprite, [this] { removeFromParent(); });
 }
 
 void TakeGoodsLayer::onEnter() {
     YxLayer::onEnter();
     PlayEffect(kRewardSound);
-}
-
-bool TakeGoodsLayer::onTouchBegan(Touch* touch, Event*) {
-    closeArmed = !Rect(Vec2(), bgSprite->getContentSize()).containsPoint(bgSprite->convertTouchToNodeSpace(touch));
-    return true;
-}
-
-void TakeGoodsLayer::onTouchEnded(Touch*, Event*) {
-    if (std::exchange(closeArmed, false)) removeFromParent();
 }

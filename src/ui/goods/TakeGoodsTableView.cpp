@@ -20,35 +20,19 @@ TakeGoodsTableView* TakeGoodsTableView::create(EventDelegate*, std::map<int, int
 
 bool TakeGoodsTableView::init(std::map<int, int> gained) {
     if (!YxLayer::init()) return false;
-    setSwallow(false);
     goods = std::move(gained);
     for (const auto& [id, amount] : goods) rows.emplace(static_cast<int>(rows.size()), id);
 
-    TableView* table = TableView::create(this, kView);
-    table->setDirection(ScrollView::Direction::VERTICAL);
-    table->setVerticalFillOrder(TableView::VerticalFillOrder::TOP_DOWN);
-    table->setDelegate(this);
-    addChild(table);
+    addList(this, {.view = kView, .cell = kRow});
     return true;
 }
 
-long TakeGoodsTableView::numberOfCellsInTableView(TableView*) { return static_cast<long>(goods.size()); }
+ListCell* TakeGoodsTableView::makeCell() { return TakeGoodsCell::create(this); }
 
-Size TakeGoodsTableView::tableCellSizeForIndex(TableView*, long) { return kRow; }
-
-TableViewCell* TakeGoodsTableView::tableCellAtIndex(TableView* table, long index) {
-    const int row = static_cast<int>(index);
-    auto* cell = static_cast<TakeGoodsCell*>(table->dequeueCell());
-    if (!cell) return TakeGoodsCell::create(row, this);
-    cell->UpDateCell(row);
-    return cell;
-}
-
-void TakeGoodsTableView::tableCellTouched(TableView*, TableViewCell* cell) {
-    const auto row = rows.find(static_cast<int>(cell->getIdx()));
-    if (row == rows.end()) return;
-    const HistoryGoods goodsOfRow(row->second);
+void TakeGoodsTableView::itemTapped(int row) {
+    const int goodsId = rows.at(row);
+    const HistoryGoods goodsOfRow(goodsId);
     if (!goodsOfRow.isGoods()) return;
     if (!goodsOfRow.isConsume()) return openItemInfo(goodsOfRow, kDialogZ);
-    ChessApplication::getInstance()->AddFunctionLayer(ConsumeInfoLayer::create(row->second, false), kDialogZ);
+    ChessApplication::getInstance()->AddFunctionLayer(ConsumeInfoLayer::create(goodsId, false), kDialogZ);
 }

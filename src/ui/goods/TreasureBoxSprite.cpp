@@ -115,7 +115,8 @@ void TreasureBoxSprite::addLabels(const Look& look) {
     const Size size = getContentSize();
     const Vec2 middle(size.width / 2, size.height / 2);
     const Vec2 corner(size.width, size.height);
-    Node* number = keep("numLab", frameNode, uiLabel(Fmt("%d", count), 14), corner - Vec2(3, 3), count > 1, 0);
+    Node* number =
+        keep("numLab", frameNode, makeLabel(Fmt("%d", count), {.size = 14}), corner - Vec2(3, 3), count > 1, 0);
     number->setAnchorPoint(1, 1);
     Label* strength = iconLabel(Fmt("+%d", look.strength), 14, kPale, kDark);
     keep("strLvLab", frameNode, strength, corner - Vec2(5, 5), look.strength > 0, 0)->setAnchorPoint(1, 1);

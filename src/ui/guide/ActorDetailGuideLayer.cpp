@@ -2,7 +2,7 @@
 
 #include "core/ChessSound.h"
 #include "core/Texts.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -71,18 +71,18 @@ bool ActorDetailGuideLayer::init(int wanted) {
     if (found == std::end(kExplanations)) return true;
     if (found->frame) {
         addChild(LayerColor::create(kGuideVeil));
-        picture = uiAdd(this, uiPicture(found->frame), centre);
+        picture = addPicture(this, found->frame, centre);
     }
     if (found->titleKey)
         addRules(found->titleKey, found->picture);
     else
-        picture = uiAdd(this, uiPicture(found->picture), centre);
+        picture = addPicture(this, found->picture, centre);
     return true;
 }
 
 void ActorDetailGuideLayer::addRules(const char* titleKey, const char* path) {
     const Size frame = picture->getContentSize();
-    uiAdd(picture, uiLabel(LL(titleKey), 20), {frame.width / 2, frame.height - 25})->enableOutline(Color4B::BLACK, 1);
+    addLabel(picture, LL(titleKey), {.size = 20, .outline = Color4B::BLACK}, {frame.width / 2, frame.height - 25});
 
     Sprite* rules = uiPicture(path);
     Node* page = Layer::create();

@@ -10,7 +10,7 @@
 #include "data/GameIds.h"
 #include "model/BattleStart.h"
 #include "model/History.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -77,21 +77,20 @@ void GuideLayer::initControl() {
 
 void GuideLayer::addHand() {
     constexpr const char* kHand = "img_ui/guide/icon_1_2.png";
-    handSprite = uiAdd(this, uiPicture(kHand), {});
+    handSprite = addPicture(this, kHand, {});
     handSprite->setVisible(false);
     const Size size = handSprite->getContentSize();
-    uiAdd(handSprite, uiPicture(kHand), {size.width * 0.5f, size.height * 0.5f})->runAction(beat(1.3f));
-    uiAdd(handSprite, uiPicture("img_ui/guide/icon_1_1.png"), {size.width * 0.7f, size.height * 0.3f})
-        ->runAction(beat(0.7f));
+    addPicture(handSprite, kHand, {size.width * 0.5f, size.height * 0.5f})->runAction(beat(1.3f));
+    addPicture(handSprite, "img_ui/guide/icon_1_1.png", {size.width * 0.7f, size.height * 0.3f})->runAction(beat(0.7f));
 }
 
 void GuideLayer::addSkipItem() {
-    skipItem = uiShrinkingButton("img_ui/guide/guide_ban1.png", [this](Ref*) {
+    const Vec2 place(Director::getInstance()->getVisibleSize().width - 80, 510);
+    skipItem = addButton(this, "skip", {.picture = "img_ui/guide/guide_ban1.png", .sound = kSilent}, place, [this] {
         playSound(0);
         endGuide();
     });
     skipItem->setVisible(false);
-    uiAddMenu(this, skipItem, {Director::getInstance()->getVisibleSize().width - 80, 510});
 }
 
 void GuideLayer::initClickArea() {

@@ -3,6 +3,8 @@
 #include "core/YxLayer.h"
 #include "ui/guide/GuideRect.h"
 
+class PictureButton;
+
 // The older tutorial: it darkens the screen but for one place, at which a hand points, and
 // lets only touches there through. The game state calls for the next step while its guide
 // is active. There is one, above every screen, until the guide ends; the next one begins
@@ -69,5 +71,5 @@ private:
     bool mainPageMode = false;
     Weak<EventDelegate> delegate;
     float slideOffset = 0;
-    MenuItemSprite* skipItem = nullptr;
+    PictureButton* skipItem = nullptr;
 };

@@ -2,7 +2,7 @@
 
 #include "core/ChessSound.h"
 #include "data/CellText.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -29,14 +29,14 @@ bool GuidePopLayer::init(int type) {
     centre = uiScreenCentre();
     addChild(LayerColor::create(kGuideVeil));
     const bool known = type >= 0 && type < static_cast<int>(std::size(kPanels));
-    panel = uiAdd(this, uiPicture(kPanels[known ? type : 1]), centre);
+    panel = addPicture(this, kPanels[known ? type : 1], centre);
     return true;
 }
 
 void GuidePopLayer::setTitle(std::string text, Color3B color) {
     const Size size = panel->getContentSize();
-    uiAdd(panel, uiLabel(text, 20, Color4B(color)), {size.width / 2, size.height - 14}, {0.5f, 1})
-        ->enableOutline(Color4B::BLACK, 1);
+    addLabel(panel, text, {.size = 20, .color = color, .outline = Color4B::BLACK, .anchor = kAtTop},
+             {size.width / 2, size.height - 14});
 }
 
 void GuidePopLayer::setInfo(std::string text, int fontSize) { addParagraph(text, fontSize, kFirstLine); }
@@ -59,7 +59,7 @@ RichText* GuidePopLayer::addParagraph(const std::string& text, int fontSize, int
     for (const auto& [number, piece] : CellText::getStringMap(text, '|'))
         block->pushBackElement(
             RichElementText::create(number, kColors[number % 2], 255, piece, uiFont(), static_cast<float>(fontSize)));
-    return uiAdd(panel, block, {kMargin, size.height - static_cast<float>(fromTop)}, {0, 1});
+    return uiAdd(panel, block, {kMargin, size.height - static_cast<float>(fromTop)}, kAtTopLeft);
 }
 
 bool GuidePopLayer::onTouchBegan(Touch* touch, Event*) {

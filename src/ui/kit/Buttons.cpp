@@ -29,7 +29,9 @@ bool PictureButton::init(const ButtonLook& wanted, std::function<void()> onTap) 
     });
     Sprite* picture = look.picture.empty() ? Sprite::create() : uiPicture(look.picture);
     shownPicture = look.picture;
+    if (look.picture.empty()) picture->setContentSize(look.size);
     picture->setCascadeOpacityEnabled(true);
+    picture->setCascadeColorEnabled(true);
     addOwnChild(picture, 0);
     face = picture;
     fitToFace();
@@ -51,7 +53,7 @@ void PictureButton::setPicture(const std::string& path) {
 void PictureButton::setCaption(const std::string& text) {
     if (!caption) caption = addLabel(face, "", look.text, {});
     caption->setString(text);
-    if (look.picture.empty()) face->setContentSize(caption->getContentSize());
+    if (isTextAlone()) face->setContentSize(caption->getContentSize());
     fitToFace();
     showState();
 }
@@ -70,7 +72,7 @@ void PictureButton::showState() {
 
     face->setScale(pressed && look.press == Press::shrink ? look.pressedScale : 1);
     if (look.press == Press::tint) {
-        if (look.picture.empty() && caption)
+        if (isTextAlone() && caption)
             caption->setTextColor(Color4B(pressed ? look.tint : look.text.color));
         else
             face->setColor(pressed ? look.tint : Color3B::WHITE);

@@ -14,19 +14,21 @@ struct ButtonLook {
     std::string picture{};         // none: the caption alone is the button
     std::string pressedPicture{};  // none: the same
     std::string disabledPicture{}; // none: the same in grey
+    Size size{};                   // without a picture, for a face that the caller puts together
     std::string captionPicture{};
     std::string caption{};
     TextLook text{};     // of the caption
     Vec2 captionShift{}; // from the middle
     Press press = Press::shrink;
     float pressedScale = 0.9f;
-    Color3B tint = Color3B::GRAY;
+    Color3B tint = Color3B::GRAY; // a caption alone takes this colour
     Vec2 anchor = kAtCentre;
     int sound = kClickSound;
 };
 
 // A button needs no menu, but obeys one that it is put into. What is added to it lies on
-// its face, and shrinks and greys with that. A disabled one lets touches pass.
+// its face, and shrinks and greys with that. A disabled one lets touches pass. In a list,
+// a drag that begins on it scrolls.
 class PictureButton : public MenuItem {
 public:
     using MenuItem::init;
@@ -52,6 +54,7 @@ protected:
 
 private:
     bool canTake(const Touch* touch) const;
+    bool isTextAlone() const { return look.picture.empty() && look.size.width == 0; }
     void fitToFace();
     void showState();
 

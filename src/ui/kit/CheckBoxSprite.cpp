@@ -1,6 +1,6 @@
 #include "ui/kit/CheckBoxSprite.h"
 
-#include "ui/kit/UiParts.h"
+#include "ui/kit/Kit.h"
 
 static constexpr Color3B kTextColor{102, 0, 0};
 

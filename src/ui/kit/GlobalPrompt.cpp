@@ -1,12 +1,12 @@
 #include "ui/kit/GlobalPrompt.h"
 
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
 constexpr float kFontSize = 16;
 constexpr float kHeight = 300;
-constexpr Color4B kGoodNews{0, 255, 255, 255};
+constexpr Color3B kGoodNews{0, 255, 255};
 
 } // namespace
 
@@ -16,10 +16,10 @@ GlobalPrompt* GlobalPrompt::create(std::string text, bool style) {
 
 bool GlobalPrompt::init(std::string text, bool style) {
     if (!YxLayer::init()) return false;
-    Label* label = uiLabel(text, kFontSize, style ? kGoodNews : Color4B::RED);
+    Label* label = makeLabel(text, {.size = kFontSize, .color = style ? kGoodNews : Color3B::RED});
     label->setCascadeOpacityEnabled(true);
-    Sprite* box = uiAdd(this, uiPicture(style ? "new_ui/global_boxbg1.png" : "new_ui/global_boxbg2.png"),
-                        {getContentSize().width / 2, kHeight});
+    Sprite* box = addPicture(this, style ? "new_ui/global_boxbg1.png" : "new_ui/global_boxbg2.png",
+                             {getContentSize().width / 2, kHeight});
     box->setCascadeOpacityEnabled(true);
     box->setScaleY(0);
     addCentred(box, label);

@@ -2,6 +2,7 @@
 // have headers of their own.
 #pragma once
 
+#include "core/ChessFile.h"
 #include "ui/kit/Buttons.h"
 #include "ui/kit/Labels.h"
 #include "ui/kit/Pictures.h"

@@ -64,6 +64,9 @@ protected:
     // Once, when the items are known. The place is that of the lower left corner.
     TableView* addList(Node* parent, const ListLook& wanted, const Vec2& place = {});
 
+    // For a list whose items stay: when they all fit, it stands still and lets touches pass.
+    void scrollOnlyIfLonger() { table->setTouchEnabled(table->minContainerOffset() != table->maxContainerOffset()); }
+
     virtual int itemCount() const = 0;
     virtual ListCell* makeCell() = 0;
     // What stays the same about an item when the order changes.

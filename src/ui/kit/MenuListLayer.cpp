@@ -1,7 +1,7 @@
 #include "ui/kit/MenuListLayer.h"
 
 #include "core/ChessSound.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
@@ -21,13 +21,13 @@ bool MenuListLayer::init(bool dropsDown, const std::string& background, const st
     if (!YxLayer::init()) return false;
     delegate = button;
     entryCount = static_cast<int>(entries.size());
-    bg = uiAdd(this, uiPicture(background), {}, {0, dropsDown ? 1.0f : 0.0f});
+    bg = addPicture(this, background, {}, {0, dropsDown ? 1.0f : 0.0f});
 
     const Size size = bg->getContentSize();
     rowHeight = (size.height - kMargins) / static_cast<float>(std::max(entryCount, 1));
     for (const auto& [row, text] : entries) {
         const float fromTop = kTopMargin + rowHeight * (static_cast<float>(row) + 0.5f);
-        uiAdd(bg, uiLabel(text, kFontSize), {size.width / 2, size.height - fromTop});
+        addLabel(bg, text, {.size = kFontSize}, {size.width / 2, size.height - fromTop});
     }
     return true;
 }

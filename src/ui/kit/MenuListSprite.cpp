@@ -1,7 +1,7 @@
 #include "ui/kit/MenuListSprite.h"
 
 #include "core/ChessSound.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 #include "ui/kit/MenuListData.h"
 #include "ui/kit/MenuListLayer.h"
 
@@ -26,40 +26,23 @@ bool MenuListSprite::init(EventDelegate* screen, MenuListData& data) {
     tag = data.getTag();
     currentIndex = initialIndex = data.getIndex();
 
-    Node* normal = createLook(data, "textNormalLab", data.getLabColor());
-    Node* pressed = createLook(data, "textSelectedLab", Color3B::GRAY);
-    pressed->setColor(Color3B::GRAY);
-    auto* button = MenuItemSprite::create(normal, pressed, [this](Ref* item) { callBackAddSprite(item); });
-    button->setAnchorPoint(0, 0);
-    addChild(Menu::create(button));
+    const ButtonLook look{.picture = data.getMenuSpPath(), .press = Press::tint, .anchor = kAtBottomLeft};
+    PictureButton* button = addButton(this, "dropDown", look, {}, [this] { callBackAddSprite(); });
+    const Vec2 besideArrow(button->getContentSize().width / 3 + kCaptionShift, middleOf(button).y);
+    caption = addLabel(button, "", {.size = kFontSize, .color = data.getLabColor()}, besideArrow);
+    caption->setName("textNormalLab");
     setContentSize(button->getContentSize());
     buttonHeight = getContentSize().height;
-    setCaption(entries[currentIndex]);
+    caption->setString(entries[currentIndex]);
     return true;
 }
 
-Node* MenuListSprite::createLook(MenuListData& data, const char* labelName, const Color3B& textColor) {
-    Sprite* picture = uiPicture(data.getMenuSpPath());
-    const Size size = picture->getContentSize();
-    Label* caption = uiLabel("", kFontSize);
-    caption->setColor(textColor);
-    caption->setPosition(size.width / 3 + kCaptionShift, size.height / 2); // beside the arrow
-    picture->addChild(caption, 0, labelName);
-    labels[labelName] = caption;
-    return picture;
-}
-
-void MenuListSprite::setCaption(const std::string& text) {
-    for (const auto& [name, label] : labels) label->setString(text);
-}
-
 void MenuListSprite::resetMenuShow() {
-    setCaption(entries[0]);
+    caption->setString(entries[0]);
     currentIndex = initialIndex;
 }
 
-void MenuListSprite::callBackAddSprite(Ref*) {
-    PlayEffect(kClickSound);
+void MenuListSprite::callBackAddSprite() {
     auto* screen = dynamic_cast<Node*>(delegate.get());
     MenuListLayer* list = screen ? MenuListLayer::create(dropsDown, bgImagePath, entries, this) : nullptr;
     if (!list) return;
@@ -69,7 +52,7 @@ void MenuListSprite::callBackAddSprite(Ref*) {
 
 void MenuListSprite::RunFunction(int entry) {
     if (entry == currentIndex) return;
-    setCaption(entries[entry]);
+    caption->setString(entries[entry]);
     currentIndex = entry;
     if (EventDelegate* screen = delegate) screen->updateRTDate(tag, entry);
 }

@@ -16,18 +16,15 @@ public:
     void resetMenuShow();
     // The open list reports the entry that was tapped.
     void RunFunction(int entry) override;
-    void callBackAddSprite(Ref*);
+    void callBackAddSprite();
 
 private:
-    Node* createLook(MenuListData& data, const char* labelName, const Color3B& textColor);
-    void setCaption(const std::string& text);
-
     float buttonHeight = 0;
     bool dropsDown = true;
     std::string bgImagePath;
     std::map<int, std::string> entries;
     Weak<EventDelegate> delegate;
-    std::map<std::string, Label*> labels; // of the normal and of the pressed look
+    Label* caption = nullptr;
     Vec2 dialogPos;
     int tag = -1;
     int currentIndex = 0;

@@ -13,15 +13,13 @@
 #include "screens/login/SetLayer.h"
 #include "screens/mail/MailLayer.h"
 #include "screens/paid_events/VipLayer.h"
-#include "ui/kit/PictureButton.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
-enum { kSettings = 0, kMail = 1 };   // tags of the buttons
 enum { kSecondDigit = 1 };           // tag below the first
 enum { kOwnCard = 0, kGoldTab = 1 }; // what is opened
 
-constexpr Vec2 kLeft{0, 0.5f};
 constexpr Vec2 kCorner{0, 0};
 constexpr Vec2 kNoPlace{0, 0};
 
@@ -35,8 +33,8 @@ constexpr float kNameX = kBadgeX + 30;
 constexpr float kVipX = kNameX + 74, kVipDigitX = kNameX + 136, kVipTwoDigitsX = kNameX + 126;
 constexpr float kVipScale = 0.6f;
 
-constexpr Color4B kBalanceColor{255, 255, 166, 255};
-constexpr Color4B kNameColor{242, 242, 242, 255};
+constexpr Color3B kBalanceColor{255, 255, 166};
+constexpr Color3B kNameColor{242, 242, 242};
 
 constexpr float kFaceScale = 0.65f, kFaceFrameScale = 0.7f;
 constexpr float kFaceRadius = 32;
@@ -95,27 +93,23 @@ void TitleShowSprite::initElemShow() {
 }
 
 void TitleShowSprite::addBackground() {
-    background = uiAdd(this, uiPicture(fullMode ? "img_ui/main/bg_top_full.png" : "img_ui/title/_0010_cont17.png"),
-                       kNoPlace, kCorner);
+    background =
+        addPicture(this, fullMode ? "img_ui/main/bg_top_full.png" : "img_ui/title/_0010_cont17.png", kNoPlace, kCorner);
     const Size size = background->getContentSize();
     setContentSize(size);
     rightEdge = fullMode ? Director::getInstance()->getVisibleSize().width : size.width;
     rowLine = std::trunc(size.height - kRowFromTop);
 
-    Sprite* shadow = uiAdd(background, uiPicture("img_ui/title/shadow.png"), {size.width / 2, size.height}, {0.5f, 1});
+    Sprite* shadow = addPicture(background, "img_ui/title/shadow.png", {size.width / 2, size.height}, kAtTop);
     shadow->setVisible(!fullMode);
-    if (!titlePath.empty()) titleSprite = uiAdd(background, uiPicture(titlePath), {kTitleX, rowLine}, kLeft);
+    if (!titlePath.empty()) titleSprite = addPicture(background, titlePath, {kTitleX, rowLine}, kAtLeft);
 }
 
 void TitleShowSprite::addButtons() {
-    const auto tapped = [this](Ref* sender) { clickMenuCallBack(sender); };
-    MenuItemSprite* settings = uiTintingButton("img_ui/title/setting.png", tapped);
-    MenuItemSprite* mail = uiTintingButton("img_ui/title/mail.png", tapped);
-    settings->setTag(kSettings);
-    mail->setTag(kMail);
-    settings->setPosition(rightEdge - kSettingsFromRight, rowLine);
-    mail->setPosition(rightEdge - kMailFromRight, rowLine);
-    background->addChild(Menu::create(settings, mail));
+    addButton(background, "settings", {.picture = "img_ui/title/setting.png", .press = Press::tint},
+              {rightEdge - kSettingsFromRight, rowLine}, [] { openScreen(SetLayer::create()); });
+    PictureButton* mail = addButton(background, "mail", {.picture = "img_ui/title/mail.png", .press = Press::tint},
+                                    {rightEdge - kMailFromRight, rowLine}, [] { openScreen(createRef<MailLayer>()); });
 
     const Size size = mail->getContentSize();
     mailRedPoint = uiAdd(mail, createRedPoint(), {size.width - 3, size.height - 3});
@@ -131,64 +125,58 @@ void TitleShowSprite::addBalances() {
 
     Node* goldBox = goldLabel->getParent();
     const Size size = goldBox->getContentSize();
-    buyGoldMenu = uiAddMenu(
-        goldBox,
-        uiShrinkingButton("img_ui/title/_0005_icon_add.png", [this](Ref* sender) { clickBuyGoldMenu(sender); }),
-        {size.width, size.height / 2});
+    addButton(goldBox, "buyGold", {.picture = "img_ui/title/_0005_icon_add.png"}, {size.width, size.height / 2},
+              [this] { clickBuyGoldMenu(); });
 }
 
 Label* TitleShowSprite::addBalance(int place, const char* icon) {
     const float x = std::floor(rightEdge - kBalancesFromRight) - kBalanceStep * static_cast<float>(place);
-    Sprite* box = uiAdd(background, uiPicture("img_ui/title/cont18.png"), {x, rowLine}, kLeft);
+    Sprite* box = addPicture(background, "img_ui/title/cont18.png", {x, rowLine}, kAtLeft);
     const Size size = box->getContentSize();
-    uiAdd(box, uiPicture(icon), {0, size.height / 2});
-    Label* label = uiAdd(box, uiLabel("", 16), {size.width / 2, size.height / 2});
-    label->setTextColor(kBalanceColor);
+    addPicture(box, icon, {0, size.height / 2});
+    Label* label = addLabel(box, "", {.size = 16, .color = kBalanceColor}, {size.width / 2, size.height / 2});
     return label;
 }
 
 void TitleShowSprite::addFace() {
-    faceFrame = uiAdd(background, uiPicture(faceFramePicture()), {12, background->getContentSize().height - 6}, {0, 1});
+    faceFrame = addPicture(background, faceFramePicture(), {12, background->getContentSize().height - 6}, kAtTopLeft);
     faceFrame->setScale(kFaceFrameScale);
     DrawNode* circle = DrawNode::create();
     circle->drawSolidCircle({}, kFaceRadius, 50, Color4B::WHITE);
     ClippingNode* clip = ClippingNode::create(circle);
     clip->setPosition(39, 40);
     faceFrame->addChild(clip);
-    face = uiAdd(clip, ITools::getInstance()->getSpriteWithPath(facePicture()), {0, 60}, {0.5f, 1});
+    face = uiAdd(clip, ITools::getInstance()->getSpriteWithPath(facePicture()), {0, 60}, kAtTop);
     face->setScale(kFaceScale);
 }
 
 void TitleShowSprite::addLevel() {
     const float height = background->getContentSize().height;
-    Sprite* badge = uiAdd(background, uiPicture("img_ui/main/icon2.png"), {kBadgeX, height - kBadgeFromTop}, kLeft);
+    Sprite* badge = addPicture(background, "img_ui/main/icon2.png", {kBadgeX, height - kBadgeFromTop}, kAtLeft);
     const Size badgeSize = badge->getContentSize();
-    levelLabel = uiAdd(badge, uiLabel("", 12), {badgeSize.width / 2, badgeSize.height / 2});
-    Label* name =
-        uiAdd(background, uiLabel(history->playerInfo->getName(), 14), {kNameX, height - kBadgeFromTop}, kLeft);
-    name->setTextColor(kNameColor);
+    levelLabel = addLabel(badge, "", {.size = 12}, {badgeSize.width / 2, badgeSize.height / 2});
+    Label* name = addLabel(background, history->playerInfo->getName(),
+                           {.size = 14, .color = kNameColor, .anchor = kAtLeft}, {kNameX, height - kBadgeFromTop});
 
-    Sprite* frame = uiAdd(background, uiPicture("img_ui/main/bg_bar1.png"), {kBadgeX, height - kExpFromTop}, kLeft);
+    Sprite* frame = addPicture(background, "img_ui/main/bg_bar1.png", {kBadgeX, height - kExpFromTop}, kAtLeft);
     const Size frameSize = frame->getContentSize();
-    expBar = uiAdd(frame, uiPicture("img_ui/main/bar1.png"), {2, frameSize.height / 2}, kLeft);
-    expLabel = uiAdd(frame, uiLabel("", 11), {frameSize.width / 2, frameSize.height / 2});
+    expBar = addPicture(frame, "img_ui/main/bar1.png", {2, frameSize.height / 2}, kAtLeft);
+    expLabel = addLabel(frame, "", {.size = 11}, {frameSize.width / 2, frameSize.height / 2});
     showLevel();
     for (Node* node : std::initializer_list<Node*>{badge, name, frame}) node->setVisible(fullMode);
 }
 
 void TitleShowSprite::addVip() {
     const float nameY = background->getContentSize().height - kBadgeFromTop;
-    constexpr const char* kTitle = "img_ui/text/text73.png";
-    vipButton =
-        MenuItemSprite::create(uiPicture(kTitle), uiPicture(kTitle), [this](Ref* sender) { clickVipInfoMenu(sender); });
-    vipButton->getNormalImage()->setScale(kVipScale);
-    vipButton->getSelectedImage()->setScale(kVipScale);
-    uiAddMenu(background, vipButton, {kVipX, nameY + 8}, kLeft);
+    Sprite* title = uiPicture("img_ui/text/text73.png");
+    vipButton = addButton(background, "vip", {.size = title->getContentSize(), .press = Press::none, .anchor = kAtLeft},
+                          {kVipX, nameY + 8}, [this] { clickVipInfoMenu(); });
+    uiAdd(vipButton, title, {}, kAtBottomLeft)->setScale(kVipScale);
 
-    vipDigit = uiAdd(background, uiPicture(vipPicture(0)), {kVipDigitX, nameY});
+    vipDigit = addPicture(background, vipPicture(0), {kVipDigitX, nameY});
     vipDigit->setScale(kVipScale);
     const Size size = vipDigit->getContentSize();
-    uiAdd(vipDigit, uiPicture(vipPicture(0)), {size.width + 14, size.height / 2})->setTag(kSecondDigit);
+    addPicture(vipDigit, vipPicture(0), {size.width + 14, size.height / 2})->setTag(kSecondDigit);
     showVipLevel();
 
     vipRedPoint = createRedPoint();
@@ -287,20 +275,6 @@ void TitleShowSprite::openPlayerLayer() {
     openScreen(card);
 }
 
-void TitleShowSprite::clickMenuCallBack(Ref* sender) {
-    PlayEffect(0);
-    if (static_cast<Node*>(sender)->getTag() == kMail)
-        openScreen(createRef<MailLayer>());
-    else
-        openScreen(createRef<SetLayer>());
-}
+void TitleShowSprite::clickVipInfoMenu() { openScreen(VipLayer::create()); }
 
-void TitleShowSprite::clickVipInfoMenu(Ref*) {
-    PlayEffect(0);
-    openScreen(VipLayer::create());
-}
-
-void TitleShowSprite::clickBuyGoldMenu(Ref*) {
-    PlayEffect(0);
-    GetNetDateTool::getInstance()->sendShoppingMallRequest(kGoldTab, nullptr);
-}
+void TitleShowSprite::clickBuyGoldMenu() { GetNetDateTool::getInstance()->sendShoppingMallRequest(kGoldTab, nullptr); }

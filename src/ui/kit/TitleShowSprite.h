@@ -3,6 +3,8 @@
 #include "core/EventDelegate.h"
 #include "core/YxSprite.h"
 
+class PictureButton;
+
 // The strip along the top of a screen: the player's face, his balances, mail and settings.
 // The main page has the full one, with level, name and VIP; all other screens have one
 // with the picture of their title. While it is on the scene it follows the game state by
@@ -26,9 +28,8 @@ public:
     void changeTitleSp(std::string titlePath);
     void setVipRedVisiable(bool visible);
 
-    void clickMenuCallBack(Ref* sender);
-    void clickVipInfoMenu(Ref* sender);
-    void clickBuyGoldMenu(Ref* sender);
+    void clickVipInfoMenu();
+    void clickBuyGoldMenu();
 
 private:
     void initElemShow();
@@ -53,9 +54,8 @@ private:
     Label* expLabel = nullptr;
     Sprite* titleSprite = nullptr; // null without a title
     Sprite* expBar = nullptr;
-    Menu* buyGoldMenu = nullptr;
     Sprite* vipDigit = nullptr; // holds the second digit, tag 1
-    MenuItemSprite* vipButton = nullptr;
+    PictureButton* vipButton = nullptr;
     RefPtr<Armature> mailRedPoint; // both leave the bar when they have played
     RefPtr<Armature> vipRedPoint;
     Sprite* faceFrame = nullptr;

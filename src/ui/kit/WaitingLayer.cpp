@@ -1,7 +1,7 @@
 #include "ui/kit/WaitingLayer.h"
 
 #include "core/ChessViewTool.h"
-#include "ui/kit/DialogParts.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
