@@ -33,7 +33,7 @@ SysLogoLayer* readyLogo() {
 Layer* servers() {
     SysLogoLayer* screen = readyLogo();
     ChessApplication::getInstance()->AddFunctionLayer(screen);
-    screen->changeServer(nullptr);
+    screen->changeServer();
     return Layer::create();
 }
 

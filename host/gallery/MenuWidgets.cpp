@@ -39,7 +39,7 @@ Node* openList(int upOrDown) {
     const Size screen = Director::getInstance()->getVisibleSize();
     auto* opener = createRef<ListScreen>(upOrDown, screen);
     Director::getInstance()->getRunningScene()->addChild(opener);
-    opener->list->callBackAddSprite(nullptr);
+    opener->list->callBackAddSprite();
     return nullptr;
 }
 

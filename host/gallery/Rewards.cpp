@@ -20,10 +20,9 @@ Gallery::State received(const char* caption, std::map<int, int> goods, bool corn
         caption, [goods = std::move(goods), corner] { return TakeGoodsLayer::create(nullptr, goods, corner); });
 }
 
-// Taps the button below the cards, the last thing on the background, once they are dealt.
+// Taps the button below the cards once they are dealt.
 void turnAll(Layer* chest) {
-    Node* menu = chest->getChildren()[0]->getChildren().back();
-    auto* button = static_cast<MenuItem*>(menu->getChildren()[0]);
+    auto* button = chest->getChildren()[0]->getChildByName<MenuItem>("open");
     chest->runAction(Sequence::create(DelayTime::create(2.2f), CallFunc::create([button] { button->activate(); })));
 }
 

@@ -291,7 +291,7 @@ TEST_F(DialogsTest, SomeChannelsHearThatTheGameEnds) {
         tap({577, 197});
         EXPECT_TRUE(director->isEnded());
         EXPECT_EQ(java.calls.size(), c.calls);
-        dialog->callBackCancel(nullptr);
+        dialog->callBackCancel();
     }
 }
 

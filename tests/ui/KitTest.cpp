@@ -1,7 +1,13 @@
 #include "ui/kit/Kit.h"
 
+#include "net/ServerTool.h"
 #include "tests/ui/PlayedGameTest.h"
+#include "ui/goods/HumbleGoodsSprite.h"
+#include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/Countdown.h"
+#include "ui/kit/GoodsStrip.h"
 #include "ui/kit/ListLayer.h"
+#include "ui/kit/TabBar.h"
 
 namespace {
 
@@ -62,6 +68,16 @@ using Texts = std::vector<std::string>;
 
 class KitTest : public PlayedGameTest {
 protected:
+    void TearDown() override {
+        setServerTime(0);
+        PlayedGameTest::TearDown();
+    }
+    // 0: the device's own time.
+    static void setServerTime(int64_t seconds) {
+        Json::Value record;
+        record["serverTime"] = static_cast<Json::Int64>(seconds);
+        ServerTool::getInstance()->loadPlayerInitData(record, false);
+    }
     NameGrid* grid(int count, bool horizontal = false) { return show(createRef<NameGrid>(count, horizontal)); }
     void dragAndReturn(const Vec2& point, const Vec2& way) {
         press(point);
@@ -212,4 +228,88 @@ TEST_F(KitTest, OnlyATapBesideThePanelClosesADialog) {
     ASSERT_TRUE(dialog && dialog->isRunning());
     tap(beside);
     EXPECT_FALSE(dialog && dialog->isRunning());
+}
+
+TEST_F(KitTest, TabsTellOnlyOfANewChoiceThatIsAllowed) {
+    std::vector<int> heard;
+    const TabLook look{.picture = kPicture,
+                       .chosenPicture = "img_ui/actor_info/menu_btn28.png",
+                       .step = {200, 0},
+                       .chosenColor = Color3B::YELLOW};
+    TabBar* bar =
+        uiAdd(show(createRef<Dialog>()), TabBar::create(look, [&](int tab) { heard.push_back(tab); }), {200, 300});
+    bar->addTab("first", "1");
+    bar->addPictureTab("second", "img_ui/text/text13.png", "img_ui/text/text14.png");
+    bar->addTab("locked", "3");
+    bar->mayChoose = [](int tab) { return tab != 2; };
+    const auto ground = [&](int tab) { return bar->getTab(tab)->getFace()->getTexture(); };
+    bar->choose(0);
+    EXPECT_NE(ground(0), ground(2));
+    for (const char* name : {"first", "second", "second", "locked"}) tap(find(name));
+    bar->choose(7);
+    EXPECT_EQ(heard, (std::vector{0, 1}));
+    EXPECT_EQ(ground(0), ground(2));
+    EXPECT_NE(ground(1), ground(2));
+    EXPECT_EQ(bar->getTab(0)->getCaption()->getTextColor(), Color4B::WHITE);
+}
+
+TEST_F(KitTest, ACountdownFollowsTheServersClockNotTheFrames) {
+    constexpr int64_t kNow = 4'000'000'000;
+    constexpr int kHour = 3600;
+    setServerTime(kNow);
+    Label* label = addLabel(show(createRef<Dialog>()), "", {}, {300, 300});
+    int ends = 0;
+    // In whole hours, so that the seconds which the test takes don't show.
+    Countdown* countdown = Countdown::on(label, [](int left) { return Fmt("%d", (left + kHour - 1) / kHour); });
+    countdown->runUntil(kNow + 5 * kHour, [&] { ++ends; });
+    EXPECT_EQ(label->getString(), "5");
+    director->step(2 * kHour);
+    EXPECT_EQ(label->getString(), "5");
+
+    setServerTime(kNow + 3 * kHour);
+    seconds(0.5f);
+    EXPECT_EQ(label->getString(), "2");
+    EXPECT_EQ(ends, 0);
+    setServerTime(kNow + 9 * kHour);
+    seconds(1);
+    EXPECT_EQ(label->getString(), "0");
+    EXPECT_EQ(ends, 1);
+
+    // An end that has passed already, whose handler starts the next round.
+    countdown->runUntil(kNow, [&] { countdown->runFor(7 * kHour, [&] { ++ends; }); });
+    EXPECT_EQ(label->getString(), "0");
+    seconds(0.5f);
+    setServerTime(kNow + 15 * kHour + 60);
+    seconds(0.5f);
+    EXPECT_EQ(label->getString(), "1");
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(KitTest, AStripReusesItsIconsAndScrollsOnlyWhenItMust) {
+    GoodsStrip* strip = uiAdd(show(createRef<Dialog>()), GoodsStrip::create({.view = {200, 60}}), {300, 300});
+    strip->show({{5001, 11}, {5002, 12}, {5003, 13}, {5168, 14}, {5257, 15}});
+    drag(strip->getPosition() + Vec2(80, 0), strip->getPosition() - Vec2(10, 0));
+    EXPECT_LT(strip->getContentOffset().x, 0);
+
+    strip->clear();
+    strip->add(5002, 7);
+    EXPECT_EQ(strip->addGap(40), Vec2(80, 30));
+    EXPECT_EQ(strip->add(5001, 8)->getPositionX(), 100);
+    seconds(1);
+    EXPECT_EQ(texts(strip), (Texts{"7", "8"}));
+    EXPECT_EQ(strip->getChildrenCount(), 5);
+    EXPECT_EQ(strip->getContentOffset(), Vec2());
+    EXPECT_FALSE(strip->isTouchEnabled());
+}
+
+TEST_F(KitTest, RewardsAreBookedAndShownUnlessThereAreNone) {
+    Json::Value result;
+    result["goods"][0]["goodID"] = 5168;
+    result["goods"][0]["count"] = 0;
+    showRewards(result);
+    EXPECT_TRUE(open<TakeGoodsLayer>().empty());
+    result["goods"][0]["count"] = 3;
+    EXPECT_EQ(showRewards(result), (std::map<int, int>{{5168, 3}}));
+    EXPECT_EQ(history->getGoodsCount(5168), 3);
+    EXPECT_EQ(open<TakeGoodsLayer>().size(), 1u);
 }

@@ -49,10 +49,7 @@ protected:
         tap(list);
         return centreOf(open<MenuListLayer>().at(0)->getChildren()[0]->getChildren()[static_cast<size_t>(entry)]);
     }
-    static std::string captionOf(MenuListSprite* list) {
-        const auto* button = dynamic_cast<MenuItemSprite*>(list->getChildren()[0]->getChildren()[0]);
-        return button->getNormalImage()->getChildByName<Label>("textNormalLab")->getString();
-    }
+    static std::string captionOf(MenuListSprite* list) { return find<Label>("textNormalLab", list)->getString(); }
 
     Opener* opener = nullptr;
 };

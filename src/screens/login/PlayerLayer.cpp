@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr Color3B kTitleColor{236, 226, 178}, kBandColor{216, 216, 217, 255};
+constexpr Color3B kTitleColor{236, 226, 178}, kBandColor{216, 216, 217};
 constexpr Color4B kCopyEdge{16, 44, 110, 255}, kChooseColor{112, 220, 100, 255}, kNobodyColor{240, 92, 76, 255};
 
 constexpr float kFaceScale = 0.65f, kFaceRadius = 33;

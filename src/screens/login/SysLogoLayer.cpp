@@ -135,7 +135,7 @@ void SysLogoLayer::onHttpRequestCompleted(Node*, void* response) {
     const NetReply reply(response);
     if (!reply || reply.tag != kRoleTag) return;
     if (jsonInt(reply.body, "code") == kMarkExpired) {
-        ITools::getInstance()->createGlobalPrompt(jsonText(reply.body, "msg"), false);
+        toast(jsonText(reply.body, "msg"));
         returnToLogin();
         return;
     }

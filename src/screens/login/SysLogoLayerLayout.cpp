@@ -32,12 +32,6 @@ std::string versionText() {
     return history->patchNumber == 0 ? version : Fmt("%s.%d", version, history->patchNumber);
 }
 
-) {
-    item->setAnchorPoint(anchor);
-    item->setPosition(position);
-    return item;
-}
-
 } // namespace
 
 SysLogoLayer::~SysLogoLayer() {

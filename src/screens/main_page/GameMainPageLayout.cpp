@@ -19,8 +19,6 @@ namespace {
 
 constexpr int kOverMap = 1, kOverPanels = 2; // z-orders on the page
 constexpr int kTitles = 1000;                // on the map
-constexpr Vec2 kLowerLeft{0, 0}, kUpperLeft{0, 1}, kLeft{0, 0.5f}, kRight{1, 0.5f}, kLowerRight{1, 0},
-    kUpperRight{1, 1}, kLower{0.5f, 0};
 
 // --- the map --------------------------------------------------------------
 
@@ -107,7 +105,7 @@ void GameMainPage::initShow() {
     const DSizeF& screen = ChessViewTool::getInstance()->getFullSize();
     fullSize = Size(std::trunc(screen.width), std::trunc(screen.height));
     addMap();
-    uiAdd(this, TitleShowSprite::create(true, ""), {0, getContentSize().height}, kUpperLeft);
+    uiAdd(this, TitleShowSprite::create(true, ""), {0, getContentSize().height}, kAtTopLeft);
     ActivityPackLayer* packs = ActivityPackLayer::create();
     packs->setPosition(0, -20);
     addChild(packs, kOverMap);
@@ -130,7 +128,7 @@ void GameMainPage::addMap() {
 void GameMainPage::addStarTrial() {
     const Size map = mapBg->getContentSize();
     starTrialSprite =
-        uiAdd(mapBg, cityPicture("main_xingkongshilian"), {map.width - 196, map.height - 200}, kUpperRight);
+        uiAdd(mapBg, cityPicture("main_xingkongshilian"), {map.width - 196, map.height - 200}, kAtTopRight);
     const Size size = starTrialSprite->getContentSize();
     uiAdd(starTrialSprite, cityFigure("xingkongshilian"), {size.width / 2, size.height / 2})->setName("shilian");
 }
@@ -147,7 +145,7 @@ void GameMainPage::addBuilding(int index) {
     light->setOpacity(0);
     buildingLights[index] = light;
     const float top = light->getContentSize().height / 2 - kTitleDrop;
-    Armature* title = uiAdd(mapBg, cityFigure(building.title), building.titlePlace + Vec2(0, top), kLower);
+    Armature* title = uiAdd(mapBg, cityFigure(building.title), building.titlePlace + Vec2(0, top), kAtBottom);
     // What stands further down stands before the others.
     locked->setLocalZOrder(kTitles - static_cast<int>(building.place.y));
     light->setLocalZOrder(kTitles);
@@ -171,16 +169,16 @@ void GameMainPage::addTopArmature() {
 // Its left end lies off the screen.
 void GameMainPage::addGuidePanel() {
     constexpr float kTextX = 120, kLineY = 14, kFont = 18;
-    Sprite* panel = addPicture(this, "img_ui/treasure/fumo/frame_2_1.png", {-60, 10}, kLowerLeft);
+    Sprite* panel = addPicture(this, "img_ui/treasure/fumo/frame_2_1.png", {-60, 10}, kAtBottomLeft);
     const Size size = panel->getContentSize();
     const float middle = size.height / 2;
     Sprite* divider = addPicture(panel, "img_ui/treasure/fumo/line_2.png", {size.width / 2, middle});
     divider->setScaleX(size.width / divider->getContentSize().width);
-    Sprite* icon = addPicture(panel, "img_ui/pedigree/pedigree_icon1.png", {60, middle}, kLeft);
+    Sprite* icon = addPicture(panel, "img_ui/pedigree/pedigree_icon1.png", {60, middle}, kAtLeft);
     Armature* point = addRedPoint(icon, false);
     point->setPosition(icon->getContentSize().width - 5, icon->getContentSize().height - 5);
-    addLabel(panel, LL("xsjl2"), {.size = kFont, .anchor = kLeft}, {kTextX, middle + kLineY});
-    addLabel(panel, LL("mianfeilingqu"), {.size = kFont, .anchor = kLeft}, {kTextX, middle - kLineY});
+    addLabel(panel, LL("xsjl2"), {.size = kFont, .anchor = kAtLeft}, {kTextX, middle + kLineY});
+    addLabel(panel, LL("mianfeilingqu"), {.size = kFont, .anchor = kAtLeft}, {kTextX, middle - kLineY});
     namedNodes["manualBg"] = panel;
     namedNodes["manualArmature"] = point;
 }
@@ -208,12 +206,12 @@ void GameMainPage::addBottomMenu() {
 
 void GameMainPage::addLevyPanel() {
     constexpr float kTextFromRight = 62;
-    Sprite* panel = uiAdd(this, cityPicture("bg3"), {30, fullSize.height - 94}, kUpperLeft);
+    Sprite* panel = uiAdd(this, cityPicture("bg3"), {30, fullSize.height - 94}, kAtTopLeft);
     const Size size = panel->getContentSize();
     const float middle = size.height / 2;
-    stockLabel = addLabel(panel, "", {.size = 14, .color = {9, 182, 9}, .anchor = kRight},
+    stockLabel = addLabel(panel, "", {.size = 14, .color = {9, 182, 9}, .anchor = kAtRight},
                           {size.width - kTextFromRight, middle + 11});
-    produceLabel = addLabel(panel, "", {.size = 12, .anchor = kRight}, {size.width - kTextFromRight, middle - 10});
+    produceLabel = addLabel(panel, "", {.size = 12, .anchor = kAtRight}, {size.width - kTextFromRight, middle - 10});
     levyRedPoint = addRedPoint(panel, false);
     addButton(panel, "levy", {.picture = "img_ui/main/btn2.png", .press = Press::tint}, {size.width - 30, middle},
               [this] { SendNetRequest(); });

@@ -10,7 +10,7 @@ bool SysOpenTipDlg::init(const char* title, const char* text) {
     const Size size = frame->getContentSize();
     lblTitle = addLabel(frame, title, {.size = 18, .anchor = kAtTop}, {size.width / 2, size.height - 18});
     lblTitle->setColor({223, 210, 139});
-    addLabel(frame, text, {.size = 16, .color = {233, 247, 255, 255}, .anchor = kAtTopLeft, .width = size.width - 40},
+    addLabel(frame, text, {.size = 16, .color = {233, 247, 255}, .anchor = kAtTopLeft, .width = size.width - 40},
              {20, size.height - 60});
     return true;
 }

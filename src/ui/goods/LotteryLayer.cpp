@@ -170,11 +170,10 @@ void LotteryLayer::addFace(int card, const CardMessage& message) {
     uiAdd(face, HumbleGoodsSprite::create(message.goodID, message.count, message.iconScale, true, true),
           Vec2(middle, iconY))
         ->setThisSwallow(true);
-    Label* name = addLabel(face, message.name,
-                           {.size = static_cast<float>(message.fontSize),
-                            .color = {242, 242, 242, 255},
-                            .outline = Color4B{17, 17, 17, 255}},
-                           Vec2(middle, 28 + static_cast<float>(message.nameOffset)));
+    addLabel(
+        face, message.name,
+        {.size = static_cast<float>(message.fontSize), .color = {242, 242, 242}, .outline = Color4B{17, 17, 17, 255}},
+        Vec2(middle, 28 + static_cast<float>(message.nameOffset)));
 }
 
 void LotteryLayer::addLight(Node* face, const CardMessage& message) {

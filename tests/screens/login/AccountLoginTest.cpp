@@ -164,14 +164,14 @@ TEST_F(AccountLoginTest, ADeletedAccountIsForgottenOnceThePlayerConfirms) {
     click("cancel", opened<PromptLayer>());
     EXPECT_FALSE(opened<PromptLayer>());
     EXPECT_TRUE(list->isVisible());
-    EXPECT_EQ(list->numberOfCellsInTableView(nullptr), 3);
+    EXPECT_EQ(list->itemCount(), 3);
 
     click("delete", find("row1", list));
     click("confirm", opened<PromptLayer>());
     EXPECT_FALSE(opened<PromptLayer>());
     EXPECT_FALSE(list->isVisible());
     EXPECT_EQ(typed("inputuser", screen), "zhangyide"); // the last login
-    ASSERT_EQ(list->numberOfCellsInTableView(nullptr), 2);
+    ASSERT_EQ(list->itemCount(), 2);
     EXPECT_EQ(accountNamed(list, 0), "liuxuande");
     EXPECT_EQ(accountNamed(list, 1), "zhangyide");
 

@@ -76,15 +76,15 @@ TEST_F(EnterGameTest, ANewPlayerNamesHisRoleAndStandsInTheCity) {
     for (const auto& [name, fault] : refused) {
         SCOPED_TRACE(name);
         nickname->setText(name);
-        creation->callBackCreate(nullptr);
+        creation->callBackCreate();
         EXPECT_TRUE(label(LL(fault)));
         passPrompt();
     }
-    creation->callBackRand(nullptr);
+    tap(find("dice", creation));
     EXPECT_GE(nickname->getText().size(), 6u);
 
     nickname->setText("一二三四五");
-    creation->callBackCreate(nullptr);
+    creation->callBackCreate();
     ASSERT_TRUE(opens<GameMainPage>());
     EXPECT_FALSE(shown<RoleCreateLayer>());
     EXPECT_FALSE(shown<SysLogoLayer>());
@@ -131,7 +131,7 @@ TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
             {"num": 7, "areaName": "s7", "status": 0}])"));
     servers->setCurServer(1);
     const auto openList = [&] {
-        logo->changeServer(nullptr);
+        logo->changeServer();
         frames();
         return shown<ServerPrecinctLayer>() != nullptr;
     };

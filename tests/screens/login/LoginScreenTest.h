@@ -30,18 +30,11 @@ protected:
         if (!root->isVisible()) return nullptr;
         auto* own = dynamic_cast<Label*>(root);
         if (own && own->getString() == text) return own;
-        for (Node* child : partsOf(root))
+        for (Node* child : root->getChildren())
             if (Label* found = label(text, child)) return found;
         return nullptr;
     }
-    // The looks of a menu's button are not among its children.
-    static std::vector<Node*> partsOf(Node* node) {
-        std::vector<Node*> parts = node->getChildren();
-        if (auto* item = dynamic_cast<MenuItemSprite*>(node)) parts.push_back(item->getNormalImage());
-        if (auto* item = dynamic_cast<MenuItemLabel*>(node)) parts.push_back(item->getLabel());
-        std::erase(parts, nullptr);
-        return parts;
-    }
+
     // Taps a text; false when it can't be seen.
     bool tapText(const std::string& text) {
         const Label* found = label(text);

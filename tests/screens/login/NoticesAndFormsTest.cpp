@@ -60,7 +60,7 @@ TEST_F(NoticesAndFormsTest, ARealNameIsProvedToTheServer) {
     for (const auto& [name, card, fault] : refused) {
         boxes[0]->setText(name);
         boxes[1]->setText(card);
-        form->clickConfirm(nullptr);
+        form->clickConfirm();
         EXPECT_TRUE(label(LL(fault))) << fault;
         passPrompt();
     }
@@ -68,14 +68,14 @@ TEST_F(NoticesAndFormsTest, ARealNameIsProvedToTheServer) {
 
     // The server looks closer.
     boxes[1]->setText("123x");
-    form->clickConfirm(nullptr);
+    form->clickConfirm();
     ASSERT_TRUE(opens<DJPopLayer>());
     shown<DJPopLayer>()->removeFromParent();
     EXPECT_FALSE(history->loginInfo->getVerification());
     EXPECT_TRUE(heard.empty());
 
     boxes[1]->setText(kCard);
-    form->clickConfirm(nullptr);
+    form->clickConfirm();
     ASSERT_TRUE(until([this] { return !shown<RealNameAuthenticationLayer>(); }));
     EXPECT_TRUE(history->loginInfo->getVerification());
     EXPECT_EQ(heard, std::vector{1});
@@ -107,7 +107,7 @@ TEST_F(NoticesAndFormsTest, StoredPasswordsGoNowhereInTheClear) {
     boxesIn(form)[0]->setText("刘备");
     boxesIn(form)[1]->setText(kCard);
     GameSettings::getInstance().set("cloudHost", "http://game.example.com");
-    form->clickConfirm(nullptr);
+    form->clickConfirm();
     EXPECT_TRUE(label(LL("lianjiebuanquan")));
     server->setGameHosts();
 }

@@ -29,25 +29,10 @@ protected:
         ASSERT_TRUE(text);
         tap(text->getParent()->convertToWorldSpace(Vec2()));
     }
-    // The screen's button is the only one of that picture on its title.
     void close(SetLayer* screen) {
-        screen->retain();
-        for (Node* menu : menusIn(screen)) {
-            if (!screen->getParent()) break;
-            auto* item = static_cast<MenuItem*>(menu->getChildren().front());
-            if (partsOf(item).size() == 1 && partsOf(item).front()->getChildren().empty()) tap(item);
-        }
+        const RefPtr<Node> keep(screen);
+        tap(find("close", screen));
         EXPECT_FALSE(screen->getParent());
-        screen->release();
-    }
-    static std::vector<Node*> menusIn(Node* root) {
-        std::vector<Node*> found;
-        for (Node* child : root->getChildren()) {
-            if (dynamic_cast<Menu*>(child)) found.push_back(child);
-            const std::vector<Node*> inner = menusIn(child);
-            found.insert(found.end(), inner.begin(), inner.end());
-        }
-        return found;
     }
     static bool plays() { return AudioEngine::getInstance()->isBackgroundMusicPlaying(); }
 };

@@ -241,12 +241,12 @@ TEST_F(City, LevyBringsItsSilver) {
     NetPromptTool::getInstance()->StartSendNetData(0);
     ASSERT_TRUE(until([] { return NetPromptTool::getInstance()->getStockNum() == 500; }));
     const int silver = history->getMoney();
-    page->callBackLevy(nullptr);
+    find<MenuItem>("levy", page)->activate();
     ASSERT_TRUE(until([=] { return history->getMoney() == silver + 500; }));
     EXPECT_EQ(NetPromptTool::getInstance()->getStockNum(), 0);
     frames(20);
     picture("city_levy");
-    page->callBackLevy(nullptr);
+    find<MenuItem>("levy", page)->activate();
     seconds(1);
     EXPECT_EQ(history->getMoney(), silver + 500);
 }
