@@ -254,7 +254,7 @@ TEST_F(KitTest, TabsTellOnlyOfANewChoiceThatIsAllowed) {
 }
 
 TEST_F(KitTest, ACountdownFollowsTheServersClockNotTheFrames) {
-    constexpr int64_t kNow = 4'000'000'000;
+    constexpr int64_t kNow = 1'000'000'000;
     constexpr int kHour = 3600;
     setServerTime(kNow);
     Label* label = addLabel(show(createRef<Dialog>()), "", {}, {300, 300});

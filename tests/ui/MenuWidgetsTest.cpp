@@ -147,21 +147,21 @@ TEST_F(MenuWidgetsTest, AGuildQuestionTellsOnlyOfTheConfirmation) {
         EXPECT_EQ(opener->content, dialog->getChildren()[1]);
         scene->addChild(dialog);
         frames();
-        return dialog->getChildren()[1]->getChildren()[0];
+        return dialog->getChildren()[1];
     };
     const auto closed = [&] { return open<GuildPopLayer>().empty(); };
 
-    tap(ask()->getChildByTag(1));
+    tap(find("cancel", ask()));
     EXPECT_TRUE(closed());
-    Node* menu = ask();
+    Node* panel = ask();
     drag(outside, outside + Vec2(6, 0));
-    drag(centreOf(menu->getParent()), outside);
+    drag(centreOf(panel), outside);
     EXPECT_FALSE(closed());
     drag(outside, outside + Vec2(5, 5));
     EXPECT_TRUE(closed());
     EXPECT_TRUE(opener->heard.empty());
 
-    tap(ask()->getChildByTag(2));
+    tap(find("confirm", ask()));
     EXPECT_TRUE(closed());
     EXPECT_EQ(opener->heard, (Heard{{0, 1}}));
 }

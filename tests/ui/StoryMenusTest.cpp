@@ -79,12 +79,12 @@ TEST_F(StoryMenus, ATouchPutsTheBarAwayForThePreparationMenu) {
 TEST_F(StoryMenus, TheBarChangesTheSpeedAndSlidesItsButtonAway) {
     history->settingFlags[8] = 2;
     MenuBarLayer* bar = show(MenuBarLayer::create(story));
-    const Node* speed = bar->getChildren()[0]->getChildren()[4];
+    const Node* speed = find("speed", bar);
     for (const int expected : {0, 1, 2, 0}) {
         tap(speed);
         EXPECT_EQ(history->settingFlags[8], expected);
     }
-    Node* button = bar->getChildren()[1]->getChildren()[0];
+    Node* button = find("menu", bar);
     const float home = button->getPositionX();
     const float away = home + button->getContentSize().width / 2;
     seconds(4);

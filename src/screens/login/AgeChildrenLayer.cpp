@@ -21,8 +21,10 @@ void AgeChildrenLayer::initControl() {
     AgeChildrenTableView* text = AgeChildrenTableView::create();
     text->setPosition(middle - Vec2(220, 190));
     panel->addChild(text);
-    closeOnTapOutside(this, panel, [this] {
-        playSound(0);
-        removeFromParent();
-    });
+}
+
+void AgeChildrenLayer::onTouchEnded(Touch* touch, Event*) {
+    if (isTouched(panel, touch)) return;
+    playSound(0);
+    removeFromParent();
 }

@@ -9,6 +9,7 @@ public:
     static AgeChildrenLayer* create() { return createRef<AgeChildrenLayer>(); }
     const char* className() const override { return "AgeChildrenLayer"; }
     bool init() override;
+    void onTouchEnded(Touch* touch, Event* event) override;
 
 private:
     void initControl();

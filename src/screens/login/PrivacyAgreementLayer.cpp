@@ -45,7 +45,6 @@ bool PrivacyAgreementLayer::init(EventDelegate* delegate, int mode) {
     addText();
     if (isLink) {
         addLinks();
-        closeOnTapOutside(this, panel, [this] { removeFromParent(); });
     } else {
         addTitle();
         addChoice();
@@ -118,6 +117,15 @@ void PrivacyAgreementLayer::addLinks() {
         addButton(panel, link.textKey, look, {size.width / 2 + link.shift, size.height - 40},
                   [page = link.page] { openPage(page); });
     }
+}
+
+bool PrivacyAgreementLayer::onTouchBegan(Touch* touch, Event*) {
+    isBegunOutside = isLink && !isTouched(panel, touch);
+    return true;
+}
+
+void PrivacyAgreementLayer::onTouchEnded(Touch*, Event*) {
+    if (std::exchange(isBegunOutside, false)) removeFromParent();
 }
 
 // --- consent --------------------------------------------------------------------

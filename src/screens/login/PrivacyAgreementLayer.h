@@ -17,6 +17,8 @@ public:
     virtual bool init(EventDelegate* delegate, int mode);
     // The tutorial and the layer manager don't hear of it.
     void onEnter() override { Layer::onEnter(); }
+    bool onTouchBegan(Touch* touch, Event* event) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
 
 private:
     std::string chooseText() const;
@@ -30,4 +32,5 @@ private:
     Weak<EventDelegate> opener;
     Sprite* panel = nullptr;
     bool isLink = false; // reading only
+    bool isBegunOutside = false;
 };

@@ -35,10 +35,18 @@ void TakeGoodsLayer::initShowElem(bool cornerImage) {
     TakeGoodsTableView* list = TakeGoodsTableView::create(this, goods);
     list->setPosition(kListPlace);
     bgSprite->addChild(list);
-    closeOnTapOutside(this, bgSprite, [this] { removeFromParent(); });
 }
 
 void TakeGoodsLayer::onEnter() {
     YxLayer::onEnter();
     PlayEffect(kRewardSound);
+}
+
+bool TakeGoodsLayer::onTouchBegan(Touch* touch, Event*) {
+    closeArmed = !isTouched(bgSprite, touch);
+    return true;
+}
+
+void TakeGoodsLayer::onTouchEnded(Touch*, Event*) {
+    if (std::exchange(closeArmed, false)) removeFromParent();
 }

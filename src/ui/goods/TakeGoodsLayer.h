@@ -12,10 +12,13 @@ public:
 
     bool init(std::map<int, int> gained, bool cornerImage);
     void onEnter() override;
+    bool onTouchBegan(Touch* touch, Event* event) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
 
 private:
     void initShowElem(bool cornerImage);
 
     std::map<int, int> goods;
     Sprite* bgSprite = nullptr;
+    bool closeArmed = false; // the touch began beside the panel; it may be dragged
 };

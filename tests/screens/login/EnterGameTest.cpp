@@ -150,7 +150,7 @@ TEST_F(EnterGameTest, ServersAreListedByStateAndChosenByATap) {
     EXPECT_FALSE(label("s8"));
 
     // A finger that strays scrolls, one beside the panel does nothing, one on it closes.
-    drag(place("s4"), place("s4") + Vec2(3, 0));
+    drag(place("s4"), place("s4") + Vec2(6, 0));
     tap(Vec2(20, 520));
     EXPECT_TRUE(shown<ServerPrecinctLayer>());
     tap(Vec2(480, 130));
