@@ -53,15 +53,6 @@ void loseHp(HistoryActor& general, int amount) {
     general.SetCurHp(std::max(general.GetCurHp() - std::max(amount, 0), 0), 0);
 }
 
-void removeState(HistoryActor& general, int slot) {
-    const auto found = general.buffs.find(slot);
-    if (found == general.buffs.end()) return;
-    ActorBuff* buff = found->second;
-    general.buffs.erase(found);
-    general.UnLoadBuffExtraSeid(buff->row->seid, true);
-    delete buff;
-}
-
 int slotOfBuff(int buffId) {
     const BuffElem* row = vxData->m_mBuffElem[buffId];
     const Seid* effect = row ? vxData->m_mSeid[row->seid] : nullptr;
@@ -213,6 +204,15 @@ constexpr EffectHook kAfterAction[] = {
 constexpr GainHook kGainsAfterAction[] = {{1359, gainOne}, kGainAlone, kGainAmongOpponents};
 
 } // namespace
+
+void removeState(HistoryActor& general, int slot) {
+    const auto found = general.buffs.find(slot);
+    if (found == general.buffs.end()) return;
+    ActorBuff* buff = found->second;
+    general.buffs.erase(found);
+    general.UnLoadBuffExtraSeid(buff->row->seid, true);
+    delete buff;
+}
 
 void runHooks(HistoryActor& general, const EffectHook* first, const EffectHook* end) {
     for (const EffectHook* hook = first; hook != end; ++hook)

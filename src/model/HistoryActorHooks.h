@@ -31,3 +31,5 @@ int groupWidthOf(int effect);
 int abilityByCode(HistoryActor& general, int code);
 // Some gather strength with each state that is taken from them.
 void countCleansing(HistoryActor& general, int states);
+// Takes the state of that effect type from him at once, without an animation.
+void removeState(HistoryActor& general, int slot);

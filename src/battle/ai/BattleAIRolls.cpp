@@ -92,7 +92,6 @@ float BattleAI::GetAttackTwiceProbably(HistoryActor* target, bool isMainBlow) {
 }
 
 void BattleAI::GenerateAttackType(bool isMainBlow) {
-    constexpr int kAnswersWithSkill = 412;
     mostGain->runWhenChosen();
     HistoryActor* target = mostGain->firstTarget();
     if (!target) return;

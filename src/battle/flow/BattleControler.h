@@ -7,7 +7,6 @@
 #include "script/ScriptHandler.h"
 
 class BattleActor;
-class BattleRepelData;
 class BattleScreen;
 class GoodsItem;
 class HistoryActor;
@@ -63,6 +62,9 @@ public:
         kPincerAttack = 7,
     };
 
+    // HistoryActor::moveAgainPhase.
+    enum { kWalkGranted = 1, kWalkingAgain = 2 };
+
     static constexpr int kTitleFrames = 201; // the countdown with which kTitle begins
 
     // Loads the script and the map of the game state's current war.
@@ -98,6 +100,8 @@ public:
     void RoundStartFriend();
     void RoundStartFriendNew();
     void startNextRound();
+    // Ends a battle that cannot be fought or shown, and leads back to where the player came from.
+    void abandon(const char* reason);
 
     // --- commands for the game state's current general ----------------------
     void ShowMoveRegion();
@@ -123,6 +127,8 @@ public:
     void SetActionfinish(HistoryActor* actor);
     void autoRunAction();
     void onTriggerActionFinished();
+    // Forgets the chosen skill, item and way, and lets scene 1 run its tests.
+    void backToScript();
 
     // --- follow-ups --------------------------------------------------------
     // Whither a pushes or pulls t: 1 and the cell when it is free.
@@ -157,5 +163,110 @@ public:
     int lastFacing = 0;
 
 private:
+    class FollowUps;
+    class Playback;
+
+    // What the ending of an action has to know of its beginning; follow-ups replace the AI's action.
+    struct MainAction {
+        HistoryActor* general = nullptr; // null when he only walks or stands by
+        bool isFreeSkill = false;
+        bool isBossSkill = false;
+        bool reachedSomebody = false; // by a blow or a skill
+        int followUps = 0;
+    };
+
+    enum class WayStep { wait, arrived, walk };
+
+    static constexpr int kPauseFrames = 10; // for the eye, between the steps of the computer's general
+
+    // --- start (BattleControler.cpp) ---------------------------------------
+    void loadWar();
+    void addMissingUnits();
+    void openRound(int camp);
+    void openFirstRound(int camp);
+
+    // --- states (BattleControlerStates.cpp) --------------------------------
+    bool countdownEnds() { return countdown-- <= 0; }
+    bool listEnds();
+    bool openingEnds();
+    void runTests();
+    bool testsEnd();
+    bool repeatTests();
+    void playAction();
+    void countRound();
+    void beginNewRound();
+    void showTitle();
+    static void playTitleSound();
+    void beginRoundEffects(int camp);
+    void beginBothRoundEffects();
+    void runRoundList(State next);
+    void lookForFallen();
+    bool removeNextFallen();
+    void removeFallen();
+    void awaitCommand();
+    void showHud();
+    void hideHud();
+
+    // --- turns (BattleControlerTurns.cpp) ----------------------------------
+    void pickGeneral();
+    void playAlliedTurn();
+    void playEnemyTurn();
+    void playOwnTurn();
+    void playOwnGeneralOnAuto();
+    void checkOwnTurnEnd();
+    bool playNextBossSkill(HistoryActor* boss);
+    void playGeneral(HistoryActor* general);
+    void passGeneral(HistoryActor* general);
+    void tap(int x, int y);
+    bool hasTargets() const { return ai.mostGain && !ai.mostGain->singleGains.empty(); }
+    bool standsOnMoveCell() const;
+    WayStep showWay();
+    void leadComputersWay();
+    void tapComputersWay();
+    void endWalk();
+    void endPlayersWalk();
+    void showComputersTarget();
+    void tapComputersTarget();
+
+    // --- commands (BattleControlerCommands.cpp) ----------------------------
+    void startWalk(int index, State walking);
+    void clearInterception();
+    void offerAttacks(bool pincer);
+    void openPicker(int kind);
+    void standBy();
+    bool castAtOnce(int shape);
+    void refuseSkill();
+    void backToMenu();
+
+    // --- actions (BattleControlerActions.cpp) ------------------------------
+    void beginAction();
+    void expireHiding(HistoryActor* general);
+    void countSteps() const;
+    void letTargetStrikeFirst();
+    void rollAction();
+    void findAssists(DPoint pushedTo);
+    bool grantsAnotherAction(HistoryActor* general) const;
+    bool grantsAnotherWalk(HistoryActor* general) const;
+    static void finishGeneral(HistoryActor* general);
+    void forgetAction();
+
+    // --- answers (BattleControlerAnswers.cpp) ------------------------------
+    bool shiftTarget(HistoryActor* striker, HistoryActor* target, DPoint& cell);
+    void castAtOwnLevel(HistoryActor* caster, SkillAttr* skill, const HistoryActor* target, int kind);
+
+    // --- the end (BattleControlerEnd.cpp) ----------------------------------
+    void endInVictory(bool isFought);
+    void endInDefeat(bool isFought);
+    void openResult(bool defeat, bool isFought);
+    void clearField();
+    bool leaveScreen(bool isFought);
+
     inline static BattleControler* currentControler = nullptr;
+
+    MainAction mainAction;
+    bool entered = false;       // the map is shown, and every general has a unit
+    bool scriptRan = false;     // a command held since scene 1 was last begun
+    bool roundEnds = false;     // the next finished script begins a new round
+    bool endTurnOffered = true; // in this round
+    int idlePhases = 0;         // of a record: turns in a row that took no step from it
 };

@@ -10,6 +10,10 @@ public:
     }
     void GetWinCondition(int) {}
     void InitBattleCondition() {}
+    void StartBattleSetCondition() {}
+    void BattleRoundEndSetCon() {} // at every end of the own turn
+    void BattleEndSetCondition() {}
+    void BattleFailedSetDate() {}
     // By the condition's place in its table: 1 reached, -1 failed, 0 open.
     std::map<int, int> ReachConditionResult(bool /*atEnd*/) { return {}; }
 };

@@ -128,9 +128,8 @@ void raiseFromBehind(Blow& blow, const Params& p) {
 }
 
 void giveWay(Blow& blow, const Params& p) {
-    constexpr int kPinsTarget = 252;
     const DPoint from = blow.pushingCell();
-    if (blow.ofAttacker(kPinsTarget) || !blow.target.needAssault(from.x, from.y, &blow.attacker)) return;
+    if (blow.ofAttacker(kPushes) || !blow.target.needAssault(from.x, from.y, &blow.attacker)) return;
     blow.entry.assault = 1;
     blow.percent -= p[0];
 }

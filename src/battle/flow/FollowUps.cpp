@@ -1,0 +1,100 @@
+#include "battle/flow/FollowUps.h"
+
+#include "battle/flow/Armies.h"
+#include "battle/rules/Figures.h"
+#include "battle/view/BattleActor.h"
+
+namespace {
+
+// Effects that answer each other could go on for ever; no real action comes near this.
+constexpr int kMostFollowUps = 300;
+
+bool owesSecondBlow(const ActionMarks& marks) {
+    return valueAt(marks.attackTwiceMap, 0) != 0 || marks.repeatCount != 0;
+}
+
+} // namespace
+
+// In this order.
+const BattleControler::FollowUps::Link BattleControler::FollowUps::kChain[] = {
+    {[](FollowUps& f) { return f.ai.specialSkillGiven != 0; }, &FollowUps::castSpecialSkill},
+    {[](FollowUps& f) { return f.ai.targetSkillBack && !owesSecondBlow(f.ai) && f.controler.canSkillBack(f.target()); },
+     &FollowUps::castBack},
+    {[](FollowUps& f) { return owesSecondBlow(f.ai); }, &FollowUps::strikeAgain},
+    {[](FollowUps& f) { return valueAt(f.ai.skillFollowMap, 0) || valueAt(f.ai.skillFollowMap, 2); },
+     &FollowUps::castChain},
+    {[](FollowUps& f) { return f.ai.skillTwice != 0; }, &FollowUps::castAgain},
+    {[](FollowUps& f) { return f.ai.assaultState != 0; }, &FollowUps::push},
+    {[](FollowUps& f) { return f.ai.dragState != 0; }, &FollowUps::pull},
+    {[](FollowUps& f) { return f.ai.swapFlag == 1 && f.target(); }, &FollowUps::swap},
+    {[](FollowUps& f) { return f.ai.shoveSteps && f.target(); }, &FollowUps::shove},
+    {[](FollowUps& f) { return f.ai.assault113Flag && f.target(); }, &FollowUps::stepIn},
+    {[](FollowUps& f) { return f.ai.assault105Flag && f.target(); }, &FollowUps::tradePlaces},
+    {[](FollowUps& f) { return f.ai.dragFlag && f.target(); }, &FollowUps::drawIn},
+    {[](FollowUps& f) { return f.ai.interceptCount != 0; }, &FollowUps::intercept},
+    {[](FollowUps& f) { return f.action().canCounter != 0; }, &FollowUps::counter},
+    {[](FollowUps& f) { return valueAt(f.ai.specialAttackMap, 0) != 0; }, &FollowUps::counterAgain},
+    {[](FollowUps& f) { return valueAt(f.ai.chainAttackMap, 0) && f.target(); }, &FollowUps::strikeMutually},
+    {[](FollowUps& f) { return valueAt(f.ai.skillChainMap, 0) > 0; }, &FollowUps::jumpOn},
+    {[](FollowUps& f) { return !f.ai.inductFollowMap.empty(); }, &FollowUps::induct},
+    {[](FollowUps& f) { return !f.ai.destroyFollowMap.empty(); }, &FollowUps::breakThrough},
+    {[](FollowUps& f) { return !f.ai.fightFollowMap.empty(); }, &FollowUps::fightOn},
+    {[](FollowUps& f) { return f.ai.splashActor || !f.ai.splashTargets.empty(); }, &FollowUps::sweep},
+    {[](FollowUps& f) { return f.ai.actAgainCount != 0; }, &FollowUps::actAgain},
+    {[](FollowUps& f) { return !f.action().pincerMap.empty(); }, &FollowUps::joinPincer},
+    {[](FollowUps& f) { return f.ai.pursuerCount != 0; }, &FollowUps::pursue},
+    {[](FollowUps& f) { return f.ai.assistCount != 0; }, &FollowUps::assist},
+    {[](FollowUps& f) { return f.ai.strikeListCount != 0; }, &FollowUps::relay},
+    {[](FollowUps& f) { return f.ai.effect130ActorId != 0; }, &FollowUps::dispatch},
+};
+
+void BattleControler::FollowUps::startNext() {
+    controler.scripts.ClearScriptList();
+    if (!ai.mostGain || !history->curActor) return finish();
+    if (++controler.mainAction.followUps > kMostFollowUps) {
+        log("An action of general %d does not come to an end", heroIdOf(history->curActor));
+        return finish();
+    }
+    for (const Link& link : kChain)
+        if (link.isDue(*this)) return (this->*link.run)();
+    finish();
+}
+
+// He picks the target of a blow that his skill has granted him.
+void BattleControler::FollowUps::actAgain() {
+    if (--ai.actAgainCount <= 0) return;
+    HistoryActor* general = history->curActor;
+    ai.ClearGainList();
+    ai.actor = general;
+    const MovePath* way = BattleActor::chosenWay();
+    if (!way || !standsOn(general, way->x, way->y)) ai.GenerateMoveList(general, false);
+    if (mayStrike(general)) ai.GenerateAttackGainList(BattleActor::move_index, true);
+    if (ai.gainList.empty()) {
+        ai.actAgainCount = 0;
+        return;
+    }
+    controler.selectedSkill = nullptr;
+    controler.selectedGood = nullptr;
+    controler.state = kChoosingTarget;
+    controler.countdown = kPauseFrames;
+    const auto damage = [](const GainPtr& candidate) { return candidate->totalGain; };
+    if (auto_run) controler.chooseAction(std::ranges::max_element(ai.gainList, {}, damage)->get());
+}
+
+void BattleControler::FollowUps::dispatch() {
+    HistoryActor* moved = fighterByHeroId(ai.effect130ActorId);
+    finish();
+    if (!isAlive(moved)) return;
+    controler.state = kDispatching;
+    history->curActor = moved;
+    ai.GenerateDispatchMoveList(moved);
+}
+
+void BattleControler::FollowUps::finish() {
+    stopBreaking();
+    // One who broke through in a counter has been the current general meanwhile.
+    if (controler.mainAction.general) history->curActor = controler.mainAction.general;
+    if (history->curActor) controler.SetActionfinish(history->curActor);
+    controler.forgetAction();
+    controler.backToScript();
+}

@@ -1,0 +1,148 @@
+// The skills that follow an action. ActionMarks tells what the keys of the marks hold.
+#include "battle/ai/Aiming.h"
+#include "battle/flow/Armies.h"
+#include "battle/flow/FollowUps.h"
+#include "battle/rules/Figures.h"
+#include "battle/rules/Params.h"
+#include "data/EffectTypes.h"
+#include "data/GameIds.h"
+#include "model/AchievementTool.h"
+#include "model/BattleField.h"
+
+namespace {
+
+constexpr int kSkillRepeatsWithoutPower = 60;
+
+enum ChainKey { kCastsLeft, kChainSkill, kSecondRound, kChainKind };
+enum JumpKey { kNextNeighbour, kJumps, kFirstStruck, kJumpingSkill };
+
+constexpr DPoint kNeighbours[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
+
+SkillAttr* skillById(int skillId) { return vxData->m_pSkillAttr[skillId - 1]; }
+
+bool isTargetable(HistoryActor* general) { return isAlive(general) && !general->get775SeidEffect(); }
+
+// Whether somebody whom the resolved action has affected is still there.
+bool leavesSomebody(const ActionGain& action) {
+    return std::ranges::any_of(action.singleGains, [](const auto& entry) {
+        return !entry->isExtraGain && !entry->noEffect && isAlive(entry->hitActor);
+    });
+}
+
+// One of those at whom he could aim the skill, at random; null when there is none.
+HistoryActor* drawTarget(SkillAttr& skill, HistoryActor* caster) {
+    const Side side = skill.object ? sideOfCamp(caster->camp) : opponentsOfCamp(caster->camp);
+    std::vector<HistoryActor*> found;
+    for (const auto [x, y] : aiming::CellsAround(aiming::cellOf(*caster), vxData->m_aAtkRange[skill.atkid])) {
+        HistoryActor* there = isOnMap(x, y) ? generalOnCell(x, y, side) : nullptr;
+        if (!isAlive(there) || (there == caster && skill.object == aiming::kOnOthersOfHisSide)) continue;
+        if (skill.landCanUseSkill(caster, x, y) && skill.canUseSkillToEnemy(there)) found.push_back(there);
+    }
+    return found.empty() ? nullptr : found[rand() % found.size()];
+}
+
+} // namespace
+
+void BattleControler::FollowUps::castWithoutIntro(SkillAttr* skill, HistoryActor* caster, const HistoryActor* struck,
+                                                  int kind) {
+    ai.GenerateGain_SkillType(skill, caster, struck->cellX, struck->cellY, kind);
+    action().skipIntro = 1;
+}
+
+// It is free, and no use of the skill for the statistics.
+void BattleControler::FollowUps::playSecondCast() {
+    AchievementTool::getInstance()->setIsDoubleHit(heroIdOf(ai.actor));
+    action().gain_mp = 0;
+    controler.scripts.GenerateScriptListFromAI(ai, false);
+}
+
+// Some skills stand for several casts, each of a skill drawn from their list at a drawn target.
+// A second cast of such a skill is a second round of them.
+void BattleControler::FollowUps::castChain() {
+    Ids& mark = ai.skillFollowMap;
+    SkillAttr* source = skillById(valueAt(mark, kChainSkill));
+    const HistoryActor* struck = source && isAlive(ai.actor) ? drawTarget(*source, ai.actor) : nullptr;
+    if (struck && valueAt(mark, kSecondRound)) return restartChain(source, struck);
+    if (!struck || !castChainLink(*source, struck)) return mark.clear();
+    if (--mark[kCastsLeft] <= 0) mark[kSecondRound] = std::exchange(ai.skillTwice, 0);
+}
+
+bool BattleControler::FollowUps::castChainLink(const SkillAttr& source, const HistoryActor* struck) {
+    const IntMap& skillIds = source.special_effe;
+    SkillAttr* drawn = skillIds.empty() ? nullptr : skillById(skillIds[static_cast<int>(rand() % skillIds.size())]);
+    if (!drawn) return false;
+    castWithoutIntro(drawn, ai.actor, struck, valueAt(ai.skillFollowMap, kChainKind));
+    action().gain_mp = 0;
+    if (!leavesSomebody(action())) return false;
+    controler.playAction();
+    return true;
+}
+
+void BattleControler::FollowUps::restartChain(SkillAttr* source, const HistoryActor* struck) {
+    ai.GenerateGain_SkillType(source, ai.actor, struck->cellX, struck->cellY, ActionMarks::kSecondCast);
+    ai.skillFollowMap = action().skillFollowSource;
+    ai.skillFollowMap[kChainKind] = ActionMarks::kSecondCast;
+    playSecondCast();
+}
+
+void BattleControler::FollowUps::castAgain() {
+    SkillAttr* skill = action().skill;
+    HistoryActor* caster = history->curActor;
+    const bool repeats = skill && (skill->power != 0 || skill->seid == kSkillRepeatsWithoutPower);
+    if (repeats && mayCast(caster) && leavesSomebody(action())) {
+        const DPoint aim = target() ? DPoint{target()->cellX, target()->cellY} : action().hit;
+        // This also serves a skill that needs no aim.
+        ai.GenerateGain_SkillType(skill, caster, aim.x, aim.y, ActionMarks::kSecondCast);
+        playSecondCast();
+    }
+    ai.skillTwice = 0;
+}
+
+// The skill goes on to the opponents around the caster.
+void BattleControler::FollowUps::jumpOn() {
+    Ids& mark = ai.skillChainMap;
+    HistoryActor* caster = history->curActor;
+    SkillAttr* skill = vxData->m_pSkillAttr[valueAt(mark, kJumpingSkill)];
+    if (!skill || !isAlive(caster) || !isAwake(caster) || caster->isHadSpecial(kDisarmed)) return mark.clear();
+    for (int i = mark[kNextNeighbour] - 1; i < std::ssize(kNeighbours); ++i) {
+        const HistoryActor* struck =
+            history->FindOppoActorPosition(caster, caster->cellX + kNeighbours[i].x, caster->cellY + kNeighbours[i].y);
+        if (!isAlive(struck) || struck->actorId == valueAt(mark, kFirstStruck)) continue;
+        mark[kNextNeighbour] = i + 2;
+        castWithoutIntro(skill, caster, struck, ActionMarks::kChainedCast);
+        controler.playAction();
+        if (++mark[kJumps] >= skill->prop_num - 1) mark.clear();
+        return;
+    }
+    mark.clear();
+}
+
+void BattleControler::FollowUps::assist() {
+    HistoryActor* struck = fighterByActorId(ai.assistList[0]);
+    HistoryActor* caster = fighterByActorId(ai.assistList[ai.assistCount--]);
+    if (!isTargetable(struck)) {
+        ai.assistCount = 0;
+        return;
+    }
+    SkillAttr* skill = mayCast(caster) ? skillById(Params(*caster, kAssistsWithSkill)[1]) : nullptr;
+    if (!skill || !skill->BeingAbleToCastSpells(caster) || caster->GetCurMp() < skill->GetMpConsume(caster, 0)) return;
+    controler.castAtOwnLevel(caster, skill, struck, ActionMarks::kAssistCast);
+    ++caster->followUpCount;
+}
+
+// One more skill at each general whom his own has struck.
+void BattleControler::FollowUps::relay() {
+    const int left = std::min<int>(ai.strikeListCount, ActionMarks::kListLength - 1);
+    const auto listed = std::to_array(ai.strikeList);
+    HistoryActor* caster = fighterByActorId(listed[0]);
+    HistoryActor* struck = fighterByActorId(listed[left]);
+    SkillAttr* skill = isAlive(caster) ? skillById(caster->getSpecialInt(kRelaysSkill)) : nullptr;
+    if (skill && isTargetable(struck)) {
+        castWithoutIntro(skill, caster, struck, ActionMarks::kMainCast);
+        controler.playAction();
+        ++caster->followUpCount;
+    }
+    // The resolution has listed the targets of this cast as well, which would relay it for ever.
+    std::ranges::copy(listed, ai.strikeList);
+    ai.strikeListCount = left - 1;
+}

@@ -1,0 +1,189 @@
+#include "battle/flow/WayBack.h"
+
+#include "battle/flow/Armies.h"
+#include "core/LayerManager.h"
+#include "core/VxGameArchitecture.h"
+#include "data/GameIds.h"
+#include "model/LimitedLoopDataModel.h"
+#include "model/TrialData.h"
+#include "net/GetNetDateTool.h"
+#include "screens/campaign/ArmsChallengeInfoLayer.h"
+#include "screens/campaign/ArmsChallengeLayer.h"
+#include "screens/campaign/DailyElemLayer.h"
+#include "screens/campaign/DailyInfoLayer.h"
+#include "screens/campaign/WarSelectLayer.h"
+#include "screens/challenges/ThousandMilesWalkLayer.h"
+#include "screens/city_war/GameInteriorLayer.h"
+#include "screens/main_page/GameMainPage.h"
+#include "screens/roster/ActorListLayer.h"
+#include "screens/treasure_strengthening/TreasureFunLayer.h"
+
+namespace {
+
+// History::getFailString(): what the player has tapped on the result screen.
+enum Advice { kThirdDetailPage = 1, kRoster, kFirstDetailPage, kSecondDetailPage, kInterior, kTreasures, kStages };
+
+// NetMapName::maptype.
+enum MapKind { kLastChapterKind = 2, kRepeatableKind = 5, kFirstStagesKind = 6, kSecondStagesKind = 7, kArmsKind = 9 };
+
+constexpr int kJourneyMaps[] = {2001, 2002, 2003, 2004};
+constexpr int kRosterMode = 3;
+constexpr VxLayer kChapterEventLayer = 35;
+
+GetNetDateTool* requests() { return GetNetDateTool::getInstance(); }
+
+void openFeature(VxLayer id) {
+    if (auto* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>())
+        manager->createLayer(id);
+}
+
+void openMainPage() { openScreen(GameMainPage::create(false, true)); }
+void openStages() { openScreen(WarSelectLayer::create(history->curWarId)); }
+
+void openTreasures() {
+    auto* workshop = createRef<TreasureFunLayer>();
+    if (!workshop) return;
+    workshop->setStrengthMenuState(1);
+    openScreen(workshop);
+}
+
+// False when he has taken no advice.
+bool followAdvice(int advice) {
+    switch (advice) {
+    case kThirdDetailPage: openFeature(16); return true;
+    case kSecondDetailPage: openFeature(17); return true;
+    case kFirstDetailPage: openFeature(18); return true;
+    case kRoster: openScreen(ActorListLayer::create(kRosterMode, true, 0)); return true;
+    case kInterior: openScreen(createRef<GameInteriorLayer>()); return true;
+    case kTreasures: openTreasures(); return true;
+    default: return false;
+    }
+}
+
+int kindOfMap(int mapId) {
+    const NetMapName* map = vxData->m_mNetMapName[mapId];
+    return map ? map->maptype : 0;
+}
+
+int kindOfCurrentMap() {
+    const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
+    return war ? kindOfMap(war->mapid) : 0;
+}
+
+void openDailyStages() {
+    if (kindOfMap(history->dailyMapId) == kArmsKind) {
+        openScreen(createRef<ArmsChallengeLayer>());
+        openScreen(ArmsChallengeInfoLayer::create(history->dailyMapId));
+    } else {
+        openScreen(createRef<DailyElemLayer>());
+        openScreen(DailyInfoLayer::create(history->dailyMapId));
+    }
+}
+
+void returnToCampaign(int advice) {
+    const int kind = kindOfCurrentMap();
+    if (kind == kFirstStagesKind || kind == kSecondStagesKind) return openStages();
+    if (followAdvice(advice)) return;
+    if (kind <= kLastChapterKind || advice == kStages) return openStages();
+    openDailyStages();
+}
+
+void returnToJourney() {
+    const auto holdsWar = [](int mapId) {
+        const IntMap& wars = vxData->m_mMapWarOrder[mapId];
+        return std::any_of(wars.begin(), wars.end(), [](const auto& war) { return war.second == history->curWarId; });
+    };
+    const int* route = std::ranges::find_if(kJourneyMaps, holdsWar);
+    openScreen(
+        ThousandMilesWalkLayer::create(route == std::end(kJourneyMaps) ? 0 : static_cast<int>(route - kJourneyMaps)));
+}
+
+void returnToArena() {
+    if (history->playerInfo && history->playerInfo->getGloryIsOpen())
+        requests()->sendCurPvpRequeByNext();
+    else
+        requests()->sendPvpRequest(0);
+}
+
+void returnToCityWar() {
+    requests()->sendDataWithGametoken("getMyCityInfo");
+    requests()->sendBattleRecordsRequest();
+}
+
+template <LimitedLoopAcType activity>
+void returnToMonthEvent() {
+    LimitedLoopDataModel::getInstance()->setShowBtn(activity);
+    requests()->sendLimitedLoopRequest();
+}
+
+struct Mode {
+    int firstType;
+    int lastType;
+    bool takesAdvice; // then an advised screen opens instead
+    void (*reopen)();
+};
+
+constexpr Mode kModes[] = {
+    {kStoryHallBattle, kStoryHallBattle, true, returnToMonthEvent<AC_ROMANCE>},
+    {kJourneyBattle, kJourneyBattle, true, returnToJourney},
+    {kArenaBattle, kArenaBattle, false, returnToArena},
+    {kGuildBossBattle, kGuildBossBattle, false, [] { requests()->sendUnionRequest(false, true); }},
+    {kTrialBattle, kTrialBattle, true, [] { TrialData::getInstance()->SendNetRequest(); }},
+    {kAthleticsReplay, kAthleticsReplay, false, [] { requests()->sendAthleticsRequest(); }},
+    {kCityWarReplay, kCityWarReplay, false, returnToCityWar},
+    {kTowerBattle, kTowerBattle, false, [] { requests()->sendExpeditionRequestByNext(); }},
+    {kDefensiveBattle, kDefensiveBattle, true, returnToMonthEvent<AC_DEFENCE>},
+    {kGloriousBattle, kGloriousBattle, false, [] { requests()->sendCurPvpRequeByNext(); }},
+    {kBossBattle, kBossBattle, false, [] { requests()->sendBossWarRequest(); }},
+    {kEventBattle, kEventBattle, false, [] { requests()->sendActivityWarRequest(0); }},
+    {kCrossServerBattle, kCrossServerBattle, false, [] { requests()->sendEnterPVPRequest(); }},
+    {kTrialTowerBattle, kTrialTowerBattle, true, [] { requests()->sendActivityWarRequest(1); }},
+    {kBoxBattle, kBoxBattle, true, returnToMonthEvent<AC_STAR>},
+    {kEventPvpBattle, kEventPvpBattle, true, returnToMonthEvent<AC_BREAK>},
+    {kRankBattle, kRankBattle, true, [] { requests()->sendActivityWarRequest(4); }},
+    {kArmsChallengeBattle, kArmsChallengeBattle, true, returnToMonthEvent<AC_ARMS_CHALLENGE>},
+    {kFirstChapterBattle, kLastChapterBattle, false, [] { openFeature(kChapterEventLayer); }},
+};
+
+void returnToMode(int type, int advice) {
+    for (const Mode& mode : kModes)
+        if (type >= mode.firstType && type <= mode.lastType && !(mode.takesAdvice && followAdvice(advice)))
+            mode.reopen();
+}
+
+bool fightsAgain() {
+    const int type = history->battleType;
+    return history->getIsDailyAgain() == 1 &&
+           (type == kTrialBattle || (type == kCampaignBattle && kindOfCurrentMap() == kRepeatableKind));
+}
+
+void fightAgain() {
+    std::map<int, int> team;
+    for (const HistoryActor* general : armyOf(kOwnCamp)) team.emplace(static_cast<int>(team.size()), heroIdOf(general));
+    history->dispatchFunction(team);
+}
+
+} // namespace
+
+void leadBackFromBattle() {
+    if (fightsAgain()) return fightAgain();
+    const int type = history->battleType;
+    const int advice = history->getFailString();
+    history->setFailString(0);
+    if (type == kTutorialBattle) {
+        history->battleType = kNoBattle;
+        history->tutorialBattle = 0;
+        GameMainPage::setMapOffsetXNull();
+    }
+    openMainPage();
+    if (type == kCampaignBattle)
+        returnToCampaign(advice);
+    else
+        returnToMode(type, advice);
+}
+
+void leadBackFromReplay() {
+    openMainPage();
+    const int type = std::exchange(history->battleType, kNoBattle);
+    if (type == kAthleticsReplay || type == kCityWarReplay) returnToMode(type, 0);
+}
