@@ -35,12 +35,13 @@ protected:
     static void seedDice(unsigned seed) { srand(seed); }
 
     // A general of round figures without skills and effects. Hero ids are dealt out from 1 on,
-    // and all get the job of the first hero, who fights on foot.
+    // and all get the job of the first hero, who strikes the eight cells around him.
     HistoryActor& own(int x, int y) { return plain(0, x, y); }
     HistoryActor& ally(int x, int y) { return plain(1, x, y); }
     HistoryActor& enemy(int x, int y) { return plain(2, x, y); }
 
     HistoryActor& plain(int camp, int x, int y) {
+        while (!history->actorMap.count(nextHeroId - 1) || !vxData->m_mDicHero[nextHeroId - 1]) ++nextHeroId;
         HistoryActor& general = field(nextHeroId++, camp, x, y);
         general.setJobId(history->actorMap.at(0)->GetActorInitialJob());
         general.seidMap.clear();
