@@ -65,6 +65,11 @@ bool isAimedAtCells(const SkillAttr& skill) {
            skill.object == kPlacesBuilding;
 }
 
+bool movesSomebody(const SkillAttr& skill) {
+    constexpr int kMovingKinds[] = {101, 105, 113, 129, 130};
+    return std::find(std::begin(kMovingKinds), std::end(kMovingKinds), skill.seid) != std::end(kMovingKinds);
+}
+
 HistoryActor* skillTargetOn(DPoint cell, const SkillAttr& skill, HistoryActor& caster) {
     return skill.object == kOnOpponents ? targetOn(cell, caster) : comradeOn(cell, caster);
 }

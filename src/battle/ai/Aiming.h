@@ -91,6 +91,7 @@ HistoryActor* farthestFrom(const HistoryActor& general, Side side);
 
 Side targetSide(const SkillAttr& skill, const HistoryActor& caster);
 bool isAimedAtCells(const SkillAttr& skill); // rather than at generals
+bool movesSomebody(const SkillAttr& skill);  // pushes, pulls or sends off
 HistoryActor* skillTargetOn(DPoint cell, const SkillAttr& skill, HistoryActor& caster);
 // Its own, unless an effect of the caster changes them.
 int reachRowOf(const SkillAttr& skill, HistoryActor& caster);

@@ -1,6 +1,7 @@
 // The rolls between the choice of an action and its resolution.
 #include "battle/ai/BattleAI.h"
 
+#include "battle/ai/Aiming.h"
 #include "battle/records/BattleReplay.h"
 #include "battle/rules/Arithmetic.h"
 #include "battle/rules/Figures.h"
@@ -53,11 +54,6 @@ bool spendsEarnedSecondCast(HistoryActor& caster) {
     if (counterOf(caster, kRepeatsInState) != 1) return false;
     caster.seidCounters[kRepeatsInState] = 0;
     return true;
-}
-
-bool movesSomebody(const SkillAttr& skill) {
-    constexpr int kMovingKinds[] = {101, 105, 113, 129, 130};
-    return std::find(std::begin(kMovingKinds), std::end(kMovingKinds), skill.seid) != std::end(kMovingKinds);
 }
 
 void noteWhoIsMoved(const SingleGainList& entries, ActionMarks& marks) {
@@ -140,7 +136,7 @@ void BattleAI::GenerateSkillType(SkillAttr* skill, HistoryActor* caster) {
 }
 
 void BattleAI::GenerateSkillType(ActionGain* gain) {
-    if (gain->skill && movesSomebody(*gain->skill) && !gain->singleGains.empty())
+    if (gain->skill && aiming::movesSomebody(*gain->skill) && !gain->singleGains.empty())
         noteWhoIsMoved(gain->singleGains, *this);
     skillFollowMap = gain->skillFollowSource;
 }

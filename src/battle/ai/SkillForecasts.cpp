@@ -67,8 +67,7 @@ void SkillForecasts::castUnaimed(ActionGain& gain) const {
 }
 
 bool SkillForecasts::dependsOnMoveCell(const SkillAttr& skill) const {
-    constexpr int kPushingKind = 101;
-    return hasEffectsOfPlace || skill.seid == kPushingKind;
+    return hasEffectsOfPlace || movesSomebody(skill);
 }
 
 SkillForecasts::Key SkillForecasts::keyOf(SkillAttr& skill, DPoint move, DPoint hit) const {

@@ -27,11 +27,15 @@ protected:
     enum { kOneCell = 1, kCross = 2, kSquare = 3, kWholeMap = 9, kLongLine = 10, kShortLine = 11 };
     enum { kRiver = 10 }; // costs infantry three steps
 
-    HistoryActor& own(int x, int y) { return infantry(Battlefield::own(x, y)); }
-    HistoryActor& ally(int x, int y) { return infantry(Battlefield::ally(x, y)); }
-    HistoryActor& enemy(int x, int y) { return infantry(Battlefield::enemy(x, y)); }
+    HistoryActor& own(int x, int y) { return infantry(kOwnCamp, x, y); }
+    HistoryActor& ally(int x, int y) { return infantry(kFriendCamp, x, y); }
+    HistoryActor& enemy(int x, int y) { return infantry(kEnemyCamp, x, y); }
 
-    static HistoryActor& infantry(HistoryActor& general) {
+    // Only heroes without a type, so that all take the same damage.
+    HistoryActor& infantry(int camp, int x, int y) {
+        const auto& heroes = vxData->m_mDicHero;
+        while (!heroes[nextHeroId - 1] || heroes[nextHeroId - 1]->hero_type != 0) ++nextHeroId;
+        HistoryActor& general = plain(camp, x, y);
         general.setJobId(kInfantryJob);
         general.baseSpeed = 3;
         return general;
