@@ -25,6 +25,7 @@ void forEachGeneral(Side side, Visit visit) {
 
 std::vector<HistoryActor*> generalsOnField(Side side) {
     std::vector<HistoryActor*> found;
+    found.reserve(history->ownBattleCount + history->friendBattleCount + history->enemyBattleCount);
     forEachGeneral(side, [&](HistoryActor* general) {
         if (general->hidden == 0) found.push_back(general);
     });

@@ -42,7 +42,7 @@ int HistoryActor::getTotalRangeEffectTotalNum(int type, bool flag, int x, int y)
 std::pair<int, int> HistoryActor::GetRangeBuffEffect(int type, bool same, bool flag) {
     int sum = 0;
     for (HistoryActor* holder : generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp)))
-        sum += holder->getTotalRangeEffectTotalNum(type, flag, cellX, cellY);
+        if (!holder->rangeEffects.empty()) sum += holder->getTotalRangeEffectTotalNum(type, flag, cellX, cellY);
     return {sum, 0};
 }
 

@@ -147,12 +147,12 @@ std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapTypeUnState(int p
 }
 
 std::map<int, int> HistoryActor::isAroundActorByType(int type, bool same) {
-    const SeidType* rules = vxData->m_mSeidType[type];
-    const int width = rules ? std::max(rules->groupWidth, 1) : 1;
     Ids groups;
     int place = 0;
     for (HistoryActor* holder : generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp))) {
         if (holder == this || !holder->isHadSpecial(type)) continue;
+        const SeidType* rules = vxData->m_mSeidType[type];
+        const int width = rules ? std::max(rules->groupWidth, 1) : 1;
         const IntMap parameters = holder->getSpecialMap(type);
         for (int start = 0; start < static_cast<int>(parameters.size()); start += width) {
             if (!isAdjacent(holder, parameters[start])) continue;

@@ -45,6 +45,9 @@ protected:
         HistoryActor& general = field(nextHeroId++, camp, x, y);
         general.setJobId(history->actorMap.at(0)->GetActorInitialJob());
         general.seidMap.clear();
+        general.clearRangeEffect();
+        for (auto* bonuses : {&general.equipBonus, &general.effectFlat, &general.effectPercent, &general.effectTenths})
+            std::fill(std::begin(*bonuses), std::end(*bonuses), 0);
         general.skills.clear();
         general.extraSkills.clear();
         general.basePower = general.baseIntelligence = general.baseDefence = kPlainAbility;
