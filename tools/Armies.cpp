@@ -6,40 +6,57 @@
 
 #include <json/json.h>
 
-#include "Plan.h"
+#include "Wars.h"
 
 namespace {
 
 const std::string kArmies = "game/warheroes/";
 
-// "R101&S101": the script of the battle is the last one.
-std::string scriptOf(const std::string& scenes) {
-    const size_t at = scenes.rfind('S');
-    return at == std::string::npos ? "" : scenes.substr(at + 1);
+War warOf(const Json::Value& row) {
+    const auto number = [&row](const char* key) { return row[key].isInt() ? row[key].asInt() : 0; };
+    War war{number("warid"), {}, number("map"), number("round"), number("number_limit")};
+    std::istringstream names(row["scenes"].asString());
+    for (std::string name; std::getline(names, name, '&');)
+        if (!name.empty()) war.scenes.push_back(name);
+    return war;
 }
 
 void collectArmies(Plan& plan) {
-    std::map<std::string, Source> armies;
-    for (const Source& source : plan.filesIn("files/" + kArmies, ".json")) armies[source.path.stem().string()] = source;
+    const std::map<std::string, Source> armies = armiesOf(plan);
     if (armies.empty()) return;
 
     std::set<std::string> done;
-    for (const Source& table : plan.filesIn("json", ".json")) {
-        Json::Value rows;
-        std::string errors;
-        std::istringstream text(readFile(table.path));
-        // Faults are told where the tables are joined.
-        if (!Json::parseFromStream(Json::CharReaderBuilder(), text, &rows, &errors) || !rows.isArray()) continue;
-        for (const Json::Value& war : rows) {
-            if (!war.isObject() || !war["scenes"].isString() || !war["warid"].isInt()) continue;
-            const std::string number = war["warid"].asString();
-            const auto army = armies.find(scriptOf(war["scenes"].asString()));
-            if (army != armies.end() && !armies.count(number) && done.insert(number).second)
-                plan.addCopy(army->second, kArmies + number + ".json");
-        }
+    for (const War& war : warsOf(plan)) {
+        if (war.scenes.empty()) continue;
+        const std::string number = std::to_string(war.id);
+        const auto army = armies.find(war.scenes.back().substr(1));
+        if (army != armies.end() && !armies.count(number) && done.insert(number).second)
+            plan.addCopy(army->second, kArmies + number + ".json");
     }
 }
 
 const AddCollector armies(collectArmies);
 
 } // namespace
+
+std::vector<War> warsOf(const Plan& plan) {
+    std::vector<War> wars;
+    for (const Source& table : plan.filesIn("json", ".json")) {
+        const std::string content = readFile(table.path);
+        if (content.find("\"scenes\"") == std::string::npos) continue;
+        Json::Value rows;
+        std::string errors;
+        std::istringstream text(content);
+        // Faults are told where the tables are joined.
+        if (!Json::parseFromStream(Json::CharReaderBuilder(), text, &rows, &errors) || !rows.isArray()) continue;
+        for (const Json::Value& row : rows)
+            if (row.isObject() && row["scenes"].isString() && row["warid"].isInt()) wars.push_back(warOf(row));
+    }
+    return wars;
+}
+
+std::map<std::string, Source> armiesOf(const Plan& plan) {
+    std::map<std::string, Source> armies;
+    for (const Source& source : plan.filesIn("files/" + kArmies, ".json")) armies[source.path.stem().string()] = source;
+    return armies;
+}
