@@ -11,7 +11,8 @@
 #include "model/HistoryGoods.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
-#include "script/commands/ScriptConfigOwnForce.h"
+#include "script/commands/ForceCommands.h"
+#include "script/commands/TestCommands.h"
 
 History* history = new History;
 
@@ -167,6 +168,7 @@ void History::clearSceneData() {
     freeForce();
     battleRecordOn = 0;
     ScriptConfigOwnForce::scene_flag = -1;
+    ScriptExtendTest122::lastSeenStats.clear();
 }
 
 void History::freeForce() {

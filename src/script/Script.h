@@ -21,8 +21,6 @@ public:
         kCase = 19,
         kBackground = 39,
         kActorMove = 50,
-        kDispatchOwn = 75,
-        kValueOperation = 119,
     };
     // What a handler answers: any number above 0 holds, any below 0 fails.
     enum Result {

@@ -99,6 +99,8 @@ public:
 
 private:
     bool loadFile(const std::string& name, bool full);
+    bool decodeWhole(std::string_view image);
+    bool scan(std::string_view image);
     void select(std::shared_ptr<ScriptList> list);
     void skipFailedBlock();
     bool endStoryScene(RedeScreen* screen);

@@ -17,3 +17,8 @@ void setScriptVariable(int number, int value) {
 }
 
 int resolveActorId(int parameter) { return parameter < -1 ? scriptVariable(-(parameter + 2)) : parameter; }
+
+void clearBattleFlags() {
+    constexpr int kBattleFlags = 256;
+    std::fill_n(history->scriptFlags, kBattleFlags, 0);
+}

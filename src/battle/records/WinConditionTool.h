@@ -14,6 +14,11 @@ public:
     void BattleRoundEndSetCon() {} // at every end of the own turn
     void BattleEndSetCondition() {}
     void BattleFailedSetDate() {}
+    void AddScriptCodeElem(int /*code*/) {}
+    void SetListOfSoldiersEnemyNum(int /*count*/) {}
     // By the condition's place in its table: 1 reached, -1 failed, 0 open.
     std::map<int, int> ReachConditionResult(bool /*atEnd*/) { return {}; }
+
+    std::map<int, int> scriptGoods; // box to the times that a script opened it
+    bool battleWon = false;
 };

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "script/Script.h"
+#include "script/ScriptReader.h"
 
-// The commands that steer a scene and that generated lists use as well.
+// The commands that steer a scene: waits, choices, jumps, the start and the end of a
+// battle. Those that only the decoder makes are known to the source file alone.
 
 // Waits: with n frames it takes n + 1 calls.
 class ScriptDelaySet : public Script {
@@ -14,6 +16,13 @@ public:
     int HandleScript() override;
 
     int frames;
+};
+
+// Has no effect; only takes the room of its parameters in a file.
+template <int kBytes>
+class ScriptWithoutEffect : public Script {
+public:
+    void initPara(ScriptReader& in) override { in.skip(kBytes); }
 };
 
 // Calls back into the code when the list gets there.

@@ -1,0 +1,34 @@
+// The generals and the three battle lists as scripts handle them: by numbers that come
+// from a file, and with everybody who has left the field or is yet to enter it.
+#pragma once
+
+#include <span>
+
+#include "data/GameIds.h"
+
+class HistoryActor;
+
+// Null for an id that names nobody.
+HistoryActor* scriptGeneral(int actorId);
+
+// The list of a camp; empty for any other number. It holds until that list changes.
+std::span<HistoryActor* const> armyOf(int camp);
+// These lists one after the other.
+std::vector<HistoryActor*> armiesOf(std::initializer_list<int> camps = {kOwnCamp, kFriendCamp, kEnemyCamp});
+
+bool hasRoom(int camp);
+// Appends him unless the list has him already; false when it is full.
+bool enlist(HistoryActor& general, int camp);
+// Takes him out of the list, which closes up; false when he is not in it.
+bool discharge(HistoryActor& general, int camp);
+// From one list to another and into its camp. False, and nothing changes, when he is
+// not in the first or the second is full.
+bool transfer(HistoryActor& general, int fromCamp, int toCamp);
+
+// A cell beyond the map becomes the nearest one at its edge.
+void putOnCell(HistoryActor& general, int x, int y);
+// He stands, has not fallen and has not acted.
+void makeReady(HistoryActor& general);
+void reloadUnitPictures(HistoryActor& general);
+// Rebuilds what equipment and scripts give him. In a battle this does not heal him.
+void rebuildEffects(HistoryActor& general);
