@@ -211,7 +211,8 @@ std::string SceneCommand::usage() const {
     for (const Parameter& parameter : parameters)
         if (!parameter.standard) line += ' ' + parameter.name;
     for (const Parameter& parameter : parameters)
-        if (parameter.standard && parameter.name != "_") line += " [" + parameter.name + '=' + *parameter.standard + ']';
+        if (parameter.standard && parameter.name != "_")
+            line += " [" + parameter.name + '=' + *parameter.standard + ']';
     return line;
 }
 

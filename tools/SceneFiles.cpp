@@ -79,7 +79,8 @@ std::vector<Cell> startCells(const Battlefield& field) {
     const auto distance = [height](const Cell& cell) {
         return kStartColumns[0] - cell.first + std::abs(cell.second - int(height / 2));
     };
-    std::stable_sort(cells.begin(), cells.end(), [&](const Cell& a, const Cell& b) { return distance(a) < distance(b); });
+    std::stable_sort(cells.begin(), cells.end(),
+                     [&](const Cell& a, const Cell& b) { return distance(a) < distance(b); });
     return cells;
 }
 
@@ -96,7 +97,8 @@ std::string leastBattle(const std::string& name, const Battlefield& field) {
 }
 
 void addScenes(Plan& plan, const std::string& name, const std::string& script, const std::string& origin) {
-    plan.add({"game/Scenes/" + name + ".eex_new", hashOf(script), [=] { return assembleScenes(script, origin); }, origin});
+    plan.add(
+        {"game/Scenes/" + name + ".eex_new", hashOf(script), [=] { return assembleScenes(script, origin); }, origin});
 }
 
 void collectScenes(Plan& plan) {

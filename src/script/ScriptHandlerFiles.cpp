@@ -126,9 +126,7 @@ private:
 
 } // namespace
 
-bool ScriptHandler::DecodeScenes(std::string_view image, bool full) {
-    return full ? decodeWhole(image) : scan(image);
-}
+bool ScriptHandler::DecodeScenes(std::string_view image, bool full) { return full ? decodeWhole(image) : scan(image); }
 
 bool ScriptHandler::decodeWhole(std::string_view image) {
     Decoder decoder(image);

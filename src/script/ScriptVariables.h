@@ -4,7 +4,7 @@
 // not exist reads as 0 and is not written.
 
 // Variables that change what commands do.
-inline constexpr int kSecondSetVariable = 4071;  // 123: files and pictures are numbered from 100
+inline constexpr int kSecondSetVariable = 4071;   // 123: files and pictures are numbered from 100
 inline constexpr int kCountedItemVariable = 4072; // 10001 + the item that is counted
 inline constexpr int kByPositionVariable = 4080;  // 1: the own list is asked for a place, not a general
 inline constexpr int kJobResetsVariable = 4081;   // not 0: a new job brings new abilities

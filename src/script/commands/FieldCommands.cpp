@@ -208,8 +208,8 @@ private:
 };
 
 const CommandFamily kFamily{
-    command<ScriptArmyChange>(59),          command<ScriptGetGood>(61),
-    command<ScriptSetBattleBarrier>(88),    command<ScriptBattleHighlightArea>(91),
+    command<ScriptArmyChange>(59),           command<ScriptGetGood>(61),
+    command<ScriptSetBattleBarrier>(88),     command<ScriptBattleHighlightArea>(91),
     command<ScriptBattleHighlightActor>(92),
 };
 

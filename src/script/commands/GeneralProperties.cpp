@@ -23,11 +23,14 @@ enum Property {
 
 // Figures that are never negative.
 const std::map<int, int HistoryActor::*> kFigures = {
-    {2, &HistoryActor::curPower},          {3, &HistoryActor::curDefence},     {4, &HistoryActor::curIntelligence},
-    {5, &HistoryActor::curExplosion},      {6, &HistoryActor::curFortune},     {kBaseHp, &HistoryActor::baseHp},
-    {kBaseMp, &HistoryActor::baseMp},      {9, &HistoryActor::basePower},      {10, &HistoryActor::baseDefence},
-    {11, &HistoryActor::baseIntelligence}, {12, &HistoryActor::baseExplosion}, {13, &HistoryActor::baseFortune},
-    {18, &HistoryActor::level},            {33, &HistoryActor::curHp},         {34, &HistoryActor::curMp},
+    {2, &HistoryActor::curPower},        {3, &HistoryActor::curDefence},
+    {4, &HistoryActor::curIntelligence}, {5, &HistoryActor::curExplosion},
+    {6, &HistoryActor::curFortune},      {kBaseHp, &HistoryActor::baseHp},
+    {kBaseMp, &HistoryActor::baseMp},    {9, &HistoryActor::basePower},
+    {10, &HistoryActor::baseDefence},    {11, &HistoryActor::baseIntelligence},
+    {12, &HistoryActor::baseExplosion},  {13, &HistoryActor::baseFortune},
+    {18, &HistoryActor::level},          {33, &HistoryActor::curHp},
+    {34, &HistoryActor::curMp},
 };
 
 // These are read with what his training books add.

@@ -226,7 +226,8 @@ public:
 
 private:
     static bool hasKeyEnemyFallen() {
-        const HistoryActor* key = history->keyEnemyActor < 0 ? nullptr : history->FindBattleActor(history->keyEnemyActor);
+        const HistoryActor* key =
+            history->keyEnemyActor < 0 ? nullptr : history->FindBattleActor(history->keyEnemyActor);
         return key && key->battleState >= BattleActor::kDying && key->battleState <= BattleActor::kFadingAway;
     }
 
@@ -252,11 +253,11 @@ public:
 };
 
 const CommandFamily kFamily{
-    command<ScriptMoneyTest>(55),        command<ScriptMoneyChange>(58),    command<ScriptTestArmyCome>(60),
-    command<ScriptGoodSet>(62),          command<ScriptTestActorNum>(65),   command<ScriptTestVictory>(66),
-    command<ScriptTestFail>(67),         command<ScriptSetBattleValue>(69), command<ScriptSetAirType>(86),
-    command<ScriptSetCurAir>(87),        command<ScriptSetBattleBonus>(89), command<ScriptBattleStart>(90),
-    command<ScriptSetMaxRound>(93),      command<ScriptTestActorNotSame>(94),
+    command<ScriptMoneyTest>(55),   command<ScriptMoneyChange>(58),      command<ScriptTestArmyCome>(60),
+    command<ScriptGoodSet>(62),     command<ScriptTestActorNum>(65),     command<ScriptTestVictory>(66),
+    command<ScriptTestFail>(67),    command<ScriptSetBattleValue>(69),   command<ScriptSetAirType>(86),
+    command<ScriptSetCurAir>(87),   command<ScriptSetBattleBonus>(89),   command<ScriptBattleStart>(90),
+    command<ScriptSetMaxRound>(93), command<ScriptTestActorNotSame>(94),
 };
 
 } // namespace

@@ -33,7 +33,8 @@ namespace messages {
 namespace {
 
 std::vector<int> runsOfDigits(std::string text) {
-    std::replace_if(text.begin(), text.end(), [](char letter) { return letter < '0' || letter > '9'; }, ' ');
+    std::replace_if(
+        text.begin(), text.end(), [](char letter) { return letter < '0' || letter > '9'; }, ' ');
     std::vector<int> runs;
     for (const std::string& run : split(text, ' '))
         if (!run.empty()) runs.push_back(integer(run));
@@ -95,7 +96,8 @@ void setScriptRectangle(const Lines& lines) {
 // Lines: 1 to give; 1 for hero ids, and the sides otherwise; the ids or a rectangle; the buffs.
 void changeBuffs(const Lines& lines) {
     const IntMap selector = numbers(lines[1]), buffIds = ChessData::getMapData(lines[3]);
-    const auto targets = selector[0] == 1 ? generalsNamed(numbers(lines[2])) : generalsIn(groups(lines[2]), selector[1]);
+    const auto targets =
+        selector[0] == 1 ? generalsNamed(numbers(lines[2])) : generalsIn(groups(lines[2]), selector[1]);
     for (HistoryActor* target : targets) {
         if (!target || target->hidden == 1) continue;
         if (integer(lines[0]) == 1)

@@ -137,17 +137,17 @@ void flagTheFallen(const Lines& lines) {
 void countEquipment(const Lines& lines) {
     countOverSides(lines, [](const HistoryActor& general, const IntMap& values) {
         const int itemType = values[2], itemId = values[3];
-        return static_cast<int>(std::count_if(general.equipSlots.begin(), general.equipSlots.end(), [=](const auto& slot) {
-            const HistoryGoods& item = *slot.second;
-            return item.isGoods() && (itemId == 0 ? item.getItId() == itemType : item.getGoodsId() == itemId);
-        }));
+        return static_cast<int>(
+            std::count_if(general.equipSlots.begin(), general.equipSlots.end(), [=](const auto& slot) {
+                const HistoryGoods& item = *slot.second;
+                return item.isGoods() && (itemId == 0 ? item.getItId() == itemType : item.getGoodsId() == itemId);
+            }));
     });
 }
 
 void countGrades(const Lines& lines) {
-    countOverSides(lines, [](const HistoryActor& general, const IntMap& values) {
-        return general.grade >= values[2] ? 1 : 0;
-    });
+    countOverSides(
+        lines, [](const HistoryActor& general, const IntMap& values) { return general.grade >= values[2] ? 1 : 0; });
 }
 
 } // namespace messages
