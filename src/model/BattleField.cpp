@@ -23,6 +23,24 @@ void forEachGeneral(Side side, Visit visit) {
 
 } // namespace
 
+std::vector<HistoryActor*> armyOf(int camp) {
+    std::vector<HistoryActor*> army;
+    if (camp == kOwnCamp) army.assign(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount);
+    if (camp == kFriendCamp)
+        army.assign(history->friendBattleActors, history->friendBattleActors + history->friendBattleCount);
+    if (camp == kEnemyCamp)
+        army.assign(history->enemyBattleActors, history->enemyBattleActors + history->enemyBattleCount);
+    std::erase(army, nullptr);
+    return army;
+}
+
+std::vector<HistoryActor*> allArmies() {
+    std::vector<HistoryActor*> all;
+    for (const int camp : {kOwnCamp, kFriendCamp, kEnemyCamp})
+        for (HistoryActor* general : armyOf(camp)) all.push_back(general);
+    return all;
+}
+
 std::vector<HistoryActor*> generalsOnField(Side side) {
     std::vector<HistoryActor*> found;
     found.reserve(history->ownBattleCount + history->friendBattleCount + history->enemyBattleCount);

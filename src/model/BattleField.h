@@ -11,6 +11,10 @@ enum class Side { own, enemy, both }; // friends belong to the own side
 inline Side sideOfCamp(int camp) { return camp == kEnemyCamp ? Side::enemy : Side::own; }
 inline Side opponentsOfCamp(int camp) { return camp == kEnemyCamp ? Side::own : Side::enemy; }
 
+// Copies of the game state's lists, with those who are not on the field.
+std::vector<HistoryActor*> armyOf(int camp);
+std::vector<HistoryActor*> allArmies(); // own, allied, enemy
+
 // Who has left the field is passed over.
 std::vector<HistoryActor*> generalsOnField(Side side);
 // Who stands on the cell, or null.

@@ -1,5 +1,4 @@
-#include "model/BattleField.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/commands/ForceCommands.h"
 #include "tests/script/ScriptTest.h"
 

@@ -5,24 +5,6 @@
 #include "data/EffectTypes.h"
 #include "data/GameIds.h"
 
-std::vector<HistoryActor*> armyOf(int camp) {
-    std::vector<HistoryActor*> army;
-    if (camp == kOwnCamp) army.assign(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount);
-    if (camp == kFriendCamp)
-        army.assign(history->friendBattleActors, history->friendBattleActors + history->friendBattleCount);
-    if (camp == kEnemyCamp)
-        army.assign(history->enemyBattleActors, history->enemyBattleActors + history->enemyBattleCount);
-    std::erase(army, nullptr);
-    return army;
-}
-
-std::vector<HistoryActor*> allArmies() {
-    std::vector<HistoryActor*> all;
-    for (const int camp : {kOwnCamp, kFriendCamp, kEnemyCamp})
-        for (HistoryActor* general : armyOf(camp)) all.push_back(general);
-    return all;
-}
-
 HistoryActor* fighterByActorId(int actorId) {
     if (actorId < 0 || actorId > std::numeric_limits<short>::max()) return nullptr;
     return history->FindBattleActor(static_cast<short>(actorId));

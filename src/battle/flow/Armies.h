@@ -1,12 +1,10 @@
 // The generals of the running battle, as the controller asks for them.
 #pragma once
 
+#include "model/BattleField.h"
+
 class ActionGain;
 class HistoryActor;
-
-// Copies of the game state's lists, with those who are not on the field.
-std::vector<HistoryActor*> armyOf(int camp);
-std::vector<HistoryActor*> allArmies(); // own, allied, enemy
 
 // Null for a number, whatever its source, that names nobody in the three armies.
 HistoryActor* fighterByActorId(int actorId);

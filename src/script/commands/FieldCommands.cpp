@@ -4,8 +4,8 @@
 #include "battle/view/BattleScreen.h"
 #include "battle/view/LabelSprite.h"
 #include "battle/view/MapElem.h"
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 
 void removeMapElem(int x, int y) {

@@ -1,7 +1,9 @@
 #include "script/commands/ForceCommands.h"
 
-#include "script/Armies.h"
+#include <span>
+
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/commands/FlowCommands.h"
 

@@ -1,6 +1,6 @@
 #include "script/commands/GeneralProperties.h"
 
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 
 namespace {

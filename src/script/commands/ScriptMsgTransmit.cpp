@@ -5,8 +5,8 @@
 #include "battle/view/BattleScreen.h"
 #include "battle/view/MapElem.h"
 #include "screens/main_page/GuideManager.h"
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/commands/FieldCommands.h"
 #include "script/commands/Messages.h"
 

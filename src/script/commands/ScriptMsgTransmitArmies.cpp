@@ -3,7 +3,7 @@
 #include "battle/records/WinConditionTool.h"
 #include "core/ChessFile.h"
 #include "model/YellowSkyDataModel.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/commands/ForceCommands.h"
 #include "script/commands/Messages.h"
 

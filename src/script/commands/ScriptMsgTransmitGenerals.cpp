@@ -1,7 +1,6 @@
 // Messages that change generals: their effects, states and abilities, and who is there.
 #include "battle/rules/Figures.h"
-#include "model/BattleField.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/commands/Messages.h"
 
@@ -22,7 +21,7 @@ void ScriptMsgTransmit::ActorAcquisitionSeid(int heroId, int mode, std::string_v
 
 void ScriptMsgTransmit::GoodsAcquisitionSeid() {
     if (history->activeScreenId == kBattleScene)
-        for (HistoryActor* general : armiesOf()) rebuildEffects(*general);
+        for (HistoryActor* general : allArmies()) rebuildEffects(*general);
     if (history->activeScreenId != kStoryScene) return;
     for (const auto& [slot, actorId] : history->teamSlots)
         if (HistoryActor* const general = scriptGeneral(actorId)) rebuildEffects(*general);
@@ -85,7 +84,7 @@ void setScriptRectangle(const Lines& lines) {
     const std::vector<int> corners = runsOfDigits(lines[0]);
     if (corners.size() < 4) return;
     for (const std::string& actorId : split(lines[1], ','))
-        for (HistoryActor* general : armiesOf()) {
+        for (HistoryActor* general : allArmies()) {
             if (general->actorId != integer(actorId)) continue;
             general->scriptRectScene = static_cast<short>(history->sceneNumber + 1);
             std::tie(general->scriptRectMinX, general->scriptRectMaxX) = std::minmax(corners[0], corners[2]);
@@ -112,7 +111,7 @@ void changeBuffs(const Lines& lines) {
 void withdrawOwn(const Lines& lines) {
     std::set<int> heroIds;
     for (const std::string& line : lines) heroIds.insert(integer(line));
-    for (HistoryActor* general : armiesOf({kOwnCamp})) {
+    for (HistoryActor* general : armyOf(kOwnCamp)) {
         if (!heroIds.count(general->actorId + 1)) continue;
         const bool isCaptive = general->controlRounds > 0;
         general->recoverState();
@@ -135,7 +134,7 @@ void addAbilities(const Lines& lines) {
         const IntMap heroIds = numbers(fields[2]);
         if (kind < 0 || kind > kLastKind) continue;
 
-        std::vector<HistoryActor*> targets = kind == 0 ? generalsNamed(heroIds) : armiesOf();
+        std::vector<HistoryActor*> targets = kind == 0 ? generalsNamed(heroIds) : allArmies();
         std::erase_if(targets, [&](const HistoryActor* general) {
             if (kind == 0) return !general || !history->FindBattleActor(static_cast<short>(general->actorId));
             return general->actorId + 1 < heroIds[0] || general->actorId + 1 > heroIds[1];

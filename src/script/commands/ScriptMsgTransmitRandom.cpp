@@ -1,6 +1,6 @@
 // Enemies who appear on cells drawn by lot.
 #include "battle/rules/Figures.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/commands/ForceCommands.h"
 #include "script/commands/Messages.h"
 

@@ -2,7 +2,7 @@
 #include "battle/view/ActionGainSprite.h"
 #include "battle/view/ActionLayer.h"
 #include "battle/view/BattleScreen.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/commands/Messages.h"
 
 using namespace messages;

@@ -1,5 +1,5 @@
 // Whom a message acts on.
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/commands/Messages.h"
 
 using namespace messages;

@@ -1,6 +1,6 @@
 // Messages that fill the variables and flags of a scenario, or point out the cells in them.
 #include "battle/view/BattleScreen.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/commands/Messages.h"
 
@@ -17,7 +17,7 @@ void storeCell(const HistoryActor& general, int firstVariable, int pair) {
 }
 
 void storeDrawnCells(int firstVariable, int wanted) {
-    std::vector<HistoryActor*> shown = armiesOf({kOwnCamp});
+    std::vector<HistoryActor*> shown = armyOf(kOwnCamp);
     std::erase_if(shown, [](const HistoryActor* general) { return general->hidden; });
     const int count = static_cast<int>(shown.size());
     std::set<int> drawn;

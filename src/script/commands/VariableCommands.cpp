@@ -1,8 +1,8 @@
 #include "script/commands/VariableCommands.h"
 
 #include "battle/records/WinConditionTool.h"
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/commands/GeneralProperties.h"
 

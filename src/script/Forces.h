@@ -2,19 +2,15 @@
 // from a file, and with everybody who has left the field or is yet to enter it.
 #pragma once
 
-#include <span>
-
-#include "data/GameIds.h"
+#include "model/BattleField.h"
 
 class HistoryActor;
 
 // Null for an id that names nobody.
 HistoryActor* scriptGeneral(int actorId);
 
-// The list of a camp; empty for any other number. It holds until that list changes.
-std::span<HistoryActor* const> armyOf(int camp);
-// These lists one after the other.
-std::vector<HistoryActor*> armiesOf(std::initializer_list<int> camps = {kOwnCamp, kFriendCamp, kEnemyCamp});
+// The lists of these camps, one after the other.
+std::vector<HistoryActor*> armiesOf(std::initializer_list<int> camps);
 
 bool hasRoom(int camp);
 // Appends him unless the list has him already; false when it is full.

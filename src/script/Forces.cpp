@@ -1,4 +1,4 @@
-#include "script/Armies.h"
+#include "script/Forces.h"
 
 namespace {
 
@@ -27,12 +27,6 @@ unsigned short within(int coordinate, int size) {
 HistoryActor* scriptGeneral(int actorId) {
     const auto found = history->actorMap.find(actorId);
     return found != history->actorMap.end() && vxData->m_mDicHero[actorId] ? found->second : nullptr;
-}
-
-std::span<HistoryActor* const> armyOf(int camp) {
-    if (!isCamp(camp)) return {};
-    const BattleList list = listOf(camp);
-    return {list.places, list.end()};
 }
 
 std::vector<HistoryActor*> armiesOf(std::initializer_list<int> camps) {
