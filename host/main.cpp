@@ -8,7 +8,6 @@
 #include "core/Host.h"
 #include "data/ChessData.h"
 #include "demo/Demo.h"
-#include "demo/FieldScreen.h"
 #include "gallery/Gallery.h"
 #include "server/GameServer.h"
 #include "server/Veteran.h"
@@ -20,7 +19,6 @@ struct Options {
     std::string picture;
     bool bench = false;
     std::string benchOnly;
-    bool field = false;
     bool widgets = false;
     bool gallery = false;
     std::string galleryState;
@@ -32,12 +30,11 @@ struct Options {
 constexpr int kPatchMilliseconds = 1500;
 
 constexpr const char* kUsage =
-    "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--veteran | --demo | --widgets | --gallery [CLASS[/STATE]] | --bench [NAME]]\n"
+    "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--veteran | --widgets | --gallery [CLASS[/STATE]] | --bench [NAME]]\n"
     "  --development     the local server writes the codes that it would send to a phone\n"
     "  --frames N        runs N frames without a display and ends\n"
     "  --picture FILE    then writes the last frame as PNG\n"
     "  --veteran         goes straight to the city of a player who has come far, on a store of its own\n"
-    "  --demo            shows a painted battlefield instead of the game\n"
     "  --widgets         shows every kind of node and widget\n"
     "  --gallery [CLASS] shows the game's screens and widgets in their states\n"
     "  --bench [NAME]    prints the figures of speed, or those whose names begin so\n";
@@ -67,8 +64,8 @@ private:
 bool readOptions(int argc, char** argv, Options* options) {
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
-        if (name == "--demo" || name == "--widgets") {
-            (name == "--demo" ? options->field : options->widgets) = true;
+        if (name == "--widgets") {
+            options->widgets = true;
             continue;
         }
         if (name == "--development" || name == "--veteran") {
@@ -110,11 +107,6 @@ std::string gameFolder() {
 }
 
 // In the first frame of the launched game.
-void showField() {
-    ChessApplication::getInstance()->removeAllFunctionLayer();
-    Chess::getInstance()->appendScreen(new FieldScreen);
-}
-
 void showGallery(const std::string& state) {
     vxData->ChessInitData();
     ChessApplication::getInstance()->removeAllFunctionLayer();
@@ -188,8 +180,6 @@ int main(int argc, char** argv) {
             showGallery(options.galleryState);
         else if (options.veteran)
             showVeteransCity();
-        else if (options.field)
-            showField();
     });
     if (options.frames == 0) return MyMain();
     MyMainAndroid();

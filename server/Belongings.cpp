@@ -173,3 +173,10 @@ void tellPower(Json::Value& record) {
     for (Json::Value& general : record["heroes"]) general["CE"] = combatPower(general);
     for (Json::Value& item : record["goods"]) item["CE"] = itemPower(item);
 }
+
+int vipLevel(const Json::Value& player) {
+    int level = 0;
+    for (const Json::Value& row : serverTable("net_vip"))
+        if (jsonInt(row, "exp") <= jsonInt(player, "vip")) level = std::max(level, jsonInt(row, "vip_vl"));
+    return level;
+}

@@ -33,3 +33,5 @@ int itemPower(const Json::Value& item);
 int totalPower(const Json::Value& player);
 // Writes their worth into the generals and items of a record that is sent out.
 void tellPower(Json::Value& record);
+
+int vipLevel(const Json::Value& player);

@@ -9,13 +9,6 @@ namespace {
 
 constexpr int kSlots = 5;
 
-int vipLevel(const Json::Value& player) {
-    int level = 0;
-    for (const Json::Value& row : serverTable("net_vip"))
-        if (jsonInt(row, "exp") <= jsonInt(player, "vip")) level = std::max(level, jsonInt(row, "vip_vl"));
-    return level;
-}
-
 // The generals that he shows, with what they wear.
 void showGenerals(const Json::Value& player, Json::Value& card) {
     card["heroes"] = card["goods"] = Json::arrayValue;

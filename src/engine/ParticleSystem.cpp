@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/PropertyList.h"
 #include "engine/Renderer.h"
+#include "engine/ShowDice.h"
 
 namespace engine {
 
@@ -20,7 +21,7 @@ struct Channels {
 };
 
 float anyOf(const Spread& spread) {
-    return spread.value + spread.variance * (2 * static_cast<float>(rand()) / static_cast<float>(RAND_MAX) - 1);
+    return spread.value + spread.variance * std::uniform_real_distribution<float>(-1, 1)(showDice());
 }
 
 uint8_t toByte(float share) { return static_cast<uint8_t>(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); }

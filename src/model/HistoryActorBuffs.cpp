@@ -302,8 +302,10 @@ std::map<int, int> HistoryActor::getAllDownEffectiveBuff() { return getAllEffect
 std::map<int, int> HistoryActor::GetRunActionBuffList() {
     Ids rows;
     int place = 0;
-    for (const auto& [slot, buff] : buffs)
-        if (buff->stacks > 0 && !buff->row->animation1.empty()) rows[place++] = buff->buffId;
+    for (const auto& [slot, buff] : buffs) {
+        const bool showsLoss = buff->state == ActorBuff::ended && !buff->row->animation2.empty();
+        if (showsLoss || (buff->stacks > 0 && !buff->row->animation1.empty())) rows[place++] = buff->buffId;
+    }
     return rows;
 }
 

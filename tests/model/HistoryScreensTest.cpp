@@ -69,7 +69,7 @@ TEST_F(HistoryScreens, ATeamGoesThroughTheStoryOrStraightToBattle) {
         EXPECT_EQ(history->pvpOwnTeam.size(), 1u);
     }
     ASSERT_TRUE(history->battleTitleLayer);
-    EXPECT_EQ(only<BattleTitleLayer>(container), history->battleTitleLayer);
+    EXPECT_EQ(history->battleTitleLayer->getParent(), container);
 }
 
 TEST_F(HistoryScreens, RefusalsAskToSendAgainOrLeadToTheLogin) {

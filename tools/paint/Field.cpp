@@ -124,6 +124,56 @@ void paintBlaze(Canvas& canvas, const Picture& picture) {
     });
 }
 
+// The talk window: three lines of light text on lacquer, under a paper tab for the speaker's
+// name. The tab lies left of the middle; the game mirrors the picture for the other side.
+void paintTalk(Canvas& canvas, const Picture&) {
+    const float w = float(canvas.width), h = float(canvas.height), top = h - 86;
+    const Path tab = Path::box(91, 2, 140, top + 6, 6), body = Path::box(1.5f, top, w - 3, 84.5f, 8);
+    canvas.fill(tab, Paint::down(2, top, dye::paper, dye::straw));
+    canvas.stroke(tab, 2, dye::bronze);
+    canvas.fill(body, Paint::down(top, h, dye::smoke.faded(0.96f), dye::ink.faded(0.96f)));
+    canvas.stroke(body, 2, dye::gold);
+}
+
+// A band of paper for a line of any length: its two rolled ends, and a slice of its middle.
+void paintRibbon(Canvas& canvas, const Picture& picture) {
+    const int part = picture.choice("part", {"middle", "left", "right"});
+    const float w = float(canvas.width), h = float(canvas.height);
+    const Path paper = Path::box(part == 1 ? 6 : -9, 5, part ? w + 3 : w + 18, h - 10);
+    canvas.fill(paper, Paint::down(5, h - 5, dye::paper, dye::straw));
+    canvas.stroke(paper, 2, dye::bronze);
+    if (part == 0) return;
+    const Path rod = Path::box(part == 1 ? 1 : w - 11, 1, 10, h - 2, 4);
+    canvas.fill(rod, Paint::down(0, h, dye::lacquer, dye::wine));
+    canvas.stroke(rod, 1.2f, dye::gold);
+}
+
+// The bubble around a shielded unit; the number moves its gleam on by an eighth of a turn.
+void paintShield(Canvas& canvas, const Picture& picture) {
+    const Color color = picture.color("color", dye::sky);
+    const float middle = float(canvas.width) / 2, radius = middle - 2, turn = float(picture.number) * 0.7854f;
+    const Path bubble = Path::circle(middle, middle, radius);
+    canvas.fill(bubble, Paint::radial({middle, middle}, radius, {{0.55f, color.faded(0)}, {1, color.faded(0.6f)}}));
+    canvas.stroke(bubble, 1.2f, lighter(color, 0.5f).faded(0.85f));
+    canvas.glow(middle + (radius - 4) * std::cos(turn), middle + (radius - 4) * std::sin(turn), 7, 7, dye::white);
+}
+
+// A veil of rain or snow that can be laid side by side and one above the other.
+void paintFall(Canvas& canvas, const Picture& picture) {
+    const int kind = picture.choice("of", {"rain", "storm", "snow"});
+    const float w = float(canvas.width), h = float(canvas.height);
+    const float slant = kind == 1 ? 7 : 3, length = kind == 1 ? 26 : 16;
+    Chance chance(uint32_t(kind) + 11);
+    for (int i = 0; i < (kind == 1 ? 420 : 200); ++i) {
+        const float x = chance.between(9, w - 3), y = chance.between(3, h - length), near = chance.between(0.4f, 1);
+        if (kind == 2)
+            canvas.fill(Path::circle(x, y, 3 * near), dye::white.faded(0.9f * near));
+        else
+            canvas.brush({{x, y}, {x - slant, y + length}}, 0.5f, 1.4f, 1, hex(0xd8e8f8, 0.7f * near));
+    }
+}
+
+const AddKinds overlays{{"talk", paintTalk}, {"ribbon", paintRibbon}, {"shield", paintShield}, {"fall", paintFall}};
 const AddKinds field{
     {"cell", paintCell}, {"fog", paintFog}, {"cover", paintCover}, {"boat", paintBoat}, {"blaze", paintBlaze}};
 

@@ -151,6 +151,20 @@ void paintStrip(Canvas& canvas, const Picture& picture) {
         canvas.stroke(Path().move(0, y).line(w, y), 1.2f, Paint::linear({0, 0}, {w, 0}, lines), false);
 }
 
+// An announcement on a strip, with an icon before it.
+void paintHerald(Canvas& canvas, const Picture& picture) {
+    paintStrip(canvas, picture);
+    const std::string text = picture.text("text");
+    const float size = picture.value("size", 30), y = float(canvas.height) / 2;
+    float x = float(canvas.width) / 2;
+    if (picture.has("icon")) {
+        const float side = y * 1.6f;
+        paintMark(canvas, picture.text("icon"), x - Path::textWidth(text, size) / 2 - 4, y, side);
+        x += side / 2 + 4;
+    }
+    paintCaption(canvas, text, x, y, size, CaptionLook::Cream);
+}
+
 void paintLine(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height);
     const Color color = picture.color("color", dye::gold);
@@ -439,11 +453,12 @@ void paintGlow(Canvas& canvas, const Picture& picture) {
 
 const AddKinds frames{
     {"panel", paintPanel},   {"sheet", paintSheet},   {"scroll", paintScroll}, {"plain", paintPlain},
-    {"circle", paintCircle}, {"row", paintRow},       {"strip", paintStrip},   {"line", paintLine},
-    {"button", paintButton}, {"round", paintRound},   {"tab", paintTab},       {"slot", paintSlot},
-    {"rim", paintRim},       {"chosen", paintChosen}, {"trough", paintTrough}, {"bar", paintBar},
-    {"point", paintPoint},   {"check", paintCheck},   {"knob", paintKnob},     {"glow", paintGlow},
-    {"stars", paintStars},   {"ring", paintRing},     {"medal", paintMedal},   {"banner", paintBanner},
+    {"circle", paintCircle}, {"row", paintRow},       {"strip", paintStrip},   {"herald", paintHerald},
+    {"line", paintLine},     {"button", paintButton}, {"round", paintRound},   {"tab", paintTab},
+    {"slot", paintSlot},     {"rim", paintRim},       {"chosen", paintChosen}, {"trough", paintTrough},
+    {"bar", paintBar},       {"point", paintPoint},   {"check", paintCheck},   {"knob", paintKnob},
+    {"glow", paintGlow},     {"stars", paintStars},   {"ring", paintRing},     {"medal", paintMedal},
+    {"banner", paintBanner},
 };
 
 } // namespace

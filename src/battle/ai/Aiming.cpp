@@ -76,6 +76,15 @@ HistoryActor* skillTargetOn(DPoint cell, const SkillAttr& skill, HistoryActor& c
 
 int reachRowOf(const SkillAttr& skill, HistoryActor& caster) { return rowOf(skill, caster, 0, skill.atkid); }
 
+int lengthenedReach(const SkillAttr& skill, HistoryActor& caster, int row) {
+    constexpr int kLengthensSkills = 867;
+    const Params lengthens(caster, kLengthensSkills);
+    for (const Params::Group group : lengthens.groups())
+        for (int place = 1; place < lengthens.width(); ++place)
+            if (group[place] == skill.skid + 1) row = group[0] - 1;
+    return row;
+}
+
 int areaRowOf(const SkillAttr& skill, HistoryActor& caster) { return rowOf(skill, caster, 1, skill.mpid); }
 
 bool takesHold(SkillAttr& skill, HistoryActor& caster, DPoint cell, HistoryActor* target) {

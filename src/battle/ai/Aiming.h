@@ -96,6 +96,8 @@ HistoryActor* skillTargetOn(DPoint cell, const SkillAttr& skill, HistoryActor& c
 // Its own, unless an effect of the caster changes them.
 int reachRowOf(const SkillAttr& skill, HistoryActor& caster);
 int areaRowOf(const SkillAttr& skill, HistoryActor& caster);
+// The row, or the one that an effect of the caster gives this very skill.
+int lengthenedReach(const SkillAttr& skill, HistoryActor& caster, int row);
 // Whether terrain, weather and the general on the cell, who may be null, let the skill act.
 bool takesHold(SkillAttr& skill, HistoryActor& caster, DPoint cell, HistoryActor* target);
 

@@ -16,15 +16,6 @@ enum { kFirstMachine = 901, kSecondMachine = 902, kGreatMachine = 903 };
 
 bool isSpecial(const SkillAttr& skill) { return skill.special_skill[0] != 0; }
 
-int lengthenedReach(const SkillAttr& skill, HistoryActor& caster, int row) {
-    constexpr int kLengthensSkills = 867;
-    const Params lengthens(caster, kLengthensSkills);
-    for (const Params::Group group : lengthens.groups())
-        for (int place = 1; place < lengthens.width(); ++place)
-            if (group[place] == skill.skid + 1) row = group[0] - 1;
-    return row;
-}
-
 bool canStandOn(const HistoryActor& building, int x, int y) {
     const int job = building.getJobId();
     return isOnMap(x, y) && !history->HasElem(x, y, static_cast<short>(job)) &&

@@ -1,15 +1,22 @@
 #pragma once
 
+class PictureButton;
+
 // The battle's comment bar. While it is switched on, what other players wrote in this round of
 // the stage flies over the map, and the player can add a comment of his own.
 class BarrageLayer : public YxLayer, public EditBoxDelegate {
 public:
+    enum { kShowSwitch = 1, kHideAll = 2, kUnchanged = 11 };
+
     static BarrageLayer* create() { return createRef<BarrageLayer>(); }
     const char* className() const override { return "BarrageLayer"; }
     bool init() override;
 
-    // In the own turn 1 shows the switch and 2 hides everything; in other turns all hide it.
+    // Outside the own turn every state hides all.
     void setBattleShow(int state);
+
+    // Whether three or more runs of three bytes, each begun within a Chinese letter, occur in blocked words.
+    static bool isForbidden(const std::string& text);
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void editBoxReturn(EditBox* box) override;
@@ -24,8 +31,8 @@ private:
 
     EditBox* m_inputBox = nullptr;
     Sprite* m_colorPanel = nullptr;
-    MenuItem* m_writeItem = nullptr;
-    MenuItemSprite* m_toggleItem = nullptr;
+    PictureButton* m_writeItem = nullptr;
+    PictureButton* m_toggleItem = nullptr;
     std::vector<Node*> colorMarks;
     Sprite* vipTip = nullptr;
     Label* vipText = nullptr;

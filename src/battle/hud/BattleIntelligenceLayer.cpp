@@ -1,5 +1,6 @@
 #include "battle/hud/BattleIntelligenceLayer.h"
 
+#include "battle/hud/BattleTitleLayer.h"
 #include "battle/hud/HudParts.h"
 #include "battle/view/BattleScreen.h"
 #include "ui/generals/SeidElemSprite.h"
@@ -11,17 +12,10 @@ constexpr Color3B kHeading{255, 170, 32};
 constexpr float kRoundX = 276;
 constexpr Size kEffectsView{300, 115};
 
-std::string warTitle() {
-    const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
-    if (!war) return "";
-    if (isBossWar()) return war->name;
-    if (history->battleType != kTrialTowerBattle) return war->war_name;
-    return Fmt("%s%s%d%s", war->war_name, LL("di"), history->towerFloor, LL("ceng"));
-}
-
 void addHeadline(Node* ground) {
     const float y = heightOf(ground) + 6, room = kRoundX - 10;
-    Label* title = addLabel(ground, warTitle(), {.size = 36, .color = kHeading, .anchor = kAtBottomLeft}, {0, y});
+    Label* title = addLabel(ground, BattleTitleLayer::stageTitle(),
+                            {.size = 36, .color = kHeading, .anchor = kAtBottomLeft}, {0, y});
     title->setName("warTitle");
     if (widthOf(title) > room) scaleToWidth(title, room);
     addLabel(ground, Fmt("%s%d/%d", LL("huih"), std::max(history->GetCurRound(), 1), history->GetMaxRound()),

@@ -11,7 +11,7 @@ public:
 
     void loadBg();
     void updateActorSprite();
-    void clickMiniMapMenu(Ref*);
+    void clickMiniMapMenu(Ref* = nullptr);
     void onClickFadeOut();
 
     bool onTouchBegan(Touch* touch, Event* event) override;
@@ -23,7 +23,7 @@ private:
 
     Sprite* mapPicture = nullptr;
     Scale9Sprite* frame = nullptr;
-    MenuItem* toggleButton = nullptr;
+    Node* toggleButton = nullptr;
     float slideDistance = 0;
     int loadedMapId = -1;
     bool touchInside = false;

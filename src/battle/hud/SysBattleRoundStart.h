@@ -10,7 +10,7 @@ public:
         return createRef<SysBattleRoundStart>(screen, side);
     }
     const char* className() const override { return "SysBattleRoundStart"; }
-    bool init(BattleScreen* screen, int side);
+    bool init(BattleScreen* battle, int side);
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
@@ -18,7 +18,7 @@ public:
 private:
     void addRoundAndWeather(Vec2 centre);
     Sprite* addPart(size_t step, const char* name, const std::string& picture);
-    void reveal(size_t step);
+    void revealNext();
     void updateSprite(float);
     void updateLayer(float);
 

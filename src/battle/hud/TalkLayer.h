@@ -1,14 +1,6 @@
 #pragma once
 
-class ActorTalkCell;
-
-// One speech.
-struct TalkLabel {
-    int actorId = 0;
-    int totalPage = 1; // known once its first page is shown
-    std::string title;
-    std::string content;
-};
+#include "battle/hud/ActorTalkCell.h"
 
 // What generals say in a battle, page by page. A tap turns a page, a held finger one after
 // another. The battle waits while the window is visible; it hides after the last page.
@@ -25,8 +17,10 @@ public:
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
+    void onTouchCancelled(Touch* touch, Event* event) override;
 
 private:
+    bool addLabelOf(int actorId, std::string speech);
     bool initTalkLabel(const std::string& text);
     void clearTalkLabel();
     void showNextLabel(bool noCentre);

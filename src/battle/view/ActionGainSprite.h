@@ -14,11 +14,12 @@ private:
     struct Row {
         Sprite* bar = nullptr;
         Label* text = nullptr;
-        float step = 0;
+        int change = 0;
     };
 
     Row addRow(const char* icon, const char* bar, float y);
     void updateSpriteBar(float);
+    void showRows() const;
     void showRow(const Row& row, int current, int maximum) const;
 
     Sprite* background = nullptr;

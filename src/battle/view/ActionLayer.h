@@ -1,11 +1,10 @@
 #pragma once
 
-// One effect that was started: on a general, or on a cell.
+// One running effect: on a general, or on a cell.
 struct ActionElem {
-    int ISEND = 0;
     HistoryActor* ACTOR = nullptr;
     Node* ARM = nullptr;
-    Vec2 CenterV;                     // the cell
+    Vec2 CenterV{};                   // the cell
     HistoryActor* attacker = nullptr; // who holds it as his skillArmature
 };
 
@@ -42,7 +41,6 @@ private:
     void callback();
 
     std::map<int, ActionElem> actionMap; // by the tag of the effect's node
-    int startedCount = 0;
-    int endedCount = 0;
+    int startedCount = 0;                // since the layer was last idle
     int* bossDoneFlag = nullptr;
 };

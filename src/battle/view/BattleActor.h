@@ -4,6 +4,7 @@
 
 class DBufferGraphics;
 class SkillAttr;
+class UnitGauges;
 class VxImage;
 
 // A general as the battle shows him: his poses with their sounds and their ends, his walk, his
@@ -57,7 +58,7 @@ public:
     void paint(DBufferGraphics* g, int controllerState, SkillAttr* selectedSkill);
     // The way to that cell becomes the only one of the move list.
     void GenerateDefaultMove(int x, int y);
-    void clearPreview() { hpPreview = mpPreview = 0, hitRate = secondRate = -1; }
+    void clearPreview();
 
     static void clearMoveList();
     static void setMoveIndex(int index) { move_index = index; }
@@ -68,7 +69,7 @@ public:
 
     HistoryActor* const actor;
 
-    // What floats up at the next paint; a gain is positive.
+    // What floats up at the next paint. A gain is positive, unlike in the commands' figures.
     int hpGain = 0;
     int mpGain = 0;
     int extraGain = 0;  // shown before all others
@@ -97,29 +98,29 @@ public:
     inline static int move_step = 0;
     inline static VxImage* goodImg = nullptr; // the game state's
 
-    // A frame of one of his sheets, with the options of the frame buffer.
-    struct Pose;
-
 private:
-    class Gauges;
-
     void advance();
     void playSounds() const;
+    int lastFrame() const;
+    void leaveField();
+    void DrawGainText();
+
+    // BattleActorWalk.cpp
     int startWalk();
     void walk();
     void enterNextCell();
     void endWalk();
-    void leaveField();
+    void playFootstep() const;
+    static DPoint walkOffset();
+    bool isInFirstHalfOfCell() const;
 
-    Pose pose() const;
-    void paintLand(DBufferGraphics* g, DPoint corner) const;
-    void paintPose(DBufferGraphics* g, DPoint corner) const;
-    void paintItem(DBufferGraphics* g, DPoint corner) const;
-    void DrawGainText();
+    // BattleActorPainting.cpp
+    void paintFigure(DBufferGraphics* g) const;
+    void paintItem(DBufferGraphics* g) const;
+    void paintBars(DBufferGraphics* g, int controllerState, bool withSkill);
 
     int customLength = 0;
-    bool blink = false;
     Weak<Node> numSprite;
     Weak<Node> otherNumSprite;
-    std::unique_ptr<Gauges> gauges;
+    std::unique_ptr<UnitGauges> gauges;
 };

@@ -11,9 +11,9 @@ class BattleRepelTool;
 class ChoiceBoxLayer;
 class LabelSprite;
 class LandInfoSprite;
+class MapPainter;
 class onLineShowClass;
 class TalkLayer;
-class VxImage;
 
 // The screen on which every battle is fought. It ticks the controller, paints the map with its
 // ranges and units, turns taps into the controller's commands, and owns the panels above the
@@ -30,9 +30,12 @@ public:
     void onAppend() override;
     void onRemove() override;
     int handleTimer() override;
+    void onPaint(DBufferGraphics* g) override;
     void onMessage(Message* message) override;
     // Whether something is being shown for which the controller has to wait.
     bool isPaused() const;
+    // Whether the controller is in a state in which cells are picked and the map can be dragged.
+    bool hasCursor() const;
 
     // --- for the controller and the scripts -------------------------------
     void initControl(); // when the battle is entered; from then on the map is shown
@@ -50,6 +53,8 @@ public:
     void setPlayback(bool on) { playback = on; }
     // HUD and comment bar together: 1 the battle's view, 2 a general's.
     void setBattleShow(int mode);
+    // After a move, or one taken back: what the own side has from its neighbours and its ground.
+    static void refreshOwnSide();
 
     // --- dialogs ----------------------------------------------------------
     using EventDelegate::childCallBack;
@@ -75,9 +80,6 @@ public:
     // The controller's own tap, which passes while the player's are refused.
     int autopointClicked(int x, int y);
 
-    // --- painting (BattleScreenPainting.cpp) ------------------------------
-    void onPaint(DBufferGraphics* g) override;
-
     // --- a battle in a room (BattleScreenOnline.cpp) ----------------------
     void LoadOnlineStartData(Json::Value start);
     void setReconnectData(int seconds, std::string code);
@@ -98,6 +100,7 @@ public:
     std::map<int, std::string> winTexts;        // by line, from 0
     std::map<int, std::string> loseTexts;
     std::vector<DPoint> fullScreenPoints; // every cell, x outside
+    std::set<int> enemyHeroIds;           // of those who began the battle as enemies
 
     DPoint cursor;
     HistoryActor* cellActor = nullptr; // who stands there, or who is highlighted
@@ -134,17 +137,24 @@ public:
     CellSet onlineAttackRegion; // as offsets from the current general
 
 private:
-    class Painter;
     class Tap;
 
     void buildPanels();
     void choosePlayback();
     void buildOnlineNodes();
+    void hidePanels();
     void cancelInState();
+    void cancelTargetChoice();
+    void leaveWayChoice(HistoryActor* nextCurrent);
+    void leaveDispatch();
+    void dropChoices();
+    bool isBlocked() const { return clickBlock != 0 || onlineAutoResult != 0; }
+    void advanceBlinking();
+    void refreshLandInfo();
 
-    std::unique_ptr<Painter> painter;
-    std::vector<RefPtr<Node>> heldNodes;
-    Node* eventLayer = nullptr;
+    std::unique_ptr<MapPainter> painter;
+    RefPtr<Node> heldMapLayer; // also when somebody closes all layers
+    RefPtr<Node> eventLayer;
     Armature* weather = nullptr;
     Label* elapsedLabel = nullptr;
     DPoint pressPoint;
@@ -153,5 +163,4 @@ private:
     bool landInfoAllowed = true;
     bool bustButtonFlag = false;
     bool ownTap = false; // within autopointClicked
-    std::set<int> enemyHeroIds;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 class DBufferGraphics;
 class VxImage;
 
@@ -30,10 +32,8 @@ public:
     Kind kind = kMarker;
 
 private:
-    static constexpr int kPictures = 4;
+    void loadMarks(std::span<const int> numbers);
 
-    void loadMarks(const std::array<int, kPictures>& numbers);
-
-    int frameCounter = 0;
-    std::array<std::unique_ptr<VxImage>, kPictures> pictures;
+    size_t frameCounter = 0;
+    std::vector<std::unique_ptr<VxImage>> pictures; // shown in turn; one that is missing is null
 };
