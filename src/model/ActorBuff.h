@@ -2,6 +2,8 @@
 
 struct BuffElem;
 
+inline constexpr int kChargeBuff = 139; // the state in which effect 877 gathers its charges
+
 // A state that a general is in, from the first stack to the end of its last round. He
 // has one for each effect type.
 class ActorBuff {

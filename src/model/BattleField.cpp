@@ -8,19 +8,6 @@ namespace {
 
 constexpr int kEveryCell = -1;
 
-template <class Visit>
-void forEachGeneral(Side side, Visit visit) {
-    const auto walk = [&](HistoryActor* const* list, int count) {
-        for (int i = 0; i < count; ++i)
-            if (list[i]) visit(list[i]);
-    };
-    if (side != Side::enemy) {
-        walk(history->ownBattleActors, history->ownBattleCount);
-        walk(history->friendBattleActors, history->friendBattleCount);
-    }
-    if (side != Side::own) walk(history->enemyBattleActors, history->enemyBattleCount);
-}
-
 } // namespace
 
 std::vector<HistoryActor*> armyOf(int camp) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/GameIds.h"
+#include "model/History.h"
 
 class HistoryActor;
 
@@ -14,6 +15,20 @@ inline Side opponentsOfCamp(int camp) { return camp == kEnemyCamp ? Side::own : 
 // Copies of the game state's lists, with those who are not on the field.
 std::vector<HistoryActor*> armyOf(int camp);
 std::vector<HistoryActor*> allArmies(); // own, allied, enemy
+
+// Also those who have left the field. It makes no list, for the searches that run with every weighing.
+template <class Visit>
+void forEachGeneral(Side side, Visit visit) {
+    const auto walk = [&](HistoryActor* const* list, int count) {
+        for (int i = 0; i < count; ++i)
+            if (list[i]) visit(list[i]);
+    };
+    if (side != Side::enemy) {
+        walk(history->ownBattleActors, history->ownBattleCount);
+        walk(history->friendBattleActors, history->friendBattleCount);
+    }
+    if (side != Side::own) walk(history->enemyBattleActors, history->enemyBattleCount);
+}
 
 // Who has left the field is passed over.
 std::vector<HistoryActor*> generalsOnField(Side side);

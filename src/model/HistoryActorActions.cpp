@@ -1,4 +1,5 @@
 // What follows when a general has acted: healing, shields, cleansing and harm around him.
+#include "battle/rules/Figures.h"
 #include "battle/view/BattleActor.h"
 #include "battle/view/BattleScreen.h"
 #include "core/Chess.h"
@@ -43,20 +44,10 @@ void raiseHp(HistoryActor& general, int amount) {
     if (amount > 0 && general.GetCurHp() < full) general.SetCurHp(std::min(general.GetCurHp() + amount, full), 0);
 }
 
-void heal(HistoryActor& general, int amount) {
-    if (general.isHadSpecial(kLessHealing))
-        amount = static_cast<int>(amount * 0.01 * (100 - general.getSpecialInt(kLessHealing)));
-    raiseHp(general, amount);
-}
+void heal(HistoryActor& general, int amount) { raiseHp(general, lessenedHeal(general, amount)); }
 
 void loseHp(HistoryActor& general, int amount) {
     general.SetCurHp(std::max(general.GetCurHp() - std::max(amount, 0), 0), 0);
-}
-
-int slotOfBuff(int buffId) {
-    const BuffElem* row = vxData->m_mBuffElem[buffId];
-    const Seid* effect = row ? vxData->m_mSeid[row->seid] : nullptr;
-    return effect ? effect->type : -1;
 }
 
 // --- for his side ----------------------------------------------------------
@@ -74,7 +65,7 @@ void shieldAround(HistoryActor& general, const IntMap& p) {
     }
 }
 
-int hpPercent(HistoryActor& general) {
+int hpPercentInFloat(HistoryActor& general) {
     return static_cast<int>(static_cast<float>(general.GetCurHp()) /
                             static_cast<float>(std::max(general.getTotalAbility(kTotalHp), 1)) * 100);
 }
@@ -86,7 +77,7 @@ HistoryActor* weakestOfSide(const HistoryActor& general) {
         const bool isListed =
             general.camp == kEnemyCamp ||
             std::count(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount, other);
-        if (isListed && (!weakest || hpPercent(*other) < hpPercent(*weakest))) weakest = other;
+        if (isListed && (!weakest || hpPercentInFloat(*other) < hpPercentInFloat(*weakest))) weakest = other;
     }
     return weakest;
 }
@@ -100,7 +91,7 @@ void healWeakest(HistoryActor& general, const IntMap& p) {
 }
 
 void dropOwnState(HistoryActor& general, const IntMap& p) {
-    const int slot = slotOfBuff(p[0]);
+    const int slot = stateTypeOf(p[0]);
     if (!general.getBuffElem(slot)) return;
     removeState(general, slot);
     redrawStates(general);
@@ -139,9 +130,9 @@ bool stripState(HistoryActor& general, const IntMap& listed) {
     constexpr int kFirstState = 3;
     std::vector<int> held;
     for (const auto& [place, buffId] : listed)
-        if (place >= kFirstState && general.getBuffElem(slotOfBuff(buffId))) held.push_back(buffId);
+        if (place >= kFirstState && general.getBuffElem(stateTypeOf(buffId))) held.push_back(buffId);
     if (held.empty()) return false;
-    removeState(general, slotOfBuff(held[static_cast<size_t>(rand()) % held.size()]));
+    removeState(general, stateTypeOf(held[static_cast<size_t>(rand()) % held.size()]));
     redrawStates(general);
     countCleansing(general, static_cast<int>(held.size()));
     return true;

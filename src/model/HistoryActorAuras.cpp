@@ -41,8 +41,10 @@ int HistoryActor::getTotalRangeEffectTotalNum(int type, bool flag, int x, int y)
 
 std::pair<int, int> HistoryActor::GetRangeBuffEffect(int type, bool same, bool flag) {
     int sum = 0;
-    for (HistoryActor* holder : generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp)))
-        if (!holder->rangeEffects.empty()) sum += holder->getTotalRangeEffectTotalNum(type, flag, cellX, cellY);
+    forEachGeneral(same ? sideOfCamp(camp) : opponentsOfCamp(camp), [&](HistoryActor* holder) {
+        if (holder->hidden == 0 && !holder->rangeEffects.empty())
+            sum += holder->getTotalRangeEffectTotalNum(type, flag, cellX, cellY);
+    });
     return {sum, 0};
 }
 

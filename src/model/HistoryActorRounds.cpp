@@ -17,7 +17,6 @@ namespace {
 using Ids = HistoryActor::Ids;
 
 constexpr int kEndsRipening = 152; // buff
-constexpr int kChargeBuff = 139;
 
 bool takesShield(HistoryActor& general) {
     const auto broken = general.seidCounters.find(kShieldsBroken);

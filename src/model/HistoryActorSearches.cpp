@@ -149,8 +149,8 @@ std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapTypeUnState(int p
 std::map<int, int> HistoryActor::isAroundActorByType(int type, bool same) {
     Ids groups;
     int place = 0;
-    for (HistoryActor* holder : generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp))) {
-        if (holder == this || !holder->isHadSpecial(type)) continue;
+    forEachGeneral(same ? sideOfCamp(camp) : opponentsOfCamp(camp), [&](HistoryActor* holder) {
+        if (holder == this || holder->hidden != 0 || !holder->isHadSpecial(type)) return;
         const SeidType* rules = vxData->m_mSeidType[type];
         const int width = rules ? std::max(rules->groupWidth, 1) : 1;
         const IntMap parameters = holder->getSpecialMap(type);
@@ -158,7 +158,7 @@ std::map<int, int> HistoryActor::isAroundActorByType(int type, bool same) {
             if (!isAdjacent(holder, parameters[start])) continue;
             for (int i = 0; i < width; ++i) groups[place++] = parameters[start + i];
         }
-    }
+    });
     return groups;
 }
 

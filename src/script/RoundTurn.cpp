@@ -11,7 +11,8 @@ bool isBattleOf(std::initializer_list<int> types) {
     return std::find(types.begin(), types.end(), history->battleType) != types.end();
 }
 
-bool isBetweenPlayers() {
+// Whether the server is told every change of HP, with the effects behind it.
+bool listsEveryHit() {
     return isBattleOf(
         {kArenaBattle, kGloriousBattle, kCrossServerBattle, kTrialTowerBattle, kEventPvpBattle, kRankBattle});
 }
@@ -33,8 +34,8 @@ void reportWithEffects(HistoryActor& general, int gain) {
 void reportChange(HistoryActor& general, int gain) {
     enum { taken = 2, regained };
     ActorBattleGainData& stats = *history->battleStats;
-    const int heroId = isBetweenPlayers() || isTower() ? general.pvpCopyActorId : general.actorId + 1;
-    if (isBetweenPlayers()) reportWithEffects(general, gain);
+    const int heroId = listsEveryHit() || isTower() ? general.pvpCopyActorId : general.actorId + 1;
+    if (listsEveryHit()) reportWithEffects(general, gain);
     if (isBattleOf({kTrialBattle, kTowerBattle}))
         stats.setPvpHurtByActor(heroId, general.camp, heroId, history->GetCurRound(), gain);
     if (general.camp == kOwnCamp) stats.setActorGainList(heroId - 1, gain > 0 ? regained : taken, gain);

@@ -3,6 +3,7 @@
 #include "battle/records/BattleRepelRecord.h"
 #include "battle/rules/States.h"
 #include "core/Geometry.h"
+#include "model/ActorBuff.h"
 #include "model/BattleField.h"
 #include "script/RoundTurn.h"
 #include "script/ScriptHandler.h"
@@ -208,7 +209,6 @@ void healBesideComrades(RoundTurn& turn, const Params&) {
 }
 
 void startCharging(RoundTurn& turn, const Params&) {
-    constexpr int kChargeBuff = 139;
     HistoryActor& general = turn.general;
     if (valueAt(general.seidStates, kChargeState, 1)) return;
     general.seidStates[kChargeState].clear();

@@ -51,6 +51,10 @@ void aimByCounter(Blow& blow, const Params& p) {
     if (const int count = counterOf(blow.attacker, p.effect())) blow.hitBonus += p[0] * count;
 }
 
+void aimOnceCounted(Blow& blow, const Params& p) {
+    if (counterOf(blow.attacker, p.effect()) > 0) aimByCounter(blow, p);
+}
+
 void aimByMomentum(Blow& blow, const Params&) { blow.hitBonus += momentumOf(blow.attacker); }
 
 void evade(Blow& blow, const Params& p) { blow.evade(p[0]); }
@@ -80,7 +84,7 @@ constexpr Rule<Blow> kBonusAndEvasion[] = {
     {attacker, 893, aimAtWeakOrFresh},
     {attacker, kCountedInAction, aimByCounter},
     {attacker, kMomentum, aimByMomentum},
-    {attacker, 942, aimByCounter},
+    {attacker, 942, aimOnceCounted},
     {target, 954, shared<evadeByClass>},
     {target, kEvadesByAuras, shared<evadeByAuras>},
     {target, kEvadesByHits, evadeByHitsTaken},
