@@ -77,11 +77,11 @@ SkillForecasts::Key SkillForecasts::keyOf(SkillAttr& skill, DPoint move, DPoint 
     const RangeData& area = vxData->m_aMpRange[row];
     if (skill.object == kOnOpponents) {
         switch (area.count) {
-        case SkillPattern::kCharge: return kUnique;
-        case SkillPattern::kWholeMap:
-        case SkillPattern::kWholeSide:
+        case SkillPattern::kCharge:
         case SkillPattern::kAroundCaster:
-        case SkillPattern::kRowAndColumn: return packed(skill, move, kUnaimed);
+        case SkillPattern::kRowAndColumn: return kUnique;
+        case SkillPattern::kWholeMap:
+        case SkillPattern::kWholeSide: return packed(skill, move, kUnaimed);
         default: return packed(skill, move, placeOf(hit), area.count > 0 ? DPoint() : direction(move, hit));
         }
     }

@@ -240,8 +240,9 @@ void SkillPattern::strikeUncounted(int shape, bool asBoss) {
         return;
     }
     for (HistoryActor* target : generalsOnField(targetSide(skill, caster))) {
-        const bool isBeside = target != &caster && caster.getDistance(target) <= 1;
-        const bool isInLine = target->cellX == caster.cellX || target->cellY == caster.cellY;
+        const DPoint cell = target == &caster ? gain.move : cellOf(*target);
+        const bool isBeside = distanceBetween(gain.move, cell) == 1;
+        const bool isInLine = cell.x == gain.move.x || cell.y == gain.move.y;
         if (shape == kWholeSide || (shape == kAroundCaster && isBeside) || (shape == kRowAndColumn && isInLine))
             strike(*target, {0, 0});
     }
@@ -279,7 +280,7 @@ EntryPtr SkillPattern::chargeEntry(DPoint step, int length, HistoryActor*& met) 
         return entry;
     }
     met = opponentOn(gain.hit, caster);
-    if (met && caster.getDistance(met) != length + 1) met = nullptr;
+    if (met && distanceBetween(gain.move, gain.hit) != length + 1) met = nullptr;
     return weigh(met ? *met : caster);
 }
 
@@ -290,7 +291,8 @@ void SkillPattern::strikeBesideCharge(const std::map<int, DPoint>& cells) {
     for (const auto& [_, cell] : cells)
         if (HistoryActor* target = opponentOn(cell, caster)) struck.emplace_back(target, weigh(*target));
     for (auto& [target, entry] : struck) {
-        entry->gain_hp = percentOf(entry->gain_hp, kBasePercent + kPercentPerCell * caster.getDistance(target));
+        const int runUp = distanceBetween(gain.move, cellOf(*target));
+        entry->gain_hp = percentOf(entry->gain_hp, kBasePercent + kPercentPerCell * runUp);
         showHpGain(*target, entry->gain_hp);
         addCounted(gain, std::move(entry));
     }

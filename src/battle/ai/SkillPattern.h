@@ -5,7 +5,8 @@
 class BattleAI;
 
 // Whom one cast of the AI's actor reaches. It is made for a candidate whose skill, move and
-// hit are set, and appends an entry for each general reached.
+// hit are set, and appends an entry for each general reached. Whatever lies around the caster lies
+// around the move cell, since the computer carries a cast out as it was weighed before his walk.
 class SkillPattern {
 public:
     // The counts that name a shape among the effect areas.

@@ -82,6 +82,16 @@ TEST_F(Choice, HeCastsWhereItDoesMostAndWhatHeCanPay) {
     expectWalk(choose(), {4, 5});
 }
 
+TEST_F(Choice, ASweepStrikesAroundTheCellHeWalksTo) {
+    constexpr int kSweep = 51;
+    chooser.skills = {{kSweep, 1}};
+    give(chooser, kDisarmed);
+    HistoryActor& weak = own(2, 6);
+    weak.curHp = kPlainHp / 10 - 1;
+    ASSERT_EQ(choose().firstTarget(), &weak);
+    EXPECT_LE(std::max(std::abs(ai.mostGain->move.x - 2), std::abs(ai.mostGain->move.y - 6)), 1);
+}
+
 TEST_F(Choice, HeHealsOnlyRealWounds) {
     chooser.skills = {{kHeal, 1}};
     HistoryActor& comrade = enemy(6, 5);
@@ -190,6 +200,50 @@ TEST_F(Choice, GrantedBlowsPassOverThoseAlreadyStruck) {
     EXPECT_TRUE(ai.GenerateAttackHighestGain(&chooser, BattleAI::kFightAttack, nullptr));
     EXPECT_EQ(ai.mostGain->firstTarget(), &first);
     EXPECT_EQ(ai.mostGain->roleMap.at("destroys"), 1);
+}
+
+// Any order, skill and effect of the patterns, with parameters that need not make sense.
+TEST_F(Choice, OnSeededFieldsHeEndsOnAFreeCellAndHarmsNobodyByWeighing) {
+    constexpr int kEffects[] = {208, 261, 262, 352,  425,  604,  606,  701, 760,
+                                867, 870, 872, 1036, 1041, 1221, 1317, 2014};
+    for (unsigned seed = 1; seed <= 30; ++seed) {
+        SCOPED_TRACE(seed);
+        seedDice(seed);
+        clearField();
+        nextHeroId = 1;
+        history->battleType = seed % 3 ? kCampaignBattle : kArenaBattle;
+        Generals all;
+        for (int i = 0; i < 8; ++i) {
+            HistoryActor& general = *all.emplace_back(&infantry(i % 3, i, rand() % 8));
+            general.setJobId(rand() % 60);
+            general.baseSpeed = 2;
+            general.curHp = 1 + rand() % kPlainHp;
+            general.aiType = static_cast<short>(i);
+            general.aiTargetActor = static_cast<short>(rand() % 12);
+            general.aiTargetX = general.aiTargetY = static_cast<short>(rand() % 14);
+            for (int n = 0; n < 3; ++n) {
+                general.skills[1 + rand() % vxData->m_nSkillNum] = 1;
+                give(general, kEffects[rand() % std::size(kEffects)], {rand() % 26 - 1, rand() % 26, rand() % 26});
+            }
+        }
+        const auto states = [&] {
+            std::vector<std::tuple<int, int, int, ActionGain::Ids>> seen;
+            for (const HistoryActor* g : all) seen.emplace_back(g->curHp, g->curMp, g->bloodShield, g->seidCounters);
+            return seen;
+        };
+        const auto before = states();
+        for (HistoryActor* general : all) {
+            activate(*general);
+            ai.GenerateMostGain();
+            const ActionGain& action = *ai.mostGain;
+            if (action.pointIndex == ActionGain::kNothingFound) continue;
+            ASSERT_EQ(cellOf(action.move), cellOf(BattleActor::moveList->elementAt(action.pointIndex)->cell()));
+            const HistoryActor* standing = history->FindActorPosition(action.move.x, action.move.y);
+            EXPECT_TRUE(!standing || standing == general);
+            if (action.skill) EXPECT_LE(action.skill->GetMpConsume(general, 0), general->curMp);
+        }
+        EXPECT_EQ(states(), before);
+    }
 }
 
 class Ranking : public Choice {
