@@ -16,12 +16,10 @@ ActionChoice::ActionChoice(BattleAI& ai)
     for (HistoryActor* general : generalsOnField(Side::both)) {
         if (!liesOnMap(cellOf(*general))) continue;
         Cell& cell = cells[placeOf(cellOf(*general))];
-        if (cell.anyone) continue;
-        cell.anyone = general;
-        if (general->isSameCamp(&actor))
-            cell.comrade = general;
-        else if (canBeTargeted(*general))
-            cell.target = general;
+        // Who breaks a formation may share a cell with one whom he felled.
+        if (!cell.anyone) cell.anyone = general;
+        if (!cell.comrade && general->isSameCamp(&actor)) cell.comrade = general;
+        if (!cell.target && !general->isSameCamp(&actor) && canBeTargeted(*general)) cell.target = general;
     }
     for (const auto& [_, offset] : actor.getAttackAreaPoint()) attackOffsets.push_back({offset.first, offset.second});
 }
