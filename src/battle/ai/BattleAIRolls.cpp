@@ -80,7 +80,7 @@ void noteWhoIsMoved(const SingleGainList& entries, ActionMarks& marks) {
 
 float BattleAI::GetAttackTwiceProbably(HistoryActor* target, bool isMainBlow) {
     float chance = doubleChanceByExplosion(*actor, *target);
-    chance += static_cast<float>(actor->getSpecialInt(isMainBlow ? kDoubleCounter : ::kDoubleAttack));
+    chance += static_cast<float>(actor->getSpecialInt(isMainBlow ? kDoublesMainBlow : ::kDoubleAttack));
     if (doublesAgainstCompany(*actor, *target)) chance = kCertain;
     if (neverDoubles(*actor, actionType)) chance = 0;
     if (wardsOffDouble(*target)) chance = 0;

@@ -112,7 +112,7 @@ void resistAfterSaving(Blow& blow, const Params& p) {
 }
 
 void raiseWithDoubleAttack(Blow& blow, const Params& p) {
-    if (blow.ofAttacker(kDoubleAttack) || blow.ofAttacker(kDoubleCounter)) blow.percent += p[0];
+    if (blow.ofAttacker(kDoubleAttack) || blow.ofAttacker(kDoublesMainBlow)) blow.percent += p[0];
 }
 
 void raiseWhenSpent(Blow& blow, const Params& p) {
