@@ -1,4 +1,3 @@
-#include "script/Forces.h"
 #include "script/commands/ForceCommands.h"
 #include "tests/script/ScriptTest.h"
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/Chess.h"
+#include "script/Forces.h"
 #include "script/ScriptHandler.h"
 #include "script/ScriptVariables.h"
 #include "tests/battle/Battlefield.h"
