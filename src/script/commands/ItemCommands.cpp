@@ -1,0 +1,62 @@
+#include "script/commands/ItemCommands.h"
+
+#include "script/Armies.h"
+#include "script/CommandFamily.h"
+#include "script/ScriptVariables.h"
+
+namespace {
+
+constexpr int kCountVariable = 5000;
+constexpr int kLargestCount = 9999;
+constexpr int kTreasureSlots = 3;
+
+const CommandFamily kFamily{
+    command<ScriptCallMagic>(ScriptCallMagic::kCode),
+    command<ScriptGoodThrow>(ScriptGoodThrow::kCode),
+};
+
+} // namespace
+
+void ScriptCallMagic::initPara(ScriptReader& in) {
+    x = in.lowHalf();
+    y = in.lowHalf();
+    animation = in.shortValue();
+    in.shortValue();
+}
+
+void ScriptGoodThrow::initPara(ScriptReader& in) { goodsId = in.shortValue() + 1; }
+
+int ScriptGoodThrow::HandleScript() {
+    const int asked = scriptVariable(kCountVariable);
+    const bool isCounted = asked >= 1 && asked <= kLargestCount;
+    if (isCounted && HistoryGoods(goodsId).GetGoodsType() == GoodsItem::consumed) {
+        history->consumableCounts[goodsId] = std::max(history->getConsumeNum(goodsId) - asked, 0);
+        return kDone;
+    }
+    int left = isCounted ? asked : 1;
+    while (left > 0 && (takeFromBag() || takeFromTeam())) --left;
+    return kDone;
+}
+
+bool ScriptGoodThrow::takeFromBag() const {
+    for (const HistoryGoods* item : history->bagGoods)
+        if (item->isGoods() && item->getGoodsId() == goodsId) {
+            history->bagGoods.removeElement(item);
+            return true;
+        }
+    return false;
+}
+
+bool ScriptGoodThrow::takeFromTeam() const {
+    for (const auto& [_, actorId] : history->teamSlots) {
+        HistoryActor* const general = scriptGeneral(actorId);
+        for (int slot = 0; general && slot < kTreasureSlots; ++slot) {
+            HistoryGoods& item = *general->equipSlots[slot];
+            if (!item.isGoods() || item.getGoodsId() != goodsId) continue;
+            item.setNull();
+            rebuildEffects(*general);
+            return true;
+        }
+    }
+    return false;
+}
