@@ -11,6 +11,7 @@
 #include "data/GameIds.h"
 #include "model/AchievementTool.h"
 #include "model/BattleStart.h"
+#include "model/BattleTypes.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -24,14 +25,7 @@ constexpr int kLeaders = 3; // whose levels make the mean
 constexpr int kFirstDispatchVariable = 2000;
 constexpr int kDispatchVariables = 100; // of each camp
 
-// Battles whose own side is made of copies.
-const std::set<int> kCopiedTypes = {7, 12, 14, 18, 19, 21, 22};
 const std::set<int> kCommentedTypes = {4, 6, 8, 9, 13, 15, 17, 19, 20, 26};
-
-int statisticsKey(HistoryActor* general, int battleType) {
-    const int copied = kCopiedTypes.count(battleType) ? general->getPvpCopyActorId() : 0;
-    return copied > 0 ? copied - 1 : general->actorId;
-}
 
 } // namespace
 
@@ -44,7 +38,7 @@ void History::dispatchFunction(std::map<int, int> team) {
     battleStats->clearData();
     for (const auto& [slot, actorId] : teamSlots)
         if (HistoryActor* general = generalOf(actorId + 1))
-            battleStats->setActorGainList(statisticsKey(general, battleType), 1, 0);
+            battleStats->setActorGainList(statisticsKey(*general), 1, 0);
 
     const NetWarInfo* war = vxData->m_mNetWarInfo[curWarId];
     experienceBonus = war ? war->hExp : 0;

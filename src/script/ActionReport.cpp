@@ -41,8 +41,10 @@ void ActionReport::entry(const ActionSingleGain& entry) {
     HistoryActor& target = *entry.hitActor;
     const int hpGain = entry.gain_hp;
     if (actor.camp == kOwnCamp) {
-        if (listsKills() && hpGain + target.GetCurHp() < 1) stats.setPveKillByActor(actor.actorId, target.actorId, -hpGain);
-        if (isBossHunt() && hpGain < 0 && target.bossMarker) stats.setBossHurtByActor(actor.actorId, target.actorId, -hpGain);
+        if (listsKills() && hpGain + target.GetCurHp() < 1)
+            stats.setPveKillByActor(actor.actorId, target.actorId, -hpGain);
+        if (isBossHunt() && hpGain < 0 && target.bossMarker)
+            stats.setBossHurtByActor(actor.actorId, target.actorId, -hpGain);
     }
     guildBossHurt(target, hpGain);
     // The last entry is the acting general's own, which the resolution appends.
@@ -76,7 +78,8 @@ void ActionReport::blow(const HistoryActor& target, int hpGain) {
     if (isBattleOf({kTrialBattle}))
         stats.setPvpHurtByActor(actor.actorId + 1, actor.camp, target.actorId + 1, history->GetCurRound(), hpGain);
     if (isBattleOf({kTowerBattle}))
-        stats.setPvpHurtByActor(actor.pvpCopyActorId, actor.camp, target.pvpCopyActorId, history->GetCurRound(), hpGain);
+        stats.setPvpHurtByActor(actor.pvpCopyActorId, actor.camp, target.pvpCopyActorId, history->GetCurRound(),
+                                hpGain);
 }
 
 void ActionReport::blowWithEffects(HistoryActor& target, int hpGain) {
@@ -104,7 +107,8 @@ void ActionReport::lowestFigures(HistoryActor& general, int hpGain, int mpGain) 
 }
 
 void ActionReport::damageTable(const HistoryActor& target, int hpGain) {
-    if (actor.camp == kOwnCamp && target.camp == kEnemyCamp) stats.setActorGainList(statisticsKey(actor), kDealt, hpGain);
+    if (actor.camp == kOwnCamp && target.camp == kEnemyCamp)
+        stats.setActorGainList(statisticsKey(actor), kDealt, hpGain);
     if (target.camp != kOwnCamp) return;
     if (actor.camp == kEnemyCamp)
         stats.setActorGainList(statisticsKey(target), kTaken, hpGain);

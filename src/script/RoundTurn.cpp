@@ -2,20 +2,10 @@
 
 #include "battle/records/ActorBattleGainData.h"
 #include "battle/records/BattleRepelRecord.h"
-#include "script/ScriptHandler.h"
-#include "script/commands/ActorStateCommands.h"
+#include "model/BattleTypes.h"
+#include "script/Staging.h"
 
 namespace {
-
-bool isBattleOf(std::initializer_list<int> types) {
-    return std::find(types.begin(), types.end(), history->battleType) != types.end();
-}
-
-// Whether the server is told every change of HP, with the effects behind it.
-bool listsEveryHit() {
-    return isBattleOf(
-        {kArenaBattle, kGloriousBattle, kCrossServerBattle, kTrialTowerBattle, kEventPvpBattle, kRankBattle});
-}
 
 bool isTower() { return history->battleType == kTowerBattle; }
 
@@ -41,28 +31,22 @@ void reportChange(HistoryActor& general, int gain) {
     if (general.camp == kOwnCamp) stats.setActorGainList(heroId - 1, gain > 0 ? regained : taken, gain);
 }
 
-short figureOf(int loss) { return static_cast<short>(std::clamp<int>(loss, -INT16_MAX, INT16_MAX)); }
-
 } // namespace
 
 RoundTurn::RoundTurn(ScriptHandler& scripts, HistoryActor& general)
     : scripts(scripts), general(general), maxHp(maxHpOf(general)), maxMp(maxMpOf(general)) {}
 
 void RoundTurn::change(int hpLoss, int mpLoss) {
-    scripts.add<ScriptChangeActorState>(static_cast<short>(general.actorId), hpLoss, mpLoss, 0, 0, 0, 0);
+    addChange(scripts, general, hpLoss, mpLoss);
     hpAhead -= hpLoss;
 }
 
 void RoundTurn::changeAndShow(int hpLoss, int mpLoss) {
-    change(hpLoss, mpLoss);
-    auto& shown = scripts.add<ScriptBattleActorAction>(static_cast<short>(general.actorId), 0);
-    shown.hpFigure = figureOf(hpLoss);
-    shown.mpFigure = figureOf(mpLoss);
+    addShownChange(scripts, general, hpLoss, mpLoss);
+    hpAhead -= hpLoss;
 }
 
-void RoundTurn::showStates() {
-    for (const auto& [_, buffId] : general.GetRunActionBuffList()) scripts.add<ScriptRunBuffAction>(&general, buffId);
-}
+void RoundTurn::showStates() { addStateAnimations(scripts, general); }
 
 void RoundTurn::record(int hpLoss, int mpLoss) const {
     if (history->battleRecordOn)

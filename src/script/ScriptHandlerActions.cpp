@@ -1,18 +1,8 @@
 // The lists that play what the rules have decided, or what a record says.
 #include "battle/ai/BattleAI.h"
+#include "battle/flow/Armies.h"
 #include "battle/records/BattleRepelRecord.h"
-#include "script/Armies.h"
 #include "script/Staging.h"
-
-namespace {
-
-// The numbers of a step come from a server or an opponent.
-HistoryActor* recordedGeneral(int heroId) {
-    HistoryActor* const general = heroId > 0 ? scriptGeneral(heroId - 1) : nullptr;
-    return general ? history->FindBattleActor(actorIdOf(*general)) : nullptr;
-}
-
-} // namespace
 
 void ScriptHandler::GenerateScriptListFromAI(const BattleAI& ai, bool countSkillUse) {
     ActionGain* const gain = ai.mostGain.get();
@@ -32,8 +22,8 @@ void ScriptHandler::GenerateScriptListFromRepel(BattleRepelData* step) {
     if (!step || step->state != BattleRepelData::kRoundStart) return;
     setScriptListIsNuLL();
     for (const auto& [_, entry] : step->gain) {
-        HistoryActor* const general = recordedGeneral(entry.hitActorId);
-        if (!general) continue;
+        HistoryActor* const general = fighterByHeroId(entry.hitActorId);
+        if (!general) continue; // the step comes from a server or an opponent
         general->CancleActorPlusBuff(entry.eliminatePlusBuff);
         general->updateActorBuff(entry.addBuff, nullptr, nullptr, false);
         general->CancleActorDebuff(entry.eliminateBuff);

@@ -86,12 +86,14 @@ void feedOnDebuffs(ScriptHandler& list, HistoryActor& attacker, HistoryActor& ta
     const Params p(attacker, kFeedsOnDebuffs);
     if (!p) return;
     const int debuffs = static_cast<int>(target.getAllDownEffectiveBuff().size());
-    if (p[0] <= debuffs) addShownChange(list, attacker, -percentOf(maxHpOf(attacker), p[1]) * quotient(debuffs, p[0]), 0);
+    if (p[0] <= debuffs)
+        addShownChange(list, attacker, -percentOf(maxHpOf(attacker), p[1]) * quotient(debuffs, p[0]), 0);
 }
 
 bool recoversFrom(const ActionSingleGain& entry) {
     const HistoryActor& target = *entry.hitActor;
-    return target.isHadSpecial(kRecoversWhenStruck) && counterOf(target, kRecoversWhenStruck) > 0 && entry.probability > 0;
+    return target.isHadSpecial(kRecoversWhenStruck) && counterOf(target, kRecoversWhenStruck) > 0 &&
+           entry.probability > 0;
 }
 
 void recover(ScriptHandler& list, HistoryActor& general) {

@@ -1,7 +1,7 @@
 // The lists that give experience to generals and their gear, and celebrate a new level.
 #include "battle/rules/ActionGain.h"
 #include "model/BattleTypes.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/Staging.h"
 #include "script/commands/FlowCommands.h"
 #include "script/commands/PresentationCommands.h"
@@ -51,7 +51,8 @@ void addLevelUp(ScriptHandler& list, HistoryActor& general, int level) {
     list.add<ScriptSoundSet>(kFanfare);
     addPopUp(list, showLevel, heroId, 0);
     addPose(list, general, BattleActor::kStanding);
-    for (const auto& [skillId, _] : general.get_level_up_acquisition_skill(level)) addPopUp(list, showSkill, skillId, heroId);
+    for (const auto& [skillId, _] : general.get_level_up_acquisition_skill(level))
+        addPopUp(list, showSkill, skillId, heroId);
 }
 
 } // namespace

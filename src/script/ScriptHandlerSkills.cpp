@@ -1,4 +1,5 @@
 // The list that plays the casting of a skill.
+#include "battle/ai/Aiming.h"
 #include "battle/rules/ActionGain.h"
 #include "battle/view/ActionLayer.h"
 #include "battle/view/LabelSprite.h"
@@ -62,7 +63,8 @@ void CastScript::write() {
     HistoryActor& target = *entries.front()->hitActor;
     addOpening();
     if (hasIntro) addCastingPose();
-    if (const int effect = animation(kCasterEffect)) addEffect(effect, &caster, target, animation(kPreSound)).onAttacker = true;
+    if (const int effect = animation(kCasterEffect))
+        addEffect(effect, &caster, target, animation(kPreSound)).onAttacker = true;
     if (const int effect = animation(kPreEffect)) addEffect(effect, &caster, target, animation(kPreSound));
     if (hasIntro) addBanner();
     addMainEffect();
@@ -79,7 +81,9 @@ void CastScript::write() {
     addDelay(skill.delay2);
 }
 
-int CastScript::animation(Animation place) const { return place < std::ssize(skill.animation) ? skill.animation[place] : 0; }
+int CastScript::animation(Animation place) const {
+    return place < std::ssize(skill.animation) ? skill.animation[place] : 0;
+}
 
 ScriptRunAction& CastScript::addEffect(int effectId, HistoryActor* attacker, HistoryActor& on, int soundId) {
     auto& effect = list.add<ScriptRunAction>(&on);
@@ -121,7 +125,6 @@ void CastScript::addBanner() {
 }
 
 void CastScript::addMainEffect() {
-    constexpr int kAimless = -5;
     if (!animation(kMainEffect)) return;
     if (animation(kPreEffect)) addDelay(animation(kPreFrames));
     HistoryActor& anchor = vxData->m_aAtkRange[skill.atkid].count == kAimless ? caster : *entries.front()->hitActor;

@@ -1,5 +1,6 @@
 // What ends the list of every attack, skill and item. HP, MP and cells change as the list runs;
 // all else changes here, while it is built, so that an action must be built only once.
+#include "battle/flow/Armies.h"
 #include "battle/hud/BattlefieldInfoLayer.h"
 #include "battle/records/ActorBattleGainData.h"
 #include "battle/records/WinConditionTool.h"
@@ -13,7 +14,7 @@
 #include "model/BattleField.h"
 #include "model/BattleTypes.h"
 #include "script/ActionReport.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/Staging.h"
 #include "script/commands/MoveCommands.h"
 #include "script/commands/RevivalCommands.h"
@@ -191,7 +192,8 @@ void Aftermath::exercise(HistoryActor& target) {
     report.exercise(target);
     if (actor.camp == kOwnCamp) ++blowsDealt;
     const bool isHostile = !skill || skill->object == 0;
-    if (target.camp == kOwnCamp) list.GenerateScriptUpdateGood(target.equipSlots[kArmourSlot], isHostile ? kGearExp : 0, &target);
+    if (target.camp == kOwnCamp)
+        list.GenerateScriptUpdateGood(target.equipSlots[kArmourSlot], isHostile ? kGearExp : 0, &target);
 }
 
 void Aftermath::grantSkillEffects(HistoryActor& general) const {
@@ -209,7 +211,8 @@ void Aftermath::grantSkillEffects(HistoryActor& general) const {
 void Aftermath::raiseShields() const {
     if (skill->shield <= 0) return;
     for (const ActionSingleGain* entry : entries)
-        if (entry != gain.singleGains.back().get()) entry->hitActor->setBloodShield(percentOf(maxHpOf(actor), skill->shield));
+        if (entry != gain.singleGains.back().get())
+            entry->hitActor->setBloodShield(percentOf(maxHpOf(actor), skill->shield));
 }
 
 void Aftermath::changeStates(const ActionSingleGain& entry) {
@@ -239,7 +242,7 @@ void Aftermath::carryOut(const ActionSingleGain& entry) {
 }
 
 void Aftermath::winOver(int heroId) const {
-    HistoryActor* const general = heroId > 0 ? scriptGeneral(heroId - 1) : nullptr;
+    HistoryActor* const general = fighterByHeroId(heroId);
     if (!general || general->GetCurHp() < 1 || !transfer(*general, kEnemyCamp, kOwnCamp)) return;
     general->unitWord = 1;
     general->controlRoundCount = 0;
@@ -248,7 +251,7 @@ void Aftermath::winOver(int heroId) const {
 }
 
 void Aftermath::revive(const ActionSingleGain& entry) {
-    HistoryActor* const general = history->FindActor(static_cast<short>(entry.effectValue42));
+    HistoryActor* const general = fighterByActorId(entry.effectValue42);
     if (!general || !isOnMap(entry.placeX, entry.placeY)) return;
     // Only one who is gone is revived; so the skill also fetches one who stands elsewhere.
     general->hidden = 1;

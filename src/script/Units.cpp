@@ -1,16 +1,15 @@
 #include "script/Units.h"
 
+#include "battle/flow/Armies.h"
 #include "battle/flow/BattleControler.h"
 #include "battle/view/BattleActor.h"
 #include "model/BattleField.h"
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/scenes/RedeScreen.h"
-
-bool isOnField(const HistoryActor& general) { return general.hidden != 1 && general.stateBlock == 0; }
 
 BattleActor* unitOnField(int actorId) {
     BattleActor* const unit = BattleControler::getBattleActor(actorId);
-    return unit && isOnField(*unit->actor) ? unit : nullptr;
+    return unit && isOnField(unit->actor) ? unit : nullptr;
 }
 
 HistoryActor* ownGeneralAt(int index) {
@@ -51,7 +50,7 @@ void walkInStory(RedeScreen& screen, HistoryActor& general, int x, int y, int fa
     else
         setFacing(general, right > 0 ? kFacingRight : kFacingLeft);
     if (general.battleState == 0) general.battleState = 1; // the first step
-    general.aiType = static_cast<short>(facing);            // where the scene keeps his last facing
+    general.aiType = static_cast<short>(facing);           // where the scene keeps his last facing
     screen.walkers.push_back(&general);
     screen.storyState = RedeScreen::kWalking;
 }

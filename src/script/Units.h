@@ -8,8 +8,6 @@ class RedeScreen;
 // In place of an actor id: the general whom the battle is handling.
 inline constexpr int kCurrentGeneral = 1027;
 
-// He is neither hidden nor fallen.
-bool isOnField(const HistoryActor& general);
 // Null when he has no unit or is not on the field.
 BattleActor* unitOnField(int actorId);
 // Null outside of the own battle list.

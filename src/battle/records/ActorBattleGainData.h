@@ -13,6 +13,11 @@ public:
 
     using Seids = std::map<int, int>; // as HistoryActor::getTriggeredSeid gives them
     void setActorGetExpData(int, int, int) {}
+    void setBattleFunData(int, int, int) {}
+    void setPveKillByActor(int, int, int) {}
+    void setBossHurtByActor(int, int, int) {}
+    void setGuildHurtByActor(int, int) {}
+    int getBossHurt() const { return 0; }
     void setPvpHurtByActor(int, int, int, int, int) {}
     void setPvpHurtMoreInfoByActor(int, int, const Seids&, int, int, const Seids&, int, int, int, int, int) {}
     void setTowerHPByActor(int, int, int, int, int) {}

@@ -1,6 +1,8 @@
 // Placeholder
 #pragma once
 
+class ActionGain;
+
 // What has to be achieved in a war.
 class WinConditionTool {
 public:
@@ -12,6 +14,9 @@ public:
     void InitBattleCondition() {}
     void StartBattleSetCondition() {}
     void BattleRoundEndSetCon() {} // at every end of the own turn
+    void BattleSetCondition(ActionGain*, HistoryActor*) {}
+    void ActorRetreatCondition(int /*actorId*/) {}
+    void AddBattleConsumes(int /*goodsId*/, int /*count*/) {}
     void BattleEndSetCondition() {}
     void BattleFailedSetDate() {}
     void AddScriptCodeElem(int /*code*/) {}

@@ -1,9 +1,10 @@
 // The commands that test, set and copy what a general is worth.
 #include "battle/rules/Figures.h"
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/Units.h"
+#include "script/commands/FlowCommands.h"
 #include "script/commands/TestCommands.h"
 
 namespace {
@@ -52,8 +53,7 @@ public:
         actorId = in.shortValue();
         namesGroup = actorId >= kAnyone && actorId <= kCurrentGeneral;
         quantity = in.shortValue();
-        value = static_cast<unsigned short>(in.shortValue());
-        in.shortValue();
+        value = static_cast<unsigned short>(in.lowHalf());
         comparison = in.shortValue();
     }
 
@@ -76,7 +76,7 @@ private:
         if (actorId == kCurrentGeneral) return {history->curActor};
         if (actorId == kEnemySide) return armiesOf({kEnemyCamp});
         if (armyOf(kOwnCamp).empty()) return {};
-        return actorId == kOwnSide ? armiesOf({kOwnCamp, kFriendCamp}) : armiesOf();
+        return actorId == kOwnSide ? armiesOf({kOwnCamp, kFriendCamp}) : allArmies();
     }
 
     std::optional<int> quantityOf(HistoryActor& general) const {
@@ -132,7 +132,9 @@ private:
     enum Operation { kSet, kAdd, kSubtract };
     enum { kCurrentMp = 6, kBaseMp = 8 };
 
-    void change(int& figure) const { figure = operation == kSet ? value : operation == kAdd ? figure + value : figure - value; }
+    void change(int& figure) const {
+        figure = operation == kSet ? value : operation == kAdd ? figure + value : figure - value;
+    }
 
     void changeWithin(int& figure, int maximum) const {
         change(figure);
@@ -147,13 +149,7 @@ private:
 };
 
 // Generals rise only by experience; the parameters are passed over.
-class ScriptActorLevelUp : public Script {
-public:
-    void initPara(ScriptReader& in) override {
-        in.shortValue();
-        in.intValue();
-    }
-};
+using ScriptActorLevelUp = ScriptWithoutEffect<10>;
 
 // The base of the two commands that copy from one general to another.
 class CopyCommand : public Script {

@@ -1,5 +1,6 @@
 #include "script/commands/ActorStateCommands.h"
 
+#include "battle/flow/Armies.h"
 #include "battle/rules/Figures.h"
 #include "battle/view/ActionGainSprite.h"
 #include "battle/view/ActionLayer.h"
@@ -7,8 +8,8 @@
 #include "battle/view/BattleScreen.h"
 #include "data/EffectTypes.h"
 #include "model/BattleField.h"
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/Units.h"
 
@@ -20,7 +21,9 @@ constexpr int kOnlyGainsVariable = 4044;
 constexpr int kTurnSound = 6;
 
 // He loses no more than he has, and gains no more than he lacks.
-int limitedLoss(int loss, int current, int maximum) { return std::max(std::min(loss, current), std::min(current - maximum, 0)); }
+int limitedLoss(int loss, int current, int maximum) {
+    return std::max(std::min(loss, current), std::min(current - maximum, 0));
+}
 
 const CommandFamily kFamily{
     command<ScriptChangeActorState>(ScriptChangeActorState::kCode),
@@ -85,7 +88,7 @@ int ScriptChangeActorState::HandleScript() {
     }
     for (; callCount < holdFrames; ++callCount) {
         HistoryActor* const general = scriptGeneral(targets[callCount / kPhases]);
-        if (general && isOnField(*general) && runPhase(callCount % kPhases, *general)) return countDown();
+        if (general && isOnField(general) && runPhase(callCount % kPhases, *general)) return countDown();
     }
     return kDone;
 }
@@ -216,12 +219,12 @@ int ScriptBattleFightEnd::HandleScript() {
     if (!screen) return kDone;
     // Giving a state brings a unit onto the field, so those who are off it keep theirs.
     for (BattleActor* unit : screen->controler.units)
-        if (isOnField(*unit->actor)) unit->setState(BattleActor::kStanding, 0);
+        if (isOnField(unit->actor)) unit->setState(BattleActor::kStanding, 0);
     return kDone;
 }
 
 int ScriptRunAction::HandleScript() {
-    ActionLayer* const layer = battleScreen() ? ChessApplication::getInstance()->actionLayer : nullptr;
+    ActionLayer* const layer = battleScreen() ? ChessApplication::getInstance()->GetActionLayer() : nullptr;
     if (layer && (effectId || !effectName.empty()))
         layer->RunAction(effectId, effectKind, attacker, target, effectName, onAttacker);
     if (skillSoundId > 0) ChessPlayNetSound(skillSoundId, "skill");

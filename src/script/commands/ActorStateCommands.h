@@ -94,7 +94,8 @@ class ScriptBattleActorAction : public Script {
 public:
     static constexpr int kCode = 80;
     // state: a BattleActor::State.
-    explicit ScriptBattleActorAction(short actorId = 0, int state = 0) : Script(kCode), actorId(actorId), state(state) {}
+    explicit ScriptBattleActorAction(short actorId = 0, int state = 0)
+        : Script(kCode), actorId(actorId), state(state) {}
 
     void initPara(ScriptReader& in) override;
     int HandleScript() override;
@@ -118,15 +119,13 @@ private:
 // All units stand again.
 class ScriptBattleFightEnd : public Script {
 public:
-    ScriptBattleFightEnd() : Script(kMadeByCode) {}
-
     int HandleScript() override;
 };
 
 // Starts the animation of a skill or a blow, which runs on by itself.
 class ScriptRunAction : public Script {
 public:
-    explicit ScriptRunAction(HistoryActor* target) : Script(kMadeByCode), target(target) {}
+    explicit ScriptRunAction(HistoryActor* target) : target(target) {}
 
     int HandleScript() override;
 
@@ -142,7 +141,7 @@ public:
 // Plays the gain or the loss of a state over a general; the battle waits for it.
 class ScriptRunBuffAction : public Script {
 public:
-    ScriptRunBuffAction(HistoryActor* actor, int buffId) : Script(kMadeByCode), actor(actor), buffId(buffId) {}
+    ScriptRunBuffAction(HistoryActor* actor, int buffId) : actor(actor), buffId(buffId) {}
 
     int HandleScript() override;
 

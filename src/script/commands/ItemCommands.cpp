@@ -1,7 +1,7 @@
 #include "script/commands/ItemCommands.h"
 
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 
 namespace {

@@ -6,7 +6,8 @@
 class ScriptCallMagic : public Script {
 public:
     static constexpr int kCode = 107;
-    explicit ScriptCallMagic(int x = 0, int y = 0, int animation = 0) : Script(kCode), x(x), y(y), animation(animation) {}
+    explicit ScriptCallMagic(int x = 0, int y = 0, int animation = 0)
+        : Script(kCode), x(x), y(y), animation(animation) {}
 
     void initPara(ScriptReader& in) override;
 

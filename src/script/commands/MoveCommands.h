@@ -2,7 +2,7 @@
 // A general's walk, as far as the lists of actions need it on the battle map.
 #pragma once
 
-#include "script/Armies.h"
+#include "script/Forces.h"
 #include "script/Script.h"
 #include "script/Units.h"
 

@@ -4,8 +4,8 @@
 #include "battle/records/WinConditionTool.h"
 #include "battle/view/BattleActor.h"
 #include "battle/view/BattleScreen.h"
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/Units.h"
 #include "script/commands/ActorStateCommands.h"
@@ -66,7 +66,7 @@ public:
     int HandleScript() override {
         constexpr int kNoGroup = -1;
         if (byArea && area.group != kNoGroup) {
-            for (HistoryActor* general : armiesOf())
+            for (HistoryActor* general : allArmies())
                 if (isInGroup(*general) && area.covers(*general)) order(*general);
         } else if (HistoryActor* general = resolved(actorId)) {
             resolved(targetId);
@@ -164,7 +164,10 @@ private:
         }
         BattleActor* const unit = BattleControler::getBattleActor(leaverId);
         if (!unit) return 0;
-        return unit->setState(byArea ? BattleActor::kLeaving : escapes ? BattleActor::kFadingAway : BattleActor::kDying, 0);
+        return unit->setState(byArea    ? BattleActor::kLeaving
+                              : escapes ? BattleActor::kFadingAway
+                                        : BattleActor::kDying,
+                              0);
     }
 
     bool byArea = false;

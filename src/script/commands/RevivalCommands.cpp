@@ -4,8 +4,8 @@
 #include "battle/rules/Arithmetic.h"
 #include "battle/rules/Figures.h"
 #include "battle/view/BattleActor.h"
-#include "script/Armies.h"
 #include "script/CommandFamily.h"
+#include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/Units.h"
 
@@ -18,7 +18,8 @@ HistoryActor* goneGeneral(int byIndex, short& actorId, int ownIndex) {
     if (byIndex < 1) actorId = static_cast<short>(resolveActorId(actorId));
     HistoryActor* const general = byIndex < 1 ? scriptGeneral(actorId) : ownGeneralAt(ownIndex);
     if (!general) return nullptr;
-    const bool isLeaving = general->battleState >= BattleActor::kDying && general->battleState <= BattleActor::kFadingAway;
+    const bool isLeaving =
+        general->battleState >= BattleActor::kDying && general->battleState <= BattleActor::kFadingAway;
     return general->hidden == 1 || isLeaving ? general : nullptr;
 }
 
@@ -54,9 +55,9 @@ public:
         }
         if (isFirstCall()) {
             const auto [general, reference] = walkerAndReference();
-            holdFrames = general && reference ? walkOnMap(*general, reference->cellX + onMap(dx),
-                                                          reference->cellY + onMap(dy), facing)
-                                              : 0;
+            holdFrames = general && reference
+                             ? walkOnMap(*general, reference->cellX + onMap(dx), reference->cellY + onMap(dy), facing)
+                             : 0;
         }
         return countDown();
     }
@@ -83,7 +84,8 @@ private:
     static HistoryActor* substituted(short& parameter) {
         constexpr int kSubstitutesVariable = 5007, kKeepsParameter = 5011, kFirstVariable = -3;
         if (scriptVariable(kSubstitutesVariable) == 1 && parameter <= kFirstVariable)
-            if (const int held = resolveActorId(parameter); held != kKeepsParameter) parameter = static_cast<short>(held);
+            if (const int held = resolveActorId(parameter); held != kKeepsParameter)
+                parameter = static_cast<short>(held);
         return scriptGeneral(parameter);
     }
 
@@ -95,7 +97,8 @@ private:
         HistoryActor* const general = goneGeneral(byIndex, actorId, ownIndex);
         referenceId = static_cast<short>(resolveActorId(referenceId));
         const HistoryActor* const reference = scriptGeneral(referenceId);
-        if (general && reference) bringBack(*general, reference->cellX + onMap(dx), reference->cellY + onMap(dy), facing);
+        if (general && reference)
+            bringBack(*general, reference->cellX + onMap(dx), reference->cellY + onMap(dy), facing);
     }
 
     short byIndex = 0;

@@ -17,6 +17,7 @@ public:
     void gameEnding() {}
 
     int storyState = kRunning;
+    std::vector<HistoryActor*> walkers;
     Layer* storyLayer = nullptr; // of its nodes, those below too
     RedeMenuLayer* menuLayer = nullptr;
     MenuBarLayer* menuBar = nullptr;
