@@ -4,7 +4,7 @@ bool isBattleOf(std::initializer_list<int> types) {
     return std::find(types.begin(), types.end(), history->battleType) != types.end();
 }
 
-bool isBetweenPlayers() {
+bool listsEveryHit() {
     return isBattleOf(
         {kArenaBattle, kGloriousBattle, kCrossServerBattle, kTrialTowerBattle, kEventPvpBattle, kRankBattle});
 }
@@ -12,12 +12,12 @@ bool isBetweenPlayers() {
 bool isBossHunt() { return isBattleOf({kBossBattle, kLastChapterBattle}); }
 
 bool givesExperience() {
-    return !isBetweenPlayers() && !isBossHunt() &&
+    return !listsEveryHit() && !isBossHunt() &&
            !isBattleOf({kJourneyBattle, kAthleticsReplay, kCityWarReplay, kTowerBattle, kDefensiveBattle, kRoomBattle,
                         kBoxBattle});
 }
 
 int statisticsKey(const HistoryActor& general) {
-    const bool isCopy = (isBetweenPlayers() || isBattleOf({kTowerBattle})) && general.pvpCopyActorId > 0;
+    const bool isCopy = (listsEveryHit() || isBattleOf({kTowerBattle})) && general.pvpCopyActorId > 0;
     return isCopy ? general.pvpCopyActorId - 1 : general.actorId;
 }

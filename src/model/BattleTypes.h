@@ -7,7 +7,7 @@ class HistoryActor;
 
 bool isBattleOf(std::initializer_list<int> types);
 // Both sides are line-ups of players, and the server is told every blow with its effects.
-bool isBetweenPlayers();
+bool listsEveryHit();
 // The boss cannot fall; what counts is the damage that he takes.
 bool isBossHunt();
 // Whether generals and their gear grow by fighting.

@@ -48,7 +48,7 @@ void ActionReport::entry(const ActionSingleGain& entry) {
     }
     guildBossHurt(target, hpGain);
     // The last entry is the acting general's own, which the resolution appends.
-    if (isBetweenPlayers() && &entry != gain.singleGains.back().get()) blowWithEffects(target, hpGain);
+    if (listsEveryHit() && &entry != gain.singleGains.back().get()) blowWithEffects(target, hpGain);
     blow(target, hpGain);
     lowestFigures(target, hpGain, entry.gain_mp);
     if (hpGain) damageTable(target, hpGain);
@@ -60,7 +60,7 @@ void ActionReport::close(bool countSkillUse) {
         stats.setActorGetExpData(actor.actorId + 1, kGeneralExp, gain.gainExp);
     if (gain.gain_hp) {
         guildBossHurt(actor, gain.gain_hp);
-        if (isBetweenPlayers() && !isBattleOf({kRankBattle})) blowWithEffects(actor, gain.gain_hp);
+        if (listsEveryHit() && !isBattleOf({kRankBattle})) blowWithEffects(actor, gain.gain_hp);
         blow(actor, gain.gain_hp);
         if (isOwn) stats.setActorGainList(statisticsKey(actor), gain.gain_hp > 0 ? kRegained : kTaken, gain.gain_hp);
     }

@@ -127,7 +127,8 @@ void CastScript::addBanner() {
 void CastScript::addMainEffect() {
     if (!animation(kMainEffect)) return;
     if (animation(kPreEffect)) addDelay(animation(kPreFrames));
-    HistoryActor& anchor = vxData->m_aAtkRange[skill.atkid].count == kAimless ? caster : *entries.front()->hitActor;
+    HistoryActor& anchor =
+        vxData->m_aAtkRange[skill.atkid].count == aiming::kAimless ? caster : *entries.front()->hitActor;
     addEffect(animation(kMainEffect), &caster, anchor, skill.mp3).effectKind = animation(kMainKind);
 }
 

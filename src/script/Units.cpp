@@ -1,15 +1,16 @@
 #include "script/Units.h"
 
-#include "battle/flow/Armies.h"
 #include "battle/flow/BattleControler.h"
 #include "battle/view/BattleActor.h"
 #include "model/BattleField.h"
 #include "script/Forces.h"
 #include "script/scenes/RedeScreen.h"
 
+bool isPresent(const HistoryActor& general) { return general.hidden != 1 && general.stateBlock == 0; }
+
 BattleActor* unitOnField(int actorId) {
     BattleActor* const unit = BattleControler::getBattleActor(actorId);
-    return unit && isOnField(unit->actor) ? unit : nullptr;
+    return unit && isPresent(*unit->actor) ? unit : nullptr;
 }
 
 HistoryActor* ownGeneralAt(int index) {

@@ -8,7 +8,9 @@ class RedeScreen;
 // In place of an actor id: the general whom the battle is handling.
 inline constexpr int kCurrentGeneral = 1027;
 
-// Null when he has no unit or is not on the field.
+// He is neither hidden nor fallen.
+bool isPresent(const HistoryActor& general);
+// Null when he has no unit or is not present.
 BattleActor* unitOnField(int actorId);
 // Null outside of the own battle list.
 HistoryActor* ownGeneralAt(int index);

@@ -1,6 +1,5 @@
 #include "script/commands/ActorStateCommands.h"
 
-#include "battle/flow/Armies.h"
 #include "battle/rules/Figures.h"
 #include "battle/view/ActionGainSprite.h"
 #include "battle/view/ActionLayer.h"
@@ -88,7 +87,7 @@ int ScriptChangeActorState::HandleScript() {
     }
     for (; callCount < holdFrames; ++callCount) {
         HistoryActor* const general = scriptGeneral(targets[callCount / kPhases]);
-        if (general && isOnField(general) && runPhase(callCount % kPhases, *general)) return countDown();
+        if (general && isPresent(*general) && runPhase(callCount % kPhases, *general)) return countDown();
     }
     return kDone;
 }
@@ -215,11 +214,9 @@ void ScriptBattleActorAction::pose() {
 }
 
 int ScriptBattleFightEnd::HandleScript() {
-    BattleScreen* const screen = battleScreen();
-    if (!screen) return kDone;
     // Giving a state brings a unit onto the field, so those who are off it keep theirs.
-    for (BattleActor* unit : screen->controler.units)
-        if (isOnField(unit->actor)) unit->setState(BattleActor::kStanding, 0);
+    for (const HistoryActor* general : allArmies())
+        if (BattleActor* unit = unitOnField(general->actorId)) unit->setState(BattleActor::kStanding, 0);
     return kDone;
 }
 

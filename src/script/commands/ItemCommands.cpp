@@ -39,9 +39,10 @@ int ScriptGoodThrow::HandleScript() {
 }
 
 bool ScriptGoodThrow::takeFromBag() const {
-    for (const HistoryGoods* item : history->bagGoods)
-        if (item->isGoods() && item->getGoodsId() == goodsId) {
-            history->bagGoods.removeElement(item);
+    DList<HistoryGoods>& bag = history->bagGoods;
+    for (int i = 0; i < bag.size(); ++i)
+        if (bag.elementAt(i)->isGoods() && bag.elementAt(i)->getGoodsId() == goodsId) {
+            bag.removeElementAt(i);
             return true;
         }
     return false;
