@@ -146,6 +146,8 @@ TEST_F(SceneFiles, EveryWarOpensWithBothArmiesOnGroundOfTheirOwn) {
             const int terrain = history->terrainGrid.at(general->cellY).at(general->cellX);
             EXPECT_NE(vxData->m_ppJobWalk[general->getJobId()][terrain], ChessData::kImpassable) << general->actorId;
             EXPECT_GT(general->GetCurHp(), 0);
+            // An army would overwrite what the player has made of him.
+            EXPECT_TRUE(general->camp == kOwnCamp || !vxData->m_mDicHero[general->actorId]->cost) << general->actorId;
         }
     }
 }
