@@ -82,8 +82,8 @@ TEST_F(ScriptsOnScreen, AVictoryEndsOnceWhateverItsSceneHolds) {
 }
 
 TEST_F(ScriptsOnScreen, OnlyTheGuildsBossCannotBeLostTo) {
-    for (const auto& [type, state] : {std::pair{kCampaignBattle, BattleControler::kDefeat},
-                                      {kGuildBossBattle, BattleControler::kVictory}}) {
+    for (const auto& [type, state] :
+         {std::pair{kCampaignBattle, BattleControler::kDefeat}, {kGuildBossBattle, BattleControler::kVictory}}) {
         history->battleType = type;
         start("lose\nend");
         controler().scripts.RunScript();
@@ -150,7 +150,8 @@ TEST_F(Stories, TheRunLoopGoesFromSceneToSceneOrStaysInTheMenu) {
     kernel->appendScreen(story);
     ScriptHandler scripts;
     history->storySceneIndex = -1;
-    const std::string file = assembled("scene\n wait 1\n variable 0 add 1\nscene\n if_start_pressed\n  variable 0 add 10\n");
+    const std::string file =
+        assembled("scene\n wait 1\n variable 0 add 1\nscene\n if_start_pressed\n  variable 0 add 10\n");
     ASSERT_TRUE(scripts.DecodeScenes(file, true));
     EXPECT_EQ(history->storySceneIndex, 1);
     scripts.SetScriptList(0);
