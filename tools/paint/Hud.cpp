@@ -36,12 +36,20 @@ void paintFalling(Canvas& canvas, int count, bool isSnow) {
     }
 }
 
+// Thick enough at the top to hide the sun.
+void paintOvercast(Canvas& canvas, const Color& haze) {
+    const float w = float(canvas.width), h = float(canvas.height);
+    canvas.fill(Path::box(0, 0, w, h),
+                Paint::linear({0, 0}, {0, h}, {{0, haze}, {0.3f, haze}, {0.55f, haze.faded(0.55f)}, {1, haze.faded(0.4f)}})
+                    .grain(0.2f, 40, 3));
+}
+
 // A landscape under a weather, with its sign and its name.
 void paintWeather(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height);
     Canvas view(canvas.width, canvas.height);
     AddKinds::all().at("scene")(view, picture);
-    view.fill(Path::box(0, 0, w, h), picture.color("haze", dye::white.faded(0)).faded(0.55f));
+    if (picture.has("haze")) paintOvercast(view, picture.color("haze", dye::white));
     paintFalling(view, int(picture.value("rain", 0)), false);
     paintFalling(view, int(picture.value("snow", 0)), true);
 

@@ -1,0 +1,79 @@
+// The head-up display and the intelligence panel, in battles that go on from there.
+
+#include "battle/hud/BattleIntelligenceLayer.h"
+#include "battle/hud/BattlefieldInfoLayer.h"
+#include "battle/hud/TalkLayer.h"
+#include "battle/view/BattleScreen.h"
+#include "battle/view/LabelSprite.h"
+#include "battle/view/MapView.h"
+#include "data/GameIds.h"
+#include "gallery/Gallery.h"
+
+namespace {
+
+constexpr int kPlainWar = 201, kBossWar = 16001;
+constexpr int kLongestOpening = 3000; // frames
+
+// Starts the war and hurries through its opening to the player's first command.
+BattleScreen* openWar(int warId, int battleType) {
+    history->curWarId = warId;
+    history->battleType = battleType;
+    history->dispatchFunction({{0, 1}, {1, 2}, {2, 3}, {3, 4}});
+    BattleScreen* screen = BattleScreen::current();
+    for (int frame = 0; screen && frame < kLongestOpening; ++frame) {
+        if (Layer* banner = std::exchange(screen->openLayer, nullptr)) banner->removeFromParent();
+        screen->talkLayer->setVisible(false);
+        screen->tipBox->setVisible(false);
+        const bool isFree = screen->controler.state == BattleControler::kFreeCommand;
+        screen->controler.Ontimer();
+        if (isFree) return screen;
+        screen = BattleScreen::current();
+    }
+    return nullptr;
+}
+
+Gallery::State inWar(const char* caption, int warId, int battleType, void (*then)(BattleScreen&) = nullptr) {
+    return Gallery::action(caption, [=] {
+        BattleScreen* screen = openWar(warId, battleType);
+        if (screen && then) then(*screen);
+    });
+}
+
+void selectGeneral(BattleScreen& screen) {
+    HistoryActor* general = history->ownBattleActors[0];
+    history->CenterActor(general);
+    const DPoint corner = cellCorner(general->cellX, general->cellY);
+    screen.autopointClicked(corner.x + kHalfCell, corner.y + kHalfCell);
+}
+
+void showWarEffect() {
+    history->warSeids = {{kEnemyCamp, {{0, history->actorMap.at(1)->showSeidList[0]}}}};
+    openWar(kPlainWar, kRankBattle);
+}
+
+const Gallery::Page hud(
+    "BattlefieldInfoLayer",
+    {inWar("全局", kPlainWar, kCampaignBattle), inWar("武将", kPlainWar, kCampaignBattle, selectGeneral),
+     inWar("首领", kBossWar, kBossBattle, [](BattleScreen& screen) { screen.infoLayer->hurtBossHp(128450); }),
+     Gallery::action("战场特性", showWarEffect),
+     inWar("回放", kPlainWar, kCampaignBattle, [](BattleScreen& screen) { screen.infoLayer->setReplayMenuState(); })});
+
+void showIntelligence(BattleScreen& screen) { openScreen(BattleIntelligenceLayer::create(&screen, false)); }
+
+// The tower's own battles need its defenders from the server.
+void showTowerIntelligence(BattleScreen& screen) {
+    constexpr int kTowerWar = 8001, kHeavyRain = 4;
+    const int warId = std::exchange(history->curWarId, kTowerWar);
+    const int type = std::exchange(history->battleType, kTrialTowerBattle);
+    history->updateWeather(kHeavyRain, false);
+    for (const auto& [row, effect] : history->actorMap.at(1)->showSeidList) history->warSeidSet[effect] = 1;
+    showIntelligence(screen);
+    history->curWarId = warId;
+    history->battleType = type;
+}
+
+const Gallery::Page intelligence("BattleIntelligenceLayer",
+                                 {inWar("战役", kPlainWar, kCampaignBattle, showIntelligence),
+                                  inWar("试炼塔", kPlainWar, kCampaignBattle, showTowerIntelligence)});
+
+} // namespace
