@@ -58,7 +58,12 @@ const Gallery::Page hud(
      Gallery::action("战场特性", showWarEffect),
      inWar("回放", kPlainWar, kCampaignBattle, [](BattleScreen& screen) { screen.infoLayer->setReplayMenuState(); })});
 
-void showIntelligence(BattleScreen& screen) { openScreen(BattleIntelligenceLayer::create(&screen, false)); }
+// The plain war's script names no objectives.
+void showIntelligence(BattleScreen& screen) {
+    screen.winTexts = {{0, "击败所有敌军"}, {1, "或守住村庄，直到援军赶到"}};
+    screen.loseTexts = {{0, "我军全部撤退"}, {1, "超过回合上限"}};
+    openScreen(BattleIntelligenceLayer::create(&screen, false));
+}
 
 // The tower's own battles need its defenders from the server.
 void showTowerIntelligence(BattleScreen& screen) {

@@ -175,7 +175,7 @@ const Reference kReferences[] = {
     {"net_jtfb_reward", "warid", each, "net_war_jtfb", "warid"},
     {"net_jtfb_reward", "reward", heads, "dic_item", "good_id"},
     {"net_bosswar", "bossid", heads, "dic_hero", "hid"},
-    {"net_bosswar", "boss_skill", each, "dic_skill", "skid"},
+    {"net_bosswar", "boss_skill", each, "dic_seid", "seid"},
     {"net_bosswar", "great_hero", each, "net_pedigree", "id"},
     {"dic_zhumota", "warid", each, "net_map_war", "warid"},
     {"dic_zhumota", "reward", heads, "dic_item", "good_id"},
@@ -199,7 +199,7 @@ const Reference kReferences[] = {
     {"dic_yellowsky_preBoss", "hero_id", each, "dic_hero", "hid"},
     {"dic_yellowsky_preBoss", "seid", each, "dic_seid", "seid"},
     {"dic_yellowsky_bossWar", "bossid", heads, "dic_hero", "hid"},
-    {"dic_yellowsky_bossWar", "boss_skill", each, "dic_skill", "skid"},
+    {"dic_yellowsky_bossWar", "boss_skill", each, "dic_seid", "seid"},
     {"dic_yellowsky_bossWar", "great_hero", each, "net_pedigree", "id"},
     // the workshop
     {"dic_risingstar_expend", "consume1", heads, "dic_item", "good_id"},

@@ -177,14 +177,21 @@ TEST_F(Hud, AReplayKeepsItsLayoutAndWaitsWhileItAsks) {
     EXPECT_FALSE(screen().isPaused());
 }
 
-TEST_F(Hud, ABossesSkillsTakeTurns) {
-    openSkirmish(kBossBattle);
+TEST_F(Hud, TheBossBarLightsTheSkillThatTheBossCastsInThisRound) {
+    constexpr int kWar = 16001;
+    startWar(kWar, {1}, kBossBattle);
+    ASSERT_TRUE(runUntil([] { return history->battleMapShown; }));
+    HistoryActor* boss = history->enemyBattleActors[0];
     for (const auto& [round, openSlot] : {std::pair(1, 0), std::pair(3, 2), std::pair(4, 0), std::pair(5, 1)}) {
         history->SetCurRound(round, 0);
         hud().updataRoundShow();
-        EXPECT_EQ(text("round"), Fmt("%d/20", round));
         EXPECT_FLOAT_EQ(find("bossBarFill")->getScaleX(), (openSlot + 1) / 3.0f);
-        for (int slot = 0; slot < 3; ++slot) EXPECT_EQ(shows(Fmt("seidMask%d", slot)), slot != openSlot);
+        for (int slot = 0; slot < 3; ++slot) EXPECT_EQ(find(Fmt("seidMask%d", slot))->isVisible(), slot != openSlot);
+
+        boss->roundBossSkills.clear();
+        boss->getBossSkillByType(kBossSkills);
+        const Seid* shown = vxData->m_mSeid[vxData->m_mNetWarInfo[kWar]->boss_skill[openSlot]];
+        EXPECT_THAT(boss->roundBossSkills, testing::ElementsAre(testing::Key(shown->para[0])));
     }
 }
 
