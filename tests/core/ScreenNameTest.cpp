@@ -58,10 +58,13 @@ bool isScreen(const std::string& name, const std::map<std::string, Declared>& cl
 }
 
 std::vector<std::string> nameless(const std::map<std::string, Declared>& classes) {
+    // These stay abstract, so that what derives from them has to say its name.
+    const std::set<std::string> bases = {"YxLayer",           "YxNode",           "PlaceholderPanel",   "ListLayer",
+                                         "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker", "UnitPanel"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
-        const bool base = name == "YxLayer" || name == "YxNode" || name == "PlaceholderPanel";
-        if (!base && isScreen(name, classes) && declared.said != name) result.push_back(name + " in " + declared.file);
+        if (!bases.count(name) && isScreen(name, classes) && declared.said != name)
+            result.push_back(name + " in " + declared.file);
     }
     return result;
 }

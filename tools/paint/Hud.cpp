@@ -39,9 +39,10 @@ void paintFalling(Canvas& canvas, int count, bool isSnow) {
 // Thick enough at the top to hide the sun.
 void paintOvercast(Canvas& canvas, const Color& haze) {
     const float w = float(canvas.width), h = float(canvas.height);
-    canvas.fill(Path::box(0, 0, w, h),
-                Paint::linear({0, 0}, {0, h}, {{0, haze}, {0.3f, haze}, {0.55f, haze.faded(0.55f)}, {1, haze.faded(0.4f)}})
-                    .grain(0.2f, 40, 3));
+    canvas.fill(
+        Path::box(0, 0, w, h),
+        Paint::linear({0, 0}, {0, h}, {{0, haze}, {0.3f, haze}, {0.55f, haze.faded(0.55f)}, {1, haze.faded(0.4f)}})
+            .grain(0.2f, 40, 3));
 }
 
 // A landscape under a weather, with its sign and its name.
