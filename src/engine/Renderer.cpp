@@ -593,10 +593,11 @@ void Renderer::State::run(const List& l, const Command& command, size_t vertexBa
     }
     if (usedVertex != command.firstVertex) {
         usedVertex = command.firstVertex;
-        const char* start = reinterpret_cast<const char*>((command.firstVertex - vertexBase) * sizeof(Vertex));
-        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), start);
-        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), start + offsetof(Vertex, u));
-        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), start + offsetof(Vertex, color));
+        const size_t start = (command.firstVertex - vertexBase) * sizeof(Vertex);
+        const auto member = [start](size_t offset) { return reinterpret_cast<const void*>(start + offset); };
+        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), member(0));
+        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), member(offsetof(Vertex, u)));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), member(offsetof(Vertex, color)));
     }
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(command.indexCount), GL_UNSIGNED_SHORT,
                    reinterpret_cast<const void*>((command.firstIndex - indexBase) * sizeof(uint16_t)));
