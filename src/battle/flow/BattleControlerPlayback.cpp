@@ -359,6 +359,9 @@ void BattleControler::Playback::playNextStep() {
         advance();
     } else if (inRoom) {
         controler.state = kFreeCommand;
+        // What has been played cannot be taken back when the next message selects somebody else.
+        if (const HistoryActor* general = history->curActor)
+            controler.setActorLastXAndY(general->cellX, general->cellY, general->facing);
     }
 }
 
