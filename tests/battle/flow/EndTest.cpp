@@ -1,0 +1,109 @@
+#include "core/LayerManager.h"
+#include "tests/battle/flow/FlowTest.h"
+
+namespace {
+
+using enum BattleControler::State;
+
+class End : public FlowTest {
+protected:
+    // As if the player closed the result screen with that advice.
+    void leave(int advice = 0) {
+        application->removeAllFunctionLayer();
+        history->setFailString(advice);
+        history->resultPending = 0;
+        run();
+    }
+    std::string openScreens() const {
+        std::string names;
+        for (Node* child : container->getChildren())
+            if (auto* layer = dynamic_cast<YxLayer*>(child)) names += (names.empty() ? "" : " ") + std::string(layer->className());
+        return names;
+    }
+};
+
+TEST_F(End, BorrowedGeneralsLeaveTheOwnArmyAndTheScreenWaitsForTheResult) {
+    openPlain();
+    own(1, 1, 1).curHp = 5;
+    own(40, 2, 2).controlRounds = 2;
+    own(41, 3, 3);
+    history->joinedFromFriends = {{41, 1}};
+    controler().state = kDefeat;
+    run(10);
+    EXPECT_EQ(armyOf(kOwnCamp), (std::vector{&hero(kBystander), &hero(1)}));
+    EXPECT_EQ(hero(40).camp, kEnemyCamp);
+    EXPECT_EQ(hero(1).GetCurHp(), hero(1).getTotalAbility(kTotalHp));
+    EXPECT_EQ(controler().state, kLeaving);
+    leave();
+    EXPECT_EQ(BattleScreen::current(), nullptr);
+    EXPECT_EQ(BattleControler::current(), nullptr);
+}
+
+TEST_F(End, AWarsOwnLevelEndsWithIt) {
+    openEmptyField(101);
+    const int formerLimit = std::exchange(vxData->m_mNetWarInfo[101]->ownLvLimit, 5);
+    HistoryActor& general = field(1, kOwnCamp, 1, 1);
+    const int level = general.GetActorLv(), job = general.getJobId(), hp = general.getTotalAbility(kTotalHp);
+    general.SetActorOldLv(level, 0);
+    general.SetActorLv(5, 0);
+    general.oldJobGrade = std::exchange(general.grade, 1);
+    general.updateJobId(1);
+    general.InitFiveAllAbility();
+    controler().state = kAbandoned;
+    run(2);
+    vxData->m_mNetWarInfo[101]->ownLvLimit = formerLimit;
+    EXPECT_EQ(general.GetActorLv(), level);
+    EXPECT_EQ(general.getJobId(), job);
+    EXPECT_EQ(general.GetCurHp(), hp);
+}
+
+TEST_F(End, ThePlayerReturnsByModeMapAndAdvice) {
+    const struct {
+        int type, mapKind, advice;
+        const char* screens;
+    } cases[] = {
+        {kCampaignBattle, 1, 0, "GameMainPage WarSelectLayer"},
+        {kCampaignBattle, 1, 2, "GameMainPage ActorListLayer"},
+        {kCampaignBattle, 6, 2, "GameMainPage WarSelectLayer"},
+        {kCampaignBattle, 3, 7, "GameMainPage WarSelectLayer"},
+        {kCampaignBattle, 3, 0, "GameMainPage DailyElemLayer DailyInfoLayer"},
+        {kCampaignBattle, 9, 0, "GameMainPage ArmsChallengeLayer ArmsChallengeInfoLayer"},
+        {kJourneyBattle, 1, 0, "GameMainPage ThousandMilesWalkLayer"},
+        {kJourneyBattle, 1, 6, "GameMainPage TreasureFunLayer"},
+        {kTutorialBattle, 1, 5, "GameMainPage"},
+    };
+    history->dailyMapId = vxData->m_mNetWarInfo[101]->mapid;
+    int& mapKind = vxData->m_mNetMapName[history->dailyMapId]->maptype;
+    const int formerKind = mapKind;
+    for (const auto& given : cases) {
+        openEmptyField(101, given.type);
+        mapKind = given.mapKind;
+        controler().state = kLeaving;
+        leave(given.advice);
+        EXPECT_TRUE(openScreens().starts_with(given.screens)) << openScreens() << " instead of " << given.screens;
+        EXPECT_EQ(history->getFailString(), 0);
+    }
+    mapKind = formerKind;
+}
+
+TEST_F(End, ATrialIsFoughtAgainWithTheSameTeam) {
+    openPlain(kTrialBattle);
+    own(1, 1, 1);
+    const BattleScreen* first = &screen();
+    controler().state = kLeaving;
+    history->setIsDailyAgain(1);
+    leave();
+    ASSERT_NE(BattleScreen::current(), nullptr);
+    EXPECT_NE(BattleScreen::current(), first);
+    EXPECT_EQ(history->teamSlots, (History::Ids{{0, kBystander - 1}, {1, 0}}));
+}
+
+TEST_F(End, AWarWithoutScriptIsLoggedAndLeadsBack) {
+    history->setIsDailyAgain(1);
+    startWar(0, {1}, kTrialBattle);
+    ASSERT_TRUE(runUntil([] { return !BattleScreen::current(); }, 10));
+    EXPECT_TRUE(openScreens().starts_with("GameMainPage")) << openScreens();
+    EXPECT_TRUE(std::ranges::any_of(logged, [](const auto& line) { return line.find("given up") != line.npos; }));
+}
+
+} // namespace

@@ -1,0 +1,140 @@
+#include "battle/records/BattleRepelTool.h"
+#include "net/ServerTool.h"
+#include "tests/battle/flow/FlowTest.h"
+
+namespace {
+
+using enum BattleControler::State;
+
+enum { kStep, kLeft, kAuto, kCountdown };
+
+// Own general 3 (actor id 2) and enemy 2 (actor id 1); the player is the first side.
+class Room : public FlowTest {
+protected:
+    void SetUp() override {
+        FlowTest::SetUp();
+        history->netBattleData = Json::objectValue;
+        history->netBattleData["fighterF"]["code"] = ownCode();
+        history->netBattleData["stepF"]["code"] = "other";
+        openPlain(kRoomBattle);
+        own(3, 3, 5), enemy(2, 6, 5);
+    }
+    static std::string ownCode() { return ServerTool::getInstance()->getCurCode(); }
+    static void hear(int code, const std::string& message) {
+        const Json::Value parsed = parseJson(message);
+        ASSERT_TRUE(parsed.isObject()) << message;
+        screen().onHttpReqSucceed(code, parsed);
+    }
+    static std::string shownTexts(const Node* node) {
+        if (!node->isVisible()) return "";
+        const auto* label = dynamic_cast<const Label*>(node);
+        std::string texts = label ? label->getString() + " " : "";
+        for (const Node* child : node->getChildren()) texts += shownTexts(child);
+        return texts;
+    }
+};
+
+constexpr const char* kBlow = R"({"doActionCode":"other","data":{"battle_state":5,"curActorId":2,
+    "curDestination":{"pointX":5,"pointY":5},"battleRecord":[
+    {"state":2,"curActorId":3,"move_x":5,"move_y":5,"gain":[{"index":1,"hitActorId":2,"gain_hp":-70,"probability":100}]},
+    {"state":5,"curActorId":2,"move_x":7,"move_y":5}, {"state":3,"curActorId":3}]}})";
+
+TEST_F(Room, AClickShowsRegionsAndForecastsAndAnotherGeneralTakesTheWalkBack) {
+    hear(kStep, R"({"data":{"battle_state":20,"curActorId":2,"movePoint":[{"x":"4","y":5}],"atk_are_point":[{"x":-1,"y":0}],
+        "mostGain":[{"actorId":1,"gain_hp":-30,"gain_special_hp":-5,"probability":80},{"actorId":1,"gain_hp":-99}]}})");
+    EXPECT_EQ(history->curActor, &hero(3));
+    EXPECT_EQ(screen().onlineMoveRegion, (BattleScreen::CellSet{{4, {5}}}));
+    EXPECT_EQ(screen().onlineAttackRegion, (BattleScreen::CellSet{{-1, {0}}}));
+    EXPECT_EQ(unitOf(hero(2)).hpPreview, -35);
+    EXPECT_EQ(unitOf(hero(2)).hitRate, 80);
+
+    hear(kStep, R"({"data":{"battle_state":8,"curActorId":2,"curDestination":{"pointX":5,"pointY":5}}})");
+    EXPECT_EQ(controler().state, kWalking);
+    awaitState(kChoosingTarget);
+    EXPECT_TRUE(standsOn(&hero(3), 5, 5));
+
+    hear(kStep, R"({"data":{"battle_state":20,"curActorId":1}})");
+    hear(kStep, R"({"data":{"battle_state":20,"curActorId":2}})");
+    EXPECT_TRUE(standsOn(&hero(3), 3, 5));
+    EXPECT_TRUE(standsOn(&hero(2), 6, 5));
+}
+
+TEST_F(Room, AStepIsPlayedWhileLaterMessagesWait) {
+    hear(kStep, kBlow);
+    EXPECT_FALSE(screen().mayAct);
+    hear(kAuto, R"({"result":1})");
+    hear(kStep, R"({"data":{"battle_state":1,"status":1}})");
+    EXPECT_EQ(screen().onlineAutoResult, 0);
+
+    ASSERT_TRUE(runUntil([] { return screen().onlineAutoResult == 1; }));
+    EXPECT_EQ(hero(2).GetCurHp(), kHp - 70);
+    EXPECT_TRUE(standsOn(&hero(3), 5, 5) && standsOn(&hero(2), 7, 5));
+    EXPECT_TRUE(hero(3).action_finished());
+    awaitState(kVictory);
+}
+
+TEST_F(Room, ARoundBeginsWithItsRecordOrItsWeather) {
+    hear(kStep, R"({"data":{"roundReset":1,"data":[{"index":1,"state":1,"gain":[{"hitActorId":3,"gain_hp":25}]}]}})");
+    settle();
+    EXPECT_EQ(hero(3).GetCurHp(), kHp - 25);
+
+    hero(3).set_action_finished(1);
+    hear(kStep, R"({"data":{"battle_state":5,"battleRecord":[{"state":4,"curActorId":3}]}})");
+    settle();
+    EXPECT_EQ(history->GetCurRound(), 2);
+    EXPECT_EQ(history->getCurAir(), 3);
+    EXPECT_FALSE(hero(3).action_finished());
+}
+
+TEST_F(Room, TheBannerTellsWhoseTurnItIsAndTheServersCountdown) {
+    screen().setReconnectData(30, ownCode());
+    hear(kCountdown, R"({"time":12})");
+    screen().setCannotClick();
+    seconds(1.1f);
+    picture("room-banner");
+    EXPECT_NE(shownTexts(screen().mapLayer).find(LL("hfxdjd") + " " + LL("shengyushijian") + " 18"), std::string::npos);
+    EXPECT_EQ(screen().clickBlock, 0);
+
+    hear(kStep, kBlow);
+    settle();
+    frames();
+    picture("room-turn");
+    EXPECT_EQ(shownTexts(screen().mapLayer).find(LL("shengyushijian")), std::string::npos);
+    hear(kCountdown, R"({"time":1,"playVideoEnd":true})");
+    EXPECT_NE(shownTexts(screen().mapLayer).find(LL("lfxdjd") + " " + LL("shengyushijian") + " 29"), std::string::npos);
+}
+
+TEST_F(Room, AReconnectRestoresTheGenerals) {
+    history->netBattleData["pvpReconnect"] = parseJson(R"({"actorInfo":[{"actorId":1,"curHp":0},{"actorId":9999},
+        {"actorId":2,"curHp":55,"curMp":7,"actionFinished":1,"pointX":8,"pointY":2,"buffList":[{"iBuffId":1}]}]})");
+    controler().state = kOpening;
+    hear(kAuto, R"({"result":1})");
+    EXPECT_EQ(screen().onlineAutoResult, 0);
+    run();
+    EXPECT_TRUE(hero(2).hidden);
+    EXPECT_TRUE(standsOn(&hero(3), 8, 2) && hero(3).action_finished());
+    EXPECT_EQ(hero(3).GetCurHp(), 55);
+    EXPECT_EQ(hero(3).buffs.size(), 1u);
+}
+
+TEST_F(Room, OnlyALeaveWithAStatusEndsTheBattle) {
+    hear(kLeft, R"({"data":{}})");
+    EXPECT_EQ(controler().state, kFreeCommand);
+    hear(kLeft, R"({"data":{"status":2}})");
+    EXPECT_EQ(controler().state, kDefeat);
+}
+
+TEST_F(Room, WhatNamesNobodyLeadsBack) {
+    for (const char* message : {R"({"data":{"battle_state":8,"curActorId":70000}})", R"({"data":{"battle_state":99}})",
+                                R"({"data":{"battle_state":5,"battleRecord":"x"}})",
+                                R"({"data":{"battle_state":5,"battleRecord":[{"state":2,"curActorId":3,"move_x":-1}]}})",
+                                R"({"data":{"battle_state":5,"battleRecord":[{"state":2,"curActorId":3,"skillId":9999}]}})",
+                                R"({"data":{"battle_state":5,"battleRecord":[{"state":3,"curActorId":30}]}})"}) {
+        hear(kStep, message);
+        EXPECT_TRUE(runUntil([] { return !BattleScreen::current(); }, 10)) << message;
+        openPlain(kRoomBattle);
+        own(3, 3, 5);
+    }
+}
+
+} // namespace
