@@ -11,7 +11,7 @@ public:
         return &instance;
     }
 
-    enum Message { kBattleClick = 4, kLeaveBattle = 17, kAutoBattle = 18 };
+    enum Message { kBattleClick = 4, kLeaveBattle = 17, kAutoBattle = 18, kPlayVideoEnd = 22 };
 
     // The plain messages need no data.
     void sendMessage(int /*id*/, NetData* /*data*/) {}

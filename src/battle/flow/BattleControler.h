@@ -205,7 +205,6 @@ private:
     void removeFallen();
     void awaitCommand();
     void showHud();
-    void hideHud();
 
     // --- turns (BattleControlerTurns.cpp) ----------------------------------
     void pickGeneral();

@@ -51,7 +51,7 @@ void BattleControler::Ontimer() {
     case kWalkingToStrike:
         if (!countdownEnds()) return;
         ActorDoAction();
-        return hideHud();
+        return screen->hidePanels();
     case kChoosingTarget: ++BattleActor::normal_frame; return showComputersTarget();
     case kShowingTarget:
         if (auto_run && countdownEnds()) tapComputersTarget();
@@ -260,10 +260,4 @@ void BattleControler::awaitCommand() {
 void BattleControler::showHud() {
     screen->infoLayer->setVisible(true);
     screen->barrageLayer->setVisible(history->getShowBarrageLayer());
-}
-
-void BattleControler::hideHud() {
-    screen->setBattleShow(BattlefieldInfoLayer::kOverview);
-    screen->infoLayer->setVisible(false);
-    screen->barrageLayer->setVisible(false);
 }

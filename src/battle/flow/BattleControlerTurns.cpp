@@ -119,8 +119,6 @@ void BattleControler::autoRunAction() {
 }
 
 // --- the computer's general --------------------------------------------------------
-// The screen passes over taps into fog, so after each tap its command is given
-// directly if the state has not moved on.
 
 void BattleControler::tap(int x, int y) {
     screen->autopointClicked(x * History::kCellSize - history->mapScrollX,
@@ -134,8 +132,8 @@ void BattleControler::playGeneral(HistoryActor* general) {
     if (history->turnSide != kOwnCamp) selectedSkill = ai.mostGain->skill;
     history->CheckPosActor(general);
     tap(general->cellX, general->cellY);
+    // The tap finds another when two stand on one cell.
     history->curActor = general;
-    if (state == kFreeCommand) ShowMoveRegion();
 }
 
 void BattleControler::passGeneral(HistoryActor* general) {
@@ -180,7 +178,6 @@ void BattleControler::tapComputersWay() {
     HistoryActor* general = history->curActor;
     tap(ai.mostGain->move.x, ai.mostGain->move.y);
     if (state == kWalking || state == kDispatchWalk) return;
-    if (history->curActor == general && BattleActor::moveList) return MoveActor(ai.mostGain->pointIndex);
     // The screen has refused his way; he would choose it again and again.
     SetActionfinish(general);
     backToScript();
@@ -224,6 +221,6 @@ void BattleControler::showComputersTarget() {
 
 void BattleControler::tapComputersTarget() {
     const HistoryActor* target = ai.mostGain ? ai.mostGain->firstTarget() : nullptr;
-    if (target) tap(target->cellX, target->cellY);
-    if (state == kShowingTarget) ActorDoAction();
+    if (target) return tap(target->cellX, target->cellY);
+    ActorDoAction();
 }

@@ -22,6 +22,8 @@ class BattleScreen : public Screen, public EventDelegate {
 public:
     using CellSet = std::map<int, std::set<int>>; // x to its ys
 
+    static constexpr int kWatchingRoom = 2; // as roomType
+
     BattleScreen();
     ~BattleScreen() override;
     // The one on the kernel's stack, or null.
@@ -53,6 +55,7 @@ public:
     void setPlayback(bool on) { playback = on; }
     // HUD and comment bar together: 1 the battle's view, 2 a general's.
     void setBattleShow(int mode);
+    void hidePanels(); // both, while an action plays
     // After a move, or one taken back: what the own side has from its neighbours and its ground.
     static void refreshOwnSide();
 
@@ -127,7 +130,7 @@ public:
     Node* buffAnimation = nullptr;
 
     // Of a battle in a room.
-    int roomType = 0; // 2: he only watches
+    int roomType = 0;
     std::string firstSideCode, secondSideCode, actingCode;
     bool mayAct = true;
     int onlineSeconds = 0; // left of the turn; in a cross-server war, since the start
@@ -139,10 +142,17 @@ public:
 private:
     class Tap;
 
+    enum { kFirstSide, kSecondSide };
+    using SideNodes = std::array<Node*, 2>;
+
     void buildPanels();
     void choosePlayback();
     void buildOnlineNodes();
-    void hidePanels();
+    void showActingSide(const SideNodes& nodes);
+    void setActingCode(std::string code);
+    void startTurnClock();
+    void showTurnSeconds();
+    void showClick(const Json::Value& click);
     void cancelInState();
     void cancelTargetChoice();
     void leaveWayChoice(HistoryActor* nextCurrent);
@@ -157,6 +167,9 @@ private:
     RefPtr<Node> eventLayer;
     Armature* weather = nullptr;
     Label* elapsedLabel = nullptr;
+    SideNodes sideBanners{};
+    SideNodes turnPictures{};
+    std::deque<Json::Value> waitingMessages; // of the room, while earlier steps are played
     DPoint pressPoint;
     bool endsTurn = false; // the open confirmation is that of nextRound
     bool landInfoPending = false;

@@ -17,7 +17,6 @@ namespace {
 using enum BattleControler::State;
 using enum BattlefieldInfoLayer::Phase;
 
-constexpr int kWatcher = 2;
 constexpr int kTriggerScene = 1;
 
 bool mayAttack(const HistoryActor& general) { return !general.moveAgainPhase && !general.isHadSpecial(kBarsAttacks); }
@@ -98,7 +97,7 @@ private:
     // The room's server referees: the tap counts when it comes back.
     void sendToRoom() const {
         if (!tapped) showLand();
-        if (!screen.mayAct || screen.roomType == kWatcher) return;
+        if (!screen.mayAct || screen.roomType == kWatchingRoom) return;
         screen.setCannotClick();
         NetData click;
         click.mainText = Fmt("%d_%d", cell.x, cell.y);

@@ -92,7 +92,7 @@ TEST_F(Room, TheBannerTellsWhoseTurnItIsAndTheServersCountdown) {
     screen().setCannotClick();
     seconds(1.1f);
     picture("room-banner");
-    EXPECT_NE(shownTexts(screen().mapLayer).find(LL("hfxdjd") + " " + LL("shengyushijian") + " 18"), std::string::npos);
+    EXPECT_NE(shownTexts(screen().mapLayer).find(Fmt("%s %s 18", LL("hfxdjd"), LL("shengyushijian"))), std::string::npos);
     EXPECT_EQ(screen().clickBlock, 0);
 
     hear(kStep, kBlow);
@@ -101,7 +101,7 @@ TEST_F(Room, TheBannerTellsWhoseTurnItIsAndTheServersCountdown) {
     picture("room-turn");
     EXPECT_EQ(shownTexts(screen().mapLayer).find(LL("shengyushijian")), std::string::npos);
     hear(kCountdown, R"({"time":1,"playVideoEnd":true})");
-    EXPECT_NE(shownTexts(screen().mapLayer).find(LL("lfxdjd") + " " + LL("shengyushijian") + " 29"), std::string::npos);
+    EXPECT_NE(shownTexts(screen().mapLayer).find(Fmt("%s %s 29", LL("lfxdjd"), LL("shengyushijian"))), std::string::npos);
 }
 
 TEST_F(Room, AReconnectRestoresTheGenerals) {

@@ -137,7 +137,7 @@ TEST_F(Turns, ASkillWithoutAimThatReachesNobodyIsRefusedAndTheBlowsAreOfferedAga
 }
 
 TEST_F(Turns, ABossPlaysAllHisSkillsAndThenActs) {
-    own(1, 5, 5).seidMap[kBarsAttacks];
+    give(own(1, 5, 5), kBarsAttacks);
     enemy(2, 6, 5).bossMarker = 1;
     hero(2).roundBossSkills = {{100, 1}, {102, 1}};
     endTurn();
@@ -148,9 +148,8 @@ TEST_F(Turns, ABossPlaysAllHisSkillsAndThenActs) {
 
 TEST_F(Turns, TheFallenLeaveAfterTheirLastWordsAndOthersGainByIt) {
     constexpr int kGainsByDeaths = 1331;
-    const auto helpful = std::find_if(vxData->m_mBuffElem.begin(), vxData->m_mBuffElem.end(),
-                                      [](const auto& buff) { return buff.second->max_overlay >= 2; });
-    const int buffId = helpful->first;
+    int buffId = 1;
+    while (vxData->m_mBuffElem[buffId] && vxData->m_mBuffElem[buffId]->max_overlay < 2) ++buffId;
     own(1, 5, 5).curHp = 0;
     enemy(2, 6, 5).curHp = 0;
     give(enemy(4, 9, 9), kGainsByDeaths, {buffId, 1});
