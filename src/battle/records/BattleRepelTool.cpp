@@ -1,8 +1,8 @@
 #include "battle/records/BattleRepelTool.h"
 
-namespace {
+#include "data/GameIds.h"
 
-constexpr int kRoomBattle = 16;
+namespace {
 
 BattleRepelData readStep(const Json::Value& json) {
     BattleRepelData step;
@@ -22,10 +22,15 @@ bool BattleRepelTool::accepts(const Json::Value& steps) {
 
 void BattleRepelTool::loadJson(const Json::Value& steps) {
     if (!accepts(steps)) return;
+    std::set<int> keys;
     for (const Json::Value& json : steps) {
         const BattleRepelData step = readStep(json);
-        records[std::max(step.index, 0) - 1] = step;
+        const int key = std::max(step.index, 0) - 1;
+        records[key] = step;
+        keys.insert(key);
     }
+    // A room hands out only what has been counted.
+    while (keys.count(loadedCount)) ++loadedCount;
 }
 
 void BattleRepelTool::loadOnlineJson(const Json::Value& steps) {

@@ -27,7 +27,7 @@ private:
 
     std::map<int, BattleRepelData> records;
     int repelIndex = 0;
-    int loadedCount = 0; // by loadOnlineJson
+    int loadedCount = 0; // in a room the keys from here on hold steps of former batches
     int isFirstRandom = 0;
     bool damaged = false;
 };

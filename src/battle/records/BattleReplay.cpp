@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr const char* kFolder = "replays/";
+
 // A count, then that many records. Each takes some bytes, which bounds a damaged count.
 bool readRecords(DMemoryReader& reader, const std::function<bool(int index)>& readRecord) {
     int count = 0;
@@ -43,7 +45,7 @@ BattleReplay* BattleReplay::getInstance() {
 BattleReplay::BattleReplay() = default;
 BattleReplay::~BattleReplay() = default;
 
-std::string BattleReplay::getFileName() const { return "replays/replay" + std::to_string(scriptIndex) + ".bin"; }
+std::string BattleReplay::getFileName() const { return Fmt("%sreplay%d.bin", kFolder, scriptIndex); }
 
 void BattleReplay::startSaveReplay() {
     curStatus = kRecording;
@@ -116,7 +118,8 @@ void BattleReplay::saveReplay() {
         file.writeInt(number);
         round->saveRound(&file);
     }
-    ChessWriteFile(getFileName().c_str(), file.data, file.length);
+    ChessFile::createDirectory(getRespath(kFolder, 1, 0));
+    if (!ChessWriteFile(getFileName().c_str(), file.data, file.length)) log("The replay could not be written");
     aiStream.reset();
     actionStream.reset();
 }

@@ -17,7 +17,8 @@ protected:
     std::string openScreens() const {
         std::string names;
         for (Node* child : container->getChildren())
-            if (auto* layer = dynamic_cast<YxLayer*>(child)) names += (names.empty() ? "" : " ") + std::string(layer->className());
+            if (auto* layer = dynamic_cast<YxLayer*>(child))
+                names += (names.empty() ? "" : " ") + std::string(layer->className());
         return names;
     }
 };
@@ -25,13 +26,13 @@ protected:
 TEST_F(End, BorrowedGeneralsLeaveTheOwnArmyAndTheScreenWaitsForTheResult) {
     openPlain();
     own(1, 1, 1).curHp = 5;
-    own(40, 2, 2).controlRounds = 2;
-    own(41, 3, 3);
-    history->joinedFromFriends = {{41, 1}};
+    own(101, 2, 2).controlRounds = 2;
+    own(102, 3, 3);
+    history->joinedFromFriends = {{102, 1}};
     controler().state = kDefeat;
     run(10);
     EXPECT_EQ(armyOf(kOwnCamp), (std::vector{&hero(kBystander), &hero(1)}));
-    EXPECT_EQ(hero(40).camp, kEnemyCamp);
+    EXPECT_EQ(hero(101).camp, kEnemyCamp);
     EXPECT_EQ(hero(1).GetCurHp(), hero(1).getTotalAbility(kTotalHp));
     EXPECT_EQ(controler().state, kLeaving);
     leave();

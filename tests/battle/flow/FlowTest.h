@@ -25,7 +25,7 @@ public:
         own(kBystander, kSide - 1, kSide - 1);
     }
 
-    // On foot, reaching the four cells beside him, without skills. The own never miss.
+    // On foot, reaching the cells around him, without skills. The own never miss.
     static HistoryActor& plain(int heroId, int camp, int x, int y) {
         HistoryActor& general = field(heroId, camp, x, y);
         general.SetNullGood();

@@ -80,18 +80,21 @@ const Case kCases[] = {
          ai.specialSkillGiven = 1;
          ai.mostGain->firstEntry()->specialSkillId = kFire;
      }},
-    {"Pincer", "1>2 2>1 3>2 2>3 1.", [] { T::give(T::own(3, 7, 5), kPursues, {0, 1}); },
+    {"PincerPartnerDoesNotPursue", "1>2 2>1 3>2 2>3 1.",
+     [] {
+         T::give(T::own(3, 7, 5), kPursues, {0, 1});
+     }},
+    {"PincerPassesOverWhoCannotReach", "1>2 2>1 3>2 2>3 1.", [] { T::own(3, 7, 5); },
      [](BattleAI& ai) {
          ai.mostGain->pincerMap = {{0, 1}, {1, 2}, {2, 0}, {3, T::kBystander}, {4, 3}};
-         ai.pursuerCount = 0;
      }},
     {"Pursuit", "1>2 3>2 1.",
      [] {
          disarm(T::hero(2));
-         T::give(T::own(3, 7, 5), kPursues, {0, 1});
-         T::give(T::own(5, 6, 4), kPursues, {0, 1, 1}); // only while he has not acted
+         T::give(T::own(3, 7, 6), kPursues, {0, 1});
+         T::give(T::own(5, 7, 4), kPursues, {0, 1, 1}); // only while he has not acted
          T::hero(5).set_action_finished(1);
-         T::give(T::own(6, 6, 6), kPursues, {0, 1});
+         T::give(T::own(6, 5, 6), kPursues, {0, 1});
          T::hero(6).pursuitCount = 1;
      }},
     {"Assist", "1>2 3*2 1.",
@@ -136,9 +139,7 @@ const Case kCases[] = {
          disarm(T::hero(2));
          T::own(3, 8, 5).setJobId(T::archerJob());
      },
-     [](BattleAI& ai) {
-         ai.interceptCount = 2;
-     }},
+     [](BattleAI& ai) { ai.interceptCount = 2; }},
 };
 
 class FollowUps : public FlowTest, public testing::WithParamInterface<Case> {};
@@ -181,7 +182,8 @@ TEST_F(FlowTest, ASkillJumpsOnToTheCastersNeighboursUpToItsLimit) {
 TEST_F(FlowTest, ASkillGrantsTwoBlowsToThePlayerAndToTheComputer) {
     openPlain();
     BorrowedSkill granting(kHardBlow, 71);
-    own(1, 5, 5), own(3, 7, 5), disarm(enemy(2, 6, 5));
+    own(1, 5, 5), own(3, 6, 6), disarm(enemy(2, 6, 5));
+    hero(3).set_action_finished(1);
     cast(hero(1), kHardBlow, hero(2));
     for (int blow = 0; blow < 2; ++blow) {
         awaitState(BattleControler::kChoosingTarget);
@@ -190,6 +192,7 @@ TEST_F(FlowTest, ASkillGrantsTwoBlowsToThePlayerAndToTheComputer) {
     settle();
     EXPECT_EQ(story(), "1*2 1>2 1>2 1.");
 
+    hero(3).set_action_finished(0);
     cast(hero(3), kHardBlow, hero(2));
     BattleControler::auto_run = 1;
     settle();
@@ -198,13 +201,13 @@ TEST_F(FlowTest, ASkillGrantsTwoBlowsToThePlayerAndToTheComputer) {
 
 TEST_F(FlowTest, ThePlayerMovesADispatchedGeneralAndTheComputerLetsHimStand) {
     openPlain();
-    own(1, 5, 5), own(3, 7, 5), disarm(enemy(2, 6, 5));
+    own(1, 5, 5), own(3, 7, 6), disarm(enemy(2, 6, 5));
     attack(hero(1), hero(2));
     ai().effect130ActorId = 3;
     awaitState(BattleControler::kDispatching);
-    clickCell(7, 7);
+    clickCell(7, 8);
     settle();
-    EXPECT_EQ(story(), "1>2 1. 3@7,7");
+    EXPECT_EQ(story(), "1>2 1. 3@7,8");
 
     attack(hero(3), hero(2));
     ai().effect130ActorId = 1;

@@ -40,7 +40,8 @@ constexpr const char* kBlow = R"({"doActionCode":"other","data":{"battle_state":
     {"state":5,"curActorId":2,"move_x":7,"move_y":5}, {"state":3,"curActorId":3}]}})";
 
 TEST_F(Room, AClickShowsRegionsAndForecastsAndAnotherGeneralTakesTheWalkBack) {
-    hear(kStep, R"({"data":{"battle_state":20,"curActorId":2,"movePoint":[{"x":"4","y":5}],"atk_are_point":[{"x":-1,"y":0}],
+    hear(kStep,
+         R"({"data":{"battle_state":20,"curActorId":2,"movePoint":[{"x":"4","y":5}],"atk_are_point":[{"x":-1,"y":0}],
         "mostGain":[{"actorId":1,"gain_hp":-30,"gain_special_hp":-5,"probability":80},{"actorId":1,"gain_hp":-99}]}})");
     EXPECT_EQ(history->curActor, &hero(3));
     EXPECT_EQ(screen().onlineMoveRegion, (BattleScreen::CellSet{{4, {5}}}));
@@ -92,7 +93,8 @@ TEST_F(Room, TheBannerTellsWhoseTurnItIsAndTheServersCountdown) {
     screen().setCannotClick();
     seconds(1.1f);
     picture("room-banner");
-    EXPECT_NE(shownTexts(screen().mapLayer).find(Fmt("%s %s 18", LL("hfxdjd"), LL("shengyushijian"))), std::string::npos);
+    EXPECT_NE(shownTexts(screen().mapLayer).find(Fmt("%s %s 18", LL("hfxdjd"), LL("shengyushijian"))),
+              std::string::npos);
     EXPECT_EQ(screen().clickBlock, 0);
 
     hear(kStep, kBlow);
@@ -101,7 +103,8 @@ TEST_F(Room, TheBannerTellsWhoseTurnItIsAndTheServersCountdown) {
     picture("room-turn");
     EXPECT_EQ(shownTexts(screen().mapLayer).find(LL("shengyushijian")), std::string::npos);
     hear(kCountdown, R"({"time":1,"playVideoEnd":true})");
-    EXPECT_NE(shownTexts(screen().mapLayer).find(Fmt("%s %s 29", LL("lfxdjd"), LL("shengyushijian"))), std::string::npos);
+    EXPECT_NE(shownTexts(screen().mapLayer).find(Fmt("%s %s 29", LL("lfxdjd"), LL("shengyushijian"))),
+              std::string::npos);
 }
 
 TEST_F(Room, AReconnectRestoresTheGenerals) {
@@ -125,11 +128,12 @@ TEST_F(Room, OnlyALeaveWithAStatusEndsTheBattle) {
 }
 
 TEST_F(Room, WhatNamesNobodyLeadsBack) {
-    for (const char* message : {R"({"data":{"battle_state":8,"curActorId":70000}})", R"({"data":{"battle_state":99}})",
-                                R"({"data":{"battle_state":5,"battleRecord":"x"}})",
-                                R"({"data":{"battle_state":5,"battleRecord":[{"state":2,"curActorId":3,"move_x":-1}]}})",
-                                R"({"data":{"battle_state":5,"battleRecord":[{"state":2,"curActorId":3,"skillId":9999}]}})",
-                                R"({"data":{"battle_state":5,"battleRecord":[{"state":3,"curActorId":30}]}})"}) {
+    for (const char* message :
+         {R"({"data":{"battle_state":8,"curActorId":70000}})", R"({"data":{"battle_state":99}})",
+          R"({"data":{"battle_state":5,"battleRecord":"x"}})",
+          R"({"data":{"battle_state":5,"battleRecord":[{"state":2,"curActorId":3,"move_x":-1}]}})",
+          R"({"data":{"battle_state":5,"battleRecord":[{"state":2,"curActorId":3,"skillId":9999}]}})",
+          R"({"data":{"battle_state":5,"battleRecord":[{"state":3,"curActorId":30}]}})"}) {
         hear(kStep, message);
         EXPECT_TRUE(runUntil([] { return !BattleScreen::current(); }, 10)) << message;
         openPlain(kRoomBattle);

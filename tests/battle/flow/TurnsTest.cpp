@@ -126,7 +126,7 @@ TEST_F(Turns, ASkillWithoutAimThatReachesNobodyIsRefusedAndTheBlowsAreOfferedAga
     own(1, 5, 5), enemy(2, 6, 5);
     SkillAttr aimless = *skill(kFire);
     while (aimless.atkid < RangeTables::kRanges && vxData->m_aAtkRange[aimless.atkid].count != -5) ++aimless.atkid;
-    give(hero(2), kImmuneToSkills);
+    aimless.object = 8; // a building, for which his own cell has no room
     select(hero(1));
     controler().SelectAction(BattleControler::kAttack);
     controler().SelectSkill(&aimless, 0);
@@ -139,20 +139,16 @@ TEST_F(Turns, ASkillWithoutAimThatReachesNobodyIsRefusedAndTheBlowsAreOfferedAga
 TEST_F(Turns, ABossPlaysAllHisSkillsAndThenActs) {
     give(own(1, 5, 5), kBarsAttacks);
     enemy(2, 6, 5).bossMarker = 1;
-    hero(2).roundBossSkills = {{100, 1}, {102, 1}};
+    hero(2).roundBossSkills = {{101, 1}, {104, 1}};
     endTurn();
-    const std::string told = story();
-    EXPECT_EQ(std::ranges::count(told, '*'), 2) << told;
-    EXPECT_TRUE(told.ends_with("2>1 2. |")) << told;
+    EXPECT_EQ(story(), "2*1 2. 2*1 2. 2>1 2. |");
 }
 
 TEST_F(Turns, TheFallenLeaveAfterTheirLastWordsAndOthersGainByIt) {
-    constexpr int kGainsByDeaths = 1331;
-    int buffId = 1;
-    while (vxData->m_mBuffElem[buffId] && vxData->m_mBuffElem[buffId]->max_overlay < 2) ++buffId;
+    constexpr int kGainsByDeaths = 1331, kStackingBuff = 17;
     own(1, 5, 5).curHp = 0;
     enemy(2, 6, 5).curHp = 0;
-    give(enemy(4, 9, 9), kGainsByDeaths, {buffId, 1});
+    give(enemy(4, 9, 9), kGainsByDeaths, {kStackingBuff, 1});
     history->keyOwnActor = 0;
     controler().backToScript();
 
@@ -163,21 +159,22 @@ TEST_F(Turns, TheFallenLeaveAfterTheirLastWordsAndOthersGainByIt) {
     settle();
     EXPECT_EQ(hero(2).battleState, BattleActor::kDying);
     EXPECT_TRUE(hero(1).hidden && hero(2).hidden);
-    EXPECT_EQ(hero(4).getBuffAddNum(buffId), 2);
+    EXPECT_EQ(hero(4).getBuffAddNum(kStackingBuff), 2);
 }
 
 TEST_F(Turns, FogLiesWhereNoOwnGeneralSeesAndNoAllyReaches) {
-    plain(3, kFriendCamp, 1, 1), enemy(2, 6, 1);
-    own(1, 5, 1).hidden = 1;
+    plain(3, kFriendCamp, 2, 1), enemy(2, 7, 1);
+    own(1, 6, 1).hidden = 1;
     history->fogOfWar = 1;
     BattleControler::calculateFogMap();
     const auto& fog = history->fogGrid;
     EXPECT_EQ(fog[kSide - 2][kSide - 1], 0);
-    EXPECT_EQ(fog[1][2], 0);
-    EXPECT_EQ(fog[0][0], 10); // alone between the ally's reach and the edges
-    EXPECT_EQ(fog[1][3], 4);  // clear only to its left
+    EXPECT_EQ(fog[1][3], 0);
+    EXPECT_EQ(fog[1][2], 10); // his own cell, alone within his reach
+    EXPECT_EQ(fog[0][0], 11); // fog only below it
+    EXPECT_EQ(fog[1][4], 4);  // clear only to its left
     EXPECT_EQ(fog[0][6], 2);  // at the upper edge
-    EXPECT_EQ(fog[1][5], 5);
+    EXPECT_EQ(fog[1][6], 5);
 
     history->fogOfWar = 0;
     BattleControler::calculateFogMap();

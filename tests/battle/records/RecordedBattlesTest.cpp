@@ -41,7 +41,8 @@ TEST_F(RecordedBattles, EachKindOfStepIsWrittenWithItsOwnMembers) {
 TEST_F(RecordedBattles, StepsComeByTheirIndexAndBatchesAsTheyArrive) {
     own(1, 1), enemy(2, 2);
     BattleRepelTool replay;
-    replay.loadJson(parseJson(R"([{"index":3,"curActorId":1},{"index":1,"state":4,"curActorId":1},{"index":2,"curActorId":2}])"));
+    replay.loadJson(
+        parseJson(R"([{"index":3,"curActorId":1},{"index":1,"state":4,"curActorId":1},{"index":2,"curActorId":2}])"));
     EXPECT_EQ(replay.getFirstRandom(), kEnemyCamp);
     EXPECT_EQ(generalsOf(replay), (std::vector{1, 2, 1}));
 
