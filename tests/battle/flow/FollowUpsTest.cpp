@@ -93,9 +93,9 @@ const Case kCases[] = {
          disarm(T::hero(2));
          T::give(T::own(3, 7, 6), kPursues, {0, 1});
          T::give(T::own(5, 7, 4), kPursues, {0, 1, 1}); // only while he has not acted
-         T::hero(5).set_action_finished(1);
          T::give(T::own(6, 5, 6), kPursues, {0, 1});
          T::hero(6).pursuitCount = 1;
+         for (const int heroId : {3, 5, 6}) T::hero(heroId).set_action_finished(1); // or they would join a pincer
      }},
     {"Assist", "1>2 3*2 1.",
      [] {
@@ -201,13 +201,13 @@ TEST_F(FlowTest, ASkillGrantsTwoBlowsToThePlayerAndToTheComputer) {
 
 TEST_F(FlowTest, ThePlayerMovesADispatchedGeneralAndTheComputerLetsHimStand) {
     openPlain();
-    own(1, 5, 5), own(3, 7, 6), disarm(enemy(2, 6, 5));
+    own(1, 5, 5), own(3, 9, 5), disarm(enemy(2, 6, 5));
     attack(hero(1), hero(2));
     ai().effect130ActorId = 3;
     awaitState(BattleControler::kDispatching);
-    clickCell(7, 8);
+    clickCell(7, 5);
     settle();
-    EXPECT_EQ(story(), "1>2 1. 3@7,8");
+    EXPECT_EQ(story(), "1>2 1. 3@7,5");
 
     attack(hero(3), hero(2));
     ai().effect130ActorId = 1;
