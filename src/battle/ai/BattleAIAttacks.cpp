@@ -11,13 +11,9 @@ using namespace aiming;
 
 namespace {
 
-constexpr int kWiderBlow = 208;
 constexpr int kHarderOnBystanders = 261;
 constexpr int kCountsLine = 262;
-constexpr int kStrikesRow = 760;
 constexpr int kPierces = 870;
-constexpr int kStrikesAround = 872;
-constexpr int kSpreadingBlow = 1221;
 constexpr int kStrikesWeakestToo = 2014;
 
 constexpr int kBystanderPercent = 80;

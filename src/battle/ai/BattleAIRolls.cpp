@@ -33,7 +33,7 @@ bool doublesAgainstCompany(HistoryActor& attacker, HistoryActor& target) {
 }
 
 bool neverDoubles(HistoryActor& attacker, int actionType) {
-    constexpr int kNeverDoubles = 796, kSweeps = 1343;
+    constexpr int kNeverDoubles = 796;
     if (attacker.getSpecialInt(kNeverDoubles) != 0) return true;
     const Params sweep(attacker, kSweeps);
     return sweep && actionType == ActionMarks::kSweepAttack && sweep[2] == 0;

@@ -13,8 +13,8 @@ namespace {
 constexpr int kCounterBonuses[] = {233, 1208};
 constexpr int kPincerAchievement = 13;
 
-enum SecondBlowKey { kDue, kStriker, kStruck, kAfterFollowUp, kAfterBreak, kAfterPursuit };
-enum SecondCounterKey { kCounterer, kCountered, kOfMutualStrike, kOfCounter, kBeingStruck };
+using enum ActionMarks::SecondBlowKey;
+using enum ActionMarks::SecondCounterKey;
 enum BreakKey { kBreaker, kFirstVictim, kBreaks, kFormerAutoRun, kSurvivor, kFurtherVictims };
 enum PincerKey { kPincerLeader, kPincerTarget, kPartnersDone, kFirstPartner };
 enum InterceptMode { kUsualRoles, kTargetStruckFirst, kRolesSwapped };

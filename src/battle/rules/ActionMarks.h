@@ -26,6 +26,8 @@ public:
     enum CastKind { kMainCast = 0, kSecondCast = 2, kAssistCast = 8, kAnswerCast = 16, kChainedCast = 48 };
     enum { kBlocked = -1, kMovesFirstTarget = 1, kMovesAllTargets = 2 }; // assaultState, dragState
     enum { kListLength = 10 };
+    enum SecondBlowKey { kDue, kStriker, kStruck, kAfterFollowUp, kAfterBreak, kAfterPursuit };  // of attackTwiceMap
+    enum SecondCounterKey { kCounterer, kCountered, kOfMutualStrike, kOfCounter, kBeingStruck }; // of specialAttackMap
 
     void clearMarks() { *this = ActionMarks(); }
 

@@ -52,6 +52,14 @@ int countStates(const HistoryActor& general, StateKind kind) {
     return count;
 }
 
+std::vector<int> statesOf(const HistoryActor& general, StateKind kind) {
+    std::vector<int> buffIds;
+    for (const auto& [_, buff] : general.buffs)
+        if (counts(*buff, kind)) buffIds.push_back(buff->buffId);
+    std::sort(buffIds.begin(), buffIds.end());
+    return buffIds;
+}
+
 bool isInState(const HistoryActor& general, int buffId, StateKind kind) {
     return std::any_of(general.buffs.begin(), general.buffs.end(),
                        [&](const auto& held) { return held.second->buffId == buffId && counts(*held.second, kind); });

@@ -9,6 +9,8 @@ class HistoryActor;
 enum class StateKind { any, harmful, helpful };
 
 int countStates(const HistoryActor& general, StateKind kind);
+// Their buff ids, in rising order.
+std::vector<int> statesOf(const HistoryActor& general, StateKind kind);
 bool isInState(const HistoryActor& general, int buffId, StateKind kind = StateKind::any);
 bool isInStateOfType(const HistoryActor& general, int type);
 // The buff ids of his harmful states that can be taken off, in the order of their types.
