@@ -36,6 +36,7 @@ public:
     void BattleAchievementData(ActionGain* gain, HistoryActor* actor); // counts an action
     std::map<int, int> getBattleEndAchievementData(bool win) const;
     void battleEndSetAchievementData(bool win);
+    void allowLoading() { loadAllowed = true; } // for a battle that ends without a report
 
     // --- red points -------------------------------------------------------
     void setAchReceiveState(int type); // -1 looks at all types

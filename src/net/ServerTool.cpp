@@ -164,6 +164,7 @@ void ServerTool::loadPlayerInitData(Json::Value record, bool newRole) {
     player->setRechargeSwitch(jsonInt(record, "rechargeSwitch"));
     history->setVipSweepWarNum(jsonCount(jsonMember(record, "vipPrivilege"), "crusadeNum"));
     PassInfoTool::getInstance()->loadMapJson(record);
+    AchievementTool::getInstance()->allowLoading();
     AchievementTool::getInstance()->loadJson(jsonMember(record, "achievement"));
     AchievementTool::getInstance()->resetAchievementRecord();
 

@@ -13,6 +13,7 @@
 #include "core/Host.h"
 #include "core/VxImage.h"
 #include "data/GameIds.h"
+#include "model/AchievementTool.h"
 
 namespace {
 
@@ -137,6 +138,7 @@ void BattleControler::clearField() {
 bool BattleControler::leaveScreen(bool isFought) {
     BattleReplay::getInstance()->stopSaveReplay();
     if (history->resultPending) return false;
+    AchievementTool::getInstance()->allowLoading();
     if (isFought) {
         restoreLevels();
         restoreItemEffects();

@@ -229,7 +229,7 @@ void ScriptMsgTransmit::openBox(const Lines& lines) {
     if (!items) return;
     for (const auto& [itemId, count] : *items)
         if (history->curActor) showItemOver(history->curActor->actorId, itemId);
-    ++WinConditionTool::getInstance()->scriptGoods[box];
+    ++WinConditionTool::getInstance()->openedBoxes[box];
 }
 
 void ScriptMsgTransmit::showBoxReward() const {
