@@ -179,7 +179,8 @@ std::string ActorBattleGainData::generateSeidString() const {
             if (!general) continue;
             general->generateSeidComeFrom();
             generals.append(sourcesOf(*general));
-            if (const std::string seids = seidsOf(*general, kInteriorSource); !seids.empty()) lineUp["neizheng"] = seids;
+            if (const std::string seids = seidsOf(*general, kInteriorSource); !seids.empty())
+                lineUp["neizheng"] = seids;
         }
     return jsonToText(lineUp);
 }
