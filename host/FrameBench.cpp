@@ -1,4 +1,6 @@
 // How fast frames are drawn.
+#include "FrameBench.h"
+
 #include <GLES2/gl2.h>
 #include <SDL.h>
 
@@ -47,7 +49,7 @@ std::vector<uint8_t> spritePicture() {
 // The same pictures with as little as OpenGL needs: one buffer, two calls.
 class BareLoop {
 public:
-    BareLoop() {
+    explicit BareLoop(int sprites = kMovingSprites) : sprites(sprites) {
         program = glCreateProgram();
         attach(GL_VERTEX_SHADER,
                "attribute vec2 place; attribute vec2 part; varying vec2 v;"
@@ -66,7 +68,7 @@ public:
         corners.clear();
         addQuad({0, 0}, Show::kWidth, Show::kHeight);
         const std::vector<uint8_t>& pixels = show.nextPicture();
-        for (int i = 0; i < kMovingSprites; ++i) {
+        for (int i = 0; i < sprites; ++i) {
             addQuad(show.placeOf(i) - Vec2(kSpriteSize, kSpriteSize) / 2, kSpriteSize, kSpriteSize);
         }
         const Size size = Director::getInstance()->getFrameSize();
@@ -92,7 +94,7 @@ public:
         glEnable(GL_BLEND);
         glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
         glBindTexture(GL_TEXTURE_2D, sprite);
-        glDrawArrays(GL_TRIANGLES, 6, kMovingSprites * 6);
+        glDrawArrays(GL_TRIANGLES, 6, sprites * 6);
         SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow());
     }
 
@@ -120,6 +122,7 @@ private:
         corners.insert(corners.end(), std::begin(quad), std::end(quad));
     }
 
+    int sprites;
     Show show;
     std::vector<float> corners;
     GLuint program = 0, buffer = 0, screen = 0, sprite = 0;
@@ -230,3 +233,7 @@ const Bench tableRowsRatio("table_rows_ratio", "times", [] {
 });
 
 } // namespace
+
+std::function<void()> bareUpload() {
+    return [loop = std::make_shared<BareLoop>(0)] { loop->frame(); };
+}

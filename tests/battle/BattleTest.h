@@ -1,6 +1,7 @@
 // A battle on the real screen, fought by the veteran.
 #pragma once
 
+#include "battle/hud/BattlefieldInfoLayer.h"
 #include "battle/hud/TalkLayer.h"
 #include "battle/view/BattleActor.h"
 #include "battle/view/BattleScreen.h"
@@ -47,9 +48,9 @@ protected:
         return runUntil(awaitsPlayer);
     }
 
-    // The war's map without its script and without anybody on it, in the player's turn: field()
-    // the generals. The controller stands still in the player's turn only while one can act.
-    void openEmptyField(int warId = 101, int battleType = kCampaignBattle) {
+    // The war's map past its opening scene and without anybody on it, in the player's turn: field()
+    // the generals of both sides before a frame passes. War 201 only tests for victory and defeat.
+    void openEmptyField(int warId = 201, int battleType = kCampaignBattle) {
         startWar(warId, {}, battleType);
         skipStory();
         history->SetCurRound(1, 0);
@@ -57,6 +58,8 @@ protected:
         history->setCurAir(1);
         history->turnSide = kOwnCamp;
         controler().EnterBattle();
+        screen().infoLayer->setSettingIsVisible();
+        screen().infoLayer->updataRoundShow();
         controler().state = BattleControler::kFreeCommand;
     }
     static HistoryActor& field(int heroId, int camp, int x, int y) {

@@ -43,20 +43,23 @@ void paintFog(Canvas& canvas, const Picture& picture) {
         const float wave = std::sin(x / w * 6.2832f) * std::sin(y / h * 6.2832f) * 3;
         const float cover =
             clear('U', y + wave) * clear('D', h - y + wave) * clear('L', x - wave) * clear('R', w - x - wave);
-        return mix(hex(0x2a2f3a), hex(0x444b58), 0.5f + wave / 9).faded(0.93f * cover * cover * (3 - 2 * cover));
+        // Whoever stands in it must not shine through.
+        const float drift = std::sin(y / h * 6.2832f + 1.4f * std::sin(x / w * 6.2832f));
+        return mix(hex(0x39404c), hex(0x3f4653), 0.5f + drift / 2).faded(cover * cover * (3 - 2 * cover));
     });
 }
 
-// Where the ground hides a figure's feet: grass, leaves, snow, water.
+// Where the ground hides a figure's feet: grass, leaves, snow, water. It is centred on the
+// cell, and hides his shadow below the cell too.
 void paintCover(Canvas& canvas, const Picture& picture) {
-    const float w = float(canvas.width), h = float(canvas.height);
+    const float w = float(canvas.width), h = float(canvas.height + 60) / 2;
     const int kind = picture.choice("of", {"grass", "woods", "snow", "water"});
-    const float tall[] = {10, 15, 8, 13};
+    const float tall[] = {7, 12, 6, 11};
     const Color solid{0, 0, 0, 1};
     canvas.fill(Path::box(0, h - tall[kind] * 0.55f, w, h), solid);
     Chance chance(uint32_t(kind) + 3);
     if (kind < 2)
-        for (int i = 0; i < 34; ++i) {
+        for (int i = 0; i < 30; ++i) {
             const float x = chance.between(0, w);
             canvas.brush({{x, h}, {x + chance.between(-2, 2), h - tall[kind] * chance.between(0.7f, 1.3f)}}, 4, 3, 0.6f,
                          solid);

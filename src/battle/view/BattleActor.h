@@ -65,6 +65,8 @@ public:
     static void setMoveList(DList<MovePath>* ways);
     // The way of `move_index`, or null.
     static MovePath* chosenWay();
+    // How far from his cell the walker is drawn, in pixels.
+    static DPoint walkOffset();
     static void SetGoodImage(int imageId);
 
     HistoryActor* const actor;
@@ -111,7 +113,6 @@ private:
     void enterNextCell();
     void endWalk();
     void playFootstep() const;
-    static DPoint walkOffset();
     bool isInFirstHalfOfCell() const;
 
     // BattleActorPainting.cpp
