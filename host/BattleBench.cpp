@@ -2,7 +2,7 @@
 #include "AiBench.h"
 #include "Bench.h"
 #include "FrameBench.h"
-#include "battle/view/BattleActor.h"
+#include "battle/hud/BattlefieldInfoLayer.h"
 #include "battle/view/BattleScreen.h"
 #include "battle/view/MapView.h"
 #include "core/Chess.h"
@@ -16,8 +16,8 @@ constexpr int kWar = 201;
 constexpr int kUnits = 40, kUnitsOfARow = 8;
 constexpr int kScrollFrames = 40, kScrollStep = 5;
 
-// The launched game in a battle whose units are all in view, with the panels and the move range
-// of one of them. Each frame drags the map on.
+// The launched game in a battle whose units are all in view, under its panels. Each frame drags
+// the map on.
 class ScrollingBattle {
 public:
     ScrollingBattle() {
@@ -33,8 +33,9 @@ public:
         screen->controler.GenerateActorList();
         screen->controler.EnterBattle();
         screen->controler.state = BattleControler::kFreeCommand;
-        const DPoint chosen = cellCorner(history->ownBattleActors[0]->cellX, history->ownBattleActors[0]->cellY);
-        screen->pointerClicked(chosen.x, chosen.y);
+        screen->infoLayer->setSettingIsVisible();
+        screen->infoLayer->updataRoundShow();
+        screen->infoLayer->updateMiniMapVisible(BattlefieldInfoLayer::kShowMiniMap);
         screen->pointerPressed(0, 0);
     }
     ~ScrollingBattle() {
@@ -43,6 +44,12 @@ public:
         kernel->OnTimer();
         Director::getInstance()->reset();
         delete std::exchange(kernel->graphics, nullptr);
+    }
+
+    // His move range covers a good half of the view, and his card comes.
+    void pickGeneral() {
+        const DPoint corner = cellCorner(history->ownBattleActors[0]->cellX, history->ownBattleActors[0]->cellY);
+        screen->pointerClicked(corner.x, corner.y);
     }
 
     void frame() {
@@ -79,18 +86,19 @@ private:
 
 double battleFrameMilliseconds() {
     ScrollingBattle battle;
-    const double ms = Bench::milliseconds([&] { battle.frame(); }, kScrollFrames, 8);
-    Director::getInstance()->saveFrame("/work/scratch/view/bench.png"); //X
-    std::printf("paint %f bare %f\n", Bench::milliseconds([&] { BattleScreen::current()->onPaint(Chess::getInstance()->graphics); }, 20), Bench::milliseconds(bareUpload(), 20)); //X
-    return ms;
+    return Bench::milliseconds([&] { battle.frame(); }, kScrollFrames, 8);
 }
 
 const Bench frame("battle_frame", "ms", battleFrameMilliseconds);
 
-const Bench frameRatio("battle_frame_ratio", "times", [] {
+double againstBareUpload(bool withRange) {
     ScrollingBattle battle;
+    if (withRange) battle.pickGeneral();
     return Bench::ratio([&] { battle.frame(); }, bareUpload(), kScrollFrames, 12);
-});
+}
+
+const Bench frameRatio("battle_frame_ratio", "times", [] { return againstBareUpload(false); });
+const Bench rangeRatio("battle_range_ratio", "times", [] { return againstBareUpload(true); });
 
 const Bench choiceRatio("ai_choice_ratio", "times", [] {
     const double choice = slowestChoiceMilliseconds();

@@ -55,9 +55,10 @@ Gallery::State tip(const char* caption, int style, const char* text) {
     });
 }
 
-const Gallery::Page tips("LabelSprite", {tip("牌匾", LabelSprite::kPlate, "敌军援兵到来"),
-                                         tip("横幅", LabelSprite::kRibbon, "此策略不能用于己方部队"),
-                                         tip("书页", LabelSprite::kPage, "点击武将，再点击蓝色的格子，他就会走到那里。")});
+const Gallery::Page tips("LabelSprite",
+                         {tip("牌匾", LabelSprite::kPlate, "敌军援兵到来"),
+                          tip("横幅", LabelSprite::kRibbon, "此策略不能用于己方部队"),
+                          tip("书页", LabelSprite::kPage, "点击武将，再点击蓝色的格子，他就会走到那里。")});
 
 const Gallery::Page comments("BarrageLayer", {Gallery::screen("弹幕", [] {
                                  history->barrageMap[history->GetCurRound()].push_back(

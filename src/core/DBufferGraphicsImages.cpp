@@ -1,4 +1,6 @@
 // Pictures in the frame buffer.
+#include <numeric>
+
 #include "core/DBufferGraphics.h"
 #include "core/PixelBlend.h"
 #include "core/PixelEffect.h"
@@ -37,6 +39,14 @@ bool passesMask(const VxImage& mask, int row, int column) {
     return pixel == 0;
 }
 
+// Masks hide feet, so most of their rows are blank.
+bool hidesInRow(const VxImage& mask, int row) {
+    const int line = row + (mask.width - kCell) / 2;
+    if (line < 0 || line >= mask.height) return false;
+    const uint32_t* pixels = mask.rows[static_cast<size_t>(line)];
+    return std::accumulate(pixels, pixels + mask.width, 0u, std::bit_or()) != 0;
+}
+
 uint32_t wordAt(const unsigned char* bytes) {
     uint32_t word;
     std::memcpy(&word, bytes, 4);
@@ -51,20 +61,10 @@ void DBufferGraphics::copyLinePixel(uint32_t* dst, const uint32_t* src, int byte
 }
 
 void DBufferGraphics::drawLinePixel(uint32_t* dst, const uint32_t* src, int bytes) {
-    const uint32_t* const end = src + bytes / 4;
-    while (src < end) {
-        const uint32_t* run = src;
-        while (run < end && *run >= kOpaque) ++run;
-        if (run > src) {
-            std::copy(src, run, dst);
-            dst += run - src;
-            src = run;
-        } else {
-            if (*src >> 24) *dst = blendedPixel(*dst, *src);
-            ++src;
-            ++dst;
-        }
-    }
+    const int count = bytes / 4;
+    int i = 0;
+    for (; i + 4 <= count; i += 4) blendFourPixels(dst + i, src + i);
+    for (; i < count; ++i) blendPixel(dst[i], src[i]);
 }
 
 void DBufferGraphics::drawRegion(const VxImage* img, int sx, int sy, int w, int h, int flags, int dx, int dy) {
@@ -108,14 +108,16 @@ void DBufferGraphics::drawRegion_UnNormal(const VxImage* img, int sx, int sy, in
     for (int i = 0; i < h; ++i) {
         const uint32_t* from = img->rows[static_cast<size_t>(sy + i)] + (mirrored ? img->width - 1 - sx : sx);
         uint32_t* to = rowAt(dy + i) + dx;
-        if (!mask && effect.isPlain()) {
+        const int maskRow = i - (h - kCell) / 2;
+        const bool isMasked = mask && hidesInRow(*mask, maskRow);
+        if (!isMasked && effect.isPlain()) {
             coverRow(to, from, step, w);
             continue;
         }
         for (int j = 0; j < w; ++j) {
             const uint32_t pixel = from[j * step];
             if (!pixel) continue;
-            if (mask && !passesMask(*mask, i - (h - kCell) / 2, firstColumn + 4 * j * step)) continue;
+            if (isMasked && !passesMask(*mask, maskRow, firstColumn + 4 * j * step)) continue;
             to[j] = effect.apply(pixel, to[j]);
         }
     }

@@ -23,3 +23,20 @@ inline void blendPixel(uint32_t& below, uint32_t above) {
     else if (alpha)
         below = blendedPixel(below, above);
 }
+
+// The same for four in a row at once: a battle's ranges tint half of the screen in every frame.
+inline void blendFourPixels(uint32_t* below, const uint32_t* above) {
+    using Words = uint32_t __attribute__((vector_size(16)));
+    using Halves = uint16_t __attribute__((vector_size(16)));
+    Words under, over;
+    std::memcpy(&under, below, sizeof under);
+    std::memcpy(&over, above, sizeof over);
+    const Words alpha = over >> 24;
+    const auto part = (Halves)(alpha | alpha << 16), rest = part ^ 255;
+    const auto share = [](Halves colours, Halves by) { return (colours * by + 1 + (colours * by >> 8)) >> 8; };
+    const Halves redBlue = share((Halves)under & 255, rest) + share((Halves)over & 255, part);
+    const Halves green = share((Halves)under >> 8, rest) + share((Halves)over >> 8, part);
+    // Where alpha is 0 the shares give back what lies below, with its own alpha.
+    const Words blended = (Words)(redBlue | green << 8) | ((Words)(alpha != 0) & 0xff000000);
+    std::memcpy(below, &blended, sizeof blended);
+}

@@ -15,9 +15,28 @@ struct Coverage {
     bool opaque, blank;
 };
 
+// A painted screen is opaque all over and comes anew in every frame, so it is only copied.
+// Answers how many pixels from the first on were, in whole runs.
+size_t copyWhileOpaque(const uint8_t* from, uint8_t* to, size_t pixels) {
+    constexpr size_t kRun = 256;
+    size_t done = 0;
+    for (; done + kRun <= pixels; done += kRun) {
+        uint32_t all = ~0u;
+        for (size_t i = done; i < done + kRun; ++i) {
+            uint32_t pixel;
+            memcpy(&pixel, from + i * 4, 4);
+            all &= pixel;
+        }
+        if (all >> 24 != 255) break;
+        memcpy(to + done * 4, from + done * 4, kRun * 4);
+    }
+    return done;
+}
+
 Coverage premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
-    uint32_t all = ~0u, any = 0;
-    for (size_t i = 0; i < pixels; ++i) {
+    const size_t copied = copyWhileOpaque(from, to, pixels);
+    uint32_t all = ~0u, any = copied ? ~0u : 0;
+    for (size_t i = copied; i < pixels; ++i) {
         uint32_t pixel;
         memcpy(&pixel, from + i * 4, 4);
         const uint32_t alpha = pixel >> 24;

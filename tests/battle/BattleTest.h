@@ -125,7 +125,7 @@ protected:
     void holdCell(int x, int y) {
         const DPoint point = pressCell(x, y);
         kernel->OnRPointerPressed(point.x, point.y);
-        kernel->OnPointerCancelled(point.x, point.y);
+        kernel->OnPointerReleased(point.x, point.y);
         run();
     }
 

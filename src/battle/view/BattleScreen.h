@@ -78,6 +78,7 @@ public:
     int pointerPressed(int x, int y) override;
     int pointerDragged(int x, int y) override;
     int pointerPressDragged(int x, int y) override;
+    int pointerReleased(int x, int y) override;
     int pointerClicked(int x, int y) override;
     int RpointerPressed(int x, int y) override; // cancels
     // The controller's own tap, which passes while the player's are refused.
@@ -175,5 +176,6 @@ private:
     bool landInfoPending = false;
     bool landInfoAllowed = true;
     bool bustButtonFlag = false;
-    bool ownTap = false; // within autopointClicked
+    bool heldToCancel = false; // the finger that is down
+    bool ownTap = false;       // within autopointClicked
 };

@@ -7,6 +7,7 @@
 #include "battle/view/LabelSprite.h"
 #include "battle/view/LandInfoSprite.h"
 #include "battle/view/MapView.h"
+#include "core/Chess.h"
 #include "data/EffectTypes.h"
 #include "data/GameIds.h"
 #include "model/GuideDataModel.h"
@@ -228,6 +229,7 @@ bool BattleScreen::hasCursor() const {
 }
 
 int BattleScreen::pointerPressed(int x, int y) {
+    heldToCancel = false;
     landInfo->setVisible(false);
     if (tipBox->isClickHide()) tipBox->setVisible(false);
     pointerDragged(x, y);
@@ -251,6 +253,11 @@ int BattleScreen::pointerPressDragged(int x, int y) {
     history->mapScrollY = scrolled(history->mapScrollY + pressPoint.y - y, history->mapHeight, view.height);
     pressPoint = {x, y};
     return 1;
+}
+
+// The kernel would make a tap of it, which takes the cancelled step again or sends a general off.
+int BattleScreen::pointerReleased(int x, int y) {
+    return Screen::pointerReleased(x, y) || std::exchange(heldToCancel, false);
 }
 
 int BattleScreen::pointerClicked(int x, int y) {
@@ -277,6 +284,8 @@ int BattleScreen::RpointerPressed(int x, int y) {
     if (Screen::RpointerPressed(x, y)) return 1;
     if (history->turnSide != kOwnCamp || history->battleType == kRoomBattle || isBlocked()) return 1;
     cellActor = history->FindActorPosition(cursor.x, cursor.y);
+    // With nothing to take back, a finger held on a general is only a slow tap.
+    if (chess->longPressed) heldToCancel = controler.state != kFreeCommand || !cellActor;
     cancelInState();
     refreshOwnSide();
     if (history->curActor) infoLayer->updataActorShow(history->curActor);

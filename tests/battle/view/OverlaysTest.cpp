@@ -88,8 +88,9 @@ TEST_F(Overlays, ATalkGoesPageByPageAndSpeakerBySpeaker) {
 
 TEST_F(Overlays, ATalkWithAnAbsentSpeakerOrWithoutWordsIsDropped) {
     const std::string greeting = "&" + nameOf(lord) + "\n你好\n";
-    for (const std::string& text : {greeting + "&无此人\n你好", greeting + "&" + nameOf(history->actorMap[20]) + "\n你好",
-                                    "&" + nameOf(lord), std::string("&&")}) {
+    for (const std::string& text :
+         {greeting + "&无此人\n你好", greeting + "&" + nameOf(history->actorMap[20]) + "\n你好", "&" + nameOf(lord),
+          std::string("&&")}) {
         screen().talkLayer->updateLayer(text);
         EXPECT_FALSE(screen().isPaused()) << text;
     }
@@ -133,10 +134,14 @@ TEST_F(Overlays, EffectsTurnTowardsTheirTarget) {
         const char* movement;
         int rotation;
         bool flipX, flipY;
-    } cases[] = {{2, 0, 2, 0, "skill_7", 2, false, false},    {2, -3, 0, 0, "skill_7", 4, false, false},
-                 {2, 1, -2, 0, "skill_7", 7, false, false},   {3, 0, 0, 3, "skill_7_1", 0, true, false},
-                 {3, 0, 0, 2, "skill_7_2", 0, false, true},   {4, 0, 1, 0, "skill_7_2", 0, false, false},
-                 {4, -1, 0, 0, "skill_7_3", 0, false, false}, {4, 1, 1, 0, "skill_7_0", 0, false, false},
+    } cases[] = {{2, 0, 2, 0, "skill_7", 2, false, false},
+                 {2, -3, 0, 0, "skill_7", 4, false, false},
+                 {2, 1, -2, 0, "skill_7", 7, false, false},
+                 {3, 0, 0, 3, "skill_7_1", 0, true, false},
+                 {3, 0, 0, 2, "skill_7_2", 0, false, true},
+                 {4, 0, 1, 0, "skill_7_2", 0, false, false},
+                 {4, -1, 0, 0, "skill_7_3", 0, false, false},
+                 {4, 1, 1, 0, "skill_7_0", 0, false, false},
                  {5, 0, 0, 0, "", 0, false, false}};
     for (const auto& c : cases) {
         foe->cellX = static_cast<unsigned short>(lord->cellX + c.right);
@@ -293,7 +298,7 @@ TEST_F(Comments, OnesOwnIsCheckedQueuedAndKeptByTheServer) {
     Json::Value kept;
     ASSERT_TRUE(until([&] {
         for (const auto& file : std::filesystem::recursive_directory_iterator(options.store))
-            if (file.path().filename().string().ends_with("comments_201.json"))
+            if (file.path().filename().string().ends_with("comments_201.shared"))
                 kept = parseJson(FileUtils::getInstance()->getStringFromFile(file.path()));
         return !kept.isNull();
     }));

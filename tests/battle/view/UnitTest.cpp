@@ -10,9 +10,9 @@ using Units = FieldTest;
 TEST_F(Units, StatesSayHowLongToWaitAndEndByThemselves) {
     const struct {
         int state, wait, last;
-    } cases[] = {{1, 0, 100}, {5, 15, 15},  {6, 4, 100},   {7, 20, 20},  {8, 24, 24}, {9, 40, 40},  {10, 2, 2},
-                 {12, 10, 4}, {17, 0, 100}, {18, 30, 100}, {20, 15, 15}, {25, 0, 20}, {26, 60, 60}, {27, 7, 6},
-                 {28, 29, 29}, {29, 30, 100}};
+    } cases[] = {{1, 0, 100},  {5, 15, 15}, {6, 4, 100},  {7, 20, 20},   {8, 24, 24},  {9, 40, 40},
+                 {10, 2, 2},   {12, 10, 4}, {17, 0, 100}, {18, 30, 100}, {20, 15, 15}, {25, 0, 20},
+                 {26, 60, 60}, {27, 7, 6},  {28, 29, 29}, {29, 30, 100}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.state);
         EXPECT_EQ(unitOf(*lord).setState(c.state, 7), c.wait);
@@ -92,8 +92,10 @@ TEST_F(Units, PosesFollowHealthAndTurnWhiteInKnownSteps) {
     }
     const struct {
         int state, count, flags;
-    } cases[] = {{16, 31, 1 << 8}, {16, 47, 0x2000}, {16, 59, 0x2000 + (1 << 19)}, {17, 3, 0x2000}, {17, 4, 0},
-                 {18, 1, 1 << 5},  {18, 9, 0x2000},  {26, 25, 0},  {26, 26, 1 << 5}, {26, 35, 0x2000}};
+    } cases[] = {{16, 31, 1 << 8}, {16, 47, 0x2000}, {16, 59, 0x2000 + (1 << 19)},
+                 {17, 3, 0x2000},  {17, 4, 0},       {18, 1, 1 << 5},
+                 {18, 9, 0x2000},  {26, 25, 0},      {26, 26, 1 << 5},
+                 {26, 35, 0x2000}};
     for (const auto& c : cases)
         EXPECT_EQ(poseOfState(c.state, c.count, kFacingUp).flags, c.flags) << c.state << " at " << c.count;
 }
