@@ -4,8 +4,8 @@
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
 #include "script/commands/ActorStateCommands.h"
-#include "tests/battle/BattleTest.h"
-#include "tests/script/ScriptTest.h"
+#include "tests/battle/flow/FlowTest.h"
+#include "tests/script/Assembled.h"
 #include "ui/generals/ActorLevelIncrease.h"
 #include "ui/generals/LevelOrTacticsIncrease.h"
 
@@ -23,35 +23,22 @@ enum Skill {
     kBuildsBronze = 112
 };
 
-class ActionsOnScreen : public BattleTest {
+class ActionsOnScreen : public FlowTest {
 protected:
     void SetUp() override {
-        BattleTest::SetUp();
+        FlowTest::SetUp();
         openEmptyField();
         for (auto& row : history->terrainGrid) std::fill(row.begin(), row.end(), 0);
+        BattleControler::auto_run = 0;
+        srand(1);
+        ITools::getInstance()->resetHmRand(1);
         idler = &plain(5, kOwnCamp, 1, 1); // keeps the turn from ending
     }
 
-    // Sturdy, and without effects that would add blows of their own.
-    static HistoryActor& plain(int heroId, int camp, int x, int y) {
-        HistoryActor& general = field(heroId, camp, x, y);
-        general.seidMap.clear();
-        general.maxHp = general.curHp = 9000;
-        general.maxMp = general.curMp = 500;
-        general.curExplosion = general.curFortune = 200;
-        general.curPower = general.curDefence = general.curIntelligence = 400;
-        history->LoadBattleActorImage(static_cast<short>(general.actorId));
-        return general;
-    }
-
-    void openMenuOf(HistoryActor& general) {
+    static void openMenuOf(HistoryActor& general) {
         general.set_action_finished(0);
         history->CenterActor(&general);
-        tapCell(general);
-        run(5);
-        tapCell(general);
-        run(20);
-        ASSERT_EQ(history->curActor, &general);
+        select(general);
     }
     void aimAt(int x, int y) {
         // The dice are not what is tried here.
@@ -66,7 +53,7 @@ protected:
     }
     void cast(HistoryActor& general, int skillId, int x, int y) {
         openMenuOf(general);
-        controler().SelectSkill(vxData->m_pSkillAttr[skillId - 1], 0);
+        controler().SelectSkill(skill(skillId), 0);
         aimAt(x, y);
     }
 
@@ -103,23 +90,23 @@ protected:
 
 TEST_F(ActionsOnScreen, ABlowAndItsCounterTakeWhatTheirFiguresSay) {
     HistoryActor& general = plain(kGuanYu, kOwnCamp, 6, 5);
-    HistoryActor& enemy = plain(kZhangFei, kEnemyCamp, 7, 5);
-    enemy.curExplosion = 400; // his counter cannot miss
+    HistoryActor& foe = plain(kZhangFei, kEnemyCamp, 7, 5);
+    foe.curExplosion = 3000; // his counter cannot miss
     general.facing = kFacingUp;
-    attack(general, enemy);
+    attack(general, foe);
     ASSERT_TRUE(see("blow", showsFigure));
     EXPECT_EQ(general.facing, kFacingRight);
-    EXPECT_EQ(enemy.curHp, 9000);
-    const std::vector<int> blow = figuresOver(enemy);
+    EXPECT_EQ(foe.curHp, kHp);
+    const std::vector<int> blow = figuresOver(foe);
     ASSERT_THAT(blow, testing::ElementsAre(testing::Lt(0)));
     ASSERT_TRUE(see("panel", showsPanel, 10));
-    ASSERT_TRUE(runUntil([&] { return enemy.curHp != 9000; }));
-    EXPECT_EQ(enemy.curHp, 9000 + blow[0]);
+    ASSERT_TRUE(runUntil([&] { return foe.curHp != kHp; }));
+    EXPECT_EQ(foe.curHp, kHp + blow[0]);
 
     ASSERT_TRUE(see("counter", [&] { return general.battleState == BattleActor::kStruck; }));
     const std::vector<int> counter = figuresOver(general);
-    ASSERT_TRUE(runUntil([&] { return general.curHp != 9000; }));
-    EXPECT_THAT(counter, testing::ElementsAre(general.curHp - 9000));
+    ASSERT_TRUE(runUntil([&] { return general.curHp != kHp; }));
+    EXPECT_THAT(counter, testing::ElementsAre(general.curHp - kHp));
     EXPECT_TRUE(finish());
     EXPECT_TRUE(general.action_finished());
 }
@@ -132,9 +119,9 @@ TEST_F(ActionsOnScreen, SkillsHurtHealAndLayStates) {
     ASSERT_TRUE(see("banner", [] { return screen().tipBox->isVisible(); }));
     ASSERT_TRUE(see("fire", showsFigure, 8));
     ASSERT_TRUE(finish());
-    EXPECT_LT(first.curHp, 9000);
-    EXPECT_LT(second.curHp, 9000);
-    EXPECT_EQ(caster.curMp, 500 - vxData->m_pSkillAttr[kFireSea - 1]->mp_consume);
+    EXPECT_LT(first.curHp, kHp);
+    EXPECT_LT(second.curHp, kHp);
+    EXPECT_EQ(caster.curMp, kMp - skill(kFireSea)->mp_consume);
 
     cast(caster, kPoisoning, 7, 5);
     ASSERT_TRUE(see(
@@ -151,6 +138,7 @@ TEST_F(ActionsOnScreen, SkillsHurtHealAndLayStates) {
     ASSERT_TRUE(finish());
     EXPECT_THAT(heal, testing::ElementsAre(wounded.curHp - 100));
 
+    caster.curMp = kMp;
     cast(caster, kLeap, 4, 3);
     ASSERT_TRUE(finish());
     EXPECT_EQ(generalOnCell(4, 3), &caster);
@@ -177,47 +165,47 @@ TEST_F(ActionsOnScreen, AnItemIsHeldUpAndUsedUp) {
 TEST_F(ActionsOnScreen, MachinesAreBuiltMergedAndSplit) {
     HistoryActor& builder = plain(kHuangYueying, kOwnCamp, 6, 5);
     plain(kZhouYu, kEnemyCamp, 10, 8);
-    const auto machine = [](int heroId) -> HistoryActor& { return *history->actorMap.at(heroId - 1); };
     builder.level = 30;
     const int units = controler().units.size();
     cast(builder, kBuildsStone, 7, 5);
     ASSERT_TRUE(finish());
     cast(builder, kBuildsBronze, 7, 6);
     ASSERT_TRUE(see("summon", awaitsPlayer));
-    EXPECT_EQ(generalOnCell(7, 5, Side::own), &machine(kStone));
-    EXPECT_EQ(generalOnCell(7, 6, Side::own), &machine(kBronze));
+    EXPECT_EQ(generalOnCell(7, 5, Side::own), &hero(kStone));
+    EXPECT_EQ(generalOnCell(7, 6, Side::own), &hero(kBronze));
     EXPECT_EQ(controler().units.size(), units + 2);
-    EXPECT_EQ(machine(kStone).level, 30);
-    EXPECT_EQ(machine(kStone).curHp, machine(kStone).maxHp);
-    EXPECT_EQ(machine(kStone).summonerId, kHuangYueying);
+    EXPECT_EQ(hero(kStone).level, 30);
+    EXPECT_EQ(hero(kStone).curHp, hero(kStone).maxHp);
+    EXPECT_EQ(hero(kStone).summonerId, kHuangYueying);
 
-    machine(kStone).curHp = 130;
-    machine(kBronze).curHp = 50;
+    hero(kStone).curHp = 130;
+    hero(kBronze).curHp = 50;
+    builder.curMp = kMp;
     cast(builder, kMerges, 5, 5);
     ASSERT_TRUE(see("merge", awaitsPlayer));
     EXPECT_EQ(generalOnCell(7, 5), nullptr);
-    ASSERT_EQ(generalOnCell(7, 6), &machine(kGiant));
-    EXPECT_EQ(machine(kGiant).curHp, 130);
-    EXPECT_TRUE(machine(kGiant).action_finished());
+    ASSERT_EQ(generalOnCell(7, 6), &hero(kGiant));
+    EXPECT_EQ(hero(kGiant).curHp, 130);
+    EXPECT_TRUE(hero(kGiant).action_finished());
 
-    machine(kGiant).curHp = (machine(kGiant).maxHp + 1) / 2;
+    hero(kGiant).curHp = (hero(kGiant).maxHp + 1) / 2;
     cast(builder, kSplits, 5, 5);
     ASSERT_TRUE(see("split", awaitsPlayer));
-    EXPECT_EQ(machine(kGiant).hidden, 1);
-    EXPECT_EQ(generalOnCell(7, 6), &machine(kBronze));
-    EXPECT_EQ(machine(kStone).getDistance(&machine(kBronze)), 1);
+    EXPECT_EQ(hero(kGiant).hidden, 1);
+    EXPECT_EQ(generalOnCell(7, 6), &hero(kBronze));
+    EXPECT_EQ(hero(kStone).getDistance(&hero(kBronze)), 1);
     for (const int part : {kStone, kBronze}) {
-        EXPECT_EQ(machine(part).curHp, machine(part).maxHp / 2);
-        EXPECT_EQ(machine(part).hidden, 0);
+        EXPECT_EQ(hero(part).curHp, hero(part).maxHp / 2);
+        EXPECT_EQ(hero(part).hidden, 0);
     }
     EXPECT_EQ(controler().units.size(), units + 3);
 }
 
 TEST_F(ActionsOnScreen, AKillRaisesWeaponAndGeneral) {
     HistoryActor& general = plain(kZhouYu, kOwnCamp, 6, 5);
-    HistoryActor& enemy = plain(kZhangFei, kEnemyCamp, 7, 5);
+    HistoryActor& foe = plain(kZhangFei, kEnemyCamp, 7, 5);
     plain(kGuanYu, kEnemyCamp, 10, 8);
-    enemy.curHp = 1;
+    foe.curHp = 1;
     general.grade = 5;
     general.level = 10;
     general.skills.clear(); // so that there is something to learn
@@ -226,8 +214,10 @@ TEST_F(ActionsOnScreen, AKillRaisesWeaponAndGeneral) {
     weapon.setGoods(21);
     weapon.setLevel(1);
     weapon.setGoodsExp(99);
-    attack(general, enemy);
-    controler().ai.mostGain->gainExp = 1;
+    openMenuOf(general);
+    controler().SelectAction(BattleControler::kAttack);
+    for (const auto& candidate : ai().gainList) candidate->gainExp = 1;
+    aimAt(foe.cellX, foe.cellY);
     ASSERT_TRUE(see(
         "weapon", [] { return isOpen<LevelOrTacticsIncrease>(); }, 20));
     EXPECT_EQ(weapon.getLevel(), 2);
@@ -237,7 +227,7 @@ TEST_F(ActionsOnScreen, AKillRaisesWeaponAndGeneral) {
     ASSERT_TRUE(see(
         "learned", [] { return isOpen<LevelOrTacticsIncrease>(); }, 20));
     ASSERT_TRUE(finish());
-    EXPECT_EQ(enemy.hidden, 1);
+    EXPECT_EQ(foe.hidden, 1);
     EXPECT_FALSE(isOpen<GrowthTipLayer>());
 }
 
