@@ -81,7 +81,6 @@ void BattleControler::ActorDoAction() {
     countSteps();
 
     ai.GenerateRealGain();
-    if (!ai.mostGain) return backToScript(); // a replay has run out
     playAction();
     ClearGain();
     if (!ai.noSpecialAttack) need_pursuit_attack(struckCell.x, struckCell.y);

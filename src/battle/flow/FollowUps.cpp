@@ -1,6 +1,7 @@
 #include "battle/flow/FollowUps.h"
 
 #include "battle/flow/Armies.h"
+#include "battle/records/BattleRepelData.h"
 #include "battle/rules/Figures.h"
 #include "battle/view/BattleActor.h"
 
@@ -11,6 +12,16 @@ constexpr int kMostFollowUps = 300;
 
 bool owesSecondBlow(const ActionMarks& marks) {
     return valueAt(marks.attackTwiceMap, 0) != 0 || marks.repeatCount != 0;
+}
+
+// An action's step in the record does not tell whom the skill itself has moved.
+void recordMovesOf(const ActionGain& action, const HistoryActor* caster) {
+    for (const auto& entry : action.singleGains) {
+        if (entry->dash) recordStep(BattleRepelData::kPlacement, caster);
+        if (entry->effect39 && entry->hitActor) recordStep(BattleRepelData::kPlacement, entry->hitActor);
+        if (const HistoryActor* pushed = fighterByActorId(entry->dashHitActorId))
+            recordStep(BattleRepelData::kPlacement, pushed);
+    }
 }
 
 } // namespace
@@ -49,6 +60,7 @@ const BattleControler::FollowUps::Link BattleControler::FollowUps::kChain[] = {
 };
 
 void BattleControler::FollowUps::startNext() {
+    if (controler.scripts.commandList && ai.mostGain && ai.actor) recordMovesOf(action(), ai.actor);
     controler.scripts.ClearScriptList();
     if (!ai.mostGain || !history->curActor) return finish();
     if (++controler.mainAction.followUps > kMostFollowUps) {

@@ -135,7 +135,7 @@ void BattleControler::FollowUps::counter() {
     rollSecondCounter(striker, struck, kOfCounter);
     ai.GenerateGain_AttackType(striker, struck->cellX, struck->cellY, ActionMarks::kCounterAttack, false);
     if (hasStruck(ai.mostGain.get())) controler.playAction();
-    if (ai.mostGain) action().canCounter = 0;
+    action().canCounter = 0;
 }
 
 void BattleControler::FollowUps::counterAgain() {
@@ -205,7 +205,6 @@ void BattleControler::FollowUps::breakThrough() {
     ai.GenerateRealGain();
     breaker->tempSeidValues[kBreaksThrough] = 0;
     ai.inductFollowMap.clear();
-    if (!ai.mostGain) return;
     history->CheckPosActor(breaker);
     controler.startWalk(action().pointIndex, kBreaking);
     action().roleMap["destroys"] = heroIdOf(breaker);
@@ -270,7 +269,6 @@ void BattleControler::FollowUps::joinPincer() {
     } else if (HistoryActor* leader = fighterByHeroId(valueAt(pincer, kPincerLeader))) {
         history->curActor = leader;
     }
-    if (!ai.mostGain) return;
     if (pincer.count(kFirstPartner + done))
         action().pincerMap[kPartnersDone] = done + 1;
     else
@@ -290,7 +288,7 @@ void BattleControler::FollowUps::pursue() {
     ai.consumeCharge1083 = 1;
     strike(pursuer, struck, ActionMarks::kPursuitAttack, false);
     ai.consumeCharge1083 = 0;
-    if (ai.mostGain) action().canCounter = 1;
+    action().canCounter = 1;
     ++pursuer->pursuitCount;
     const bool liesInWait = pursuer->isHadSpecial(kLiesInWait) && counterOf(*pursuer, kLiesInWait) > 0;
     if (!liesInWait) rollSecondBlow(pursuer, struck, pursuer, kAfterPursuit);

@@ -57,6 +57,25 @@ TEST_F(WholeBattle, OnAutoItIsWonAndItsRecordPlaysToTheSameEnd) {
     EXPECT_EQ(outcome(), fought);
 }
 
+TEST_F(WholeBattle, AChargeEndsOnTheSameCellInTheReplay) {
+    constexpr int kCharge = 53;
+    const auto setUp = [this] {
+        openPlain();
+        own(1, 3, 5), enemy(2, 5, 5);
+    };
+    setUp();
+    cast(hero(1), kCharge, hero(2));
+    settle();
+    ASSERT_FALSE(standsOn(&hero(1), 3, 5));
+    const DPoint end{hero(1).cellX, hero(1).cellY};
+    const Json::Value record = takeRecord();
+
+    setUp();
+    playBack(record);
+    ASSERT_TRUE(runUntil(isDecided));
+    EXPECT_TRUE(standsOn(&hero(1), end.x, end.y));
+}
+
 TEST_F(WholeBattle, WhoOnlyStandsByLoses) {
     start({26}, 1);
     while (runUntil([] { return awaitsPlayer() || isDecided(); }) && !isDecided()) {
