@@ -3,13 +3,12 @@
 #include "data/EffectTypes.h"
 #include "data/GameIds.h"
 #include "model/ActorBuff.h"
+#include "model/GeneralLimits.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 
 namespace {
-
-constexpr int kLevelsOfGrade = 20;
 
 // Effects and states that raise an ability name it by a code.
 // The states that raise or lower ability n have the effect type 31 + n.

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "data/ChessData.h"
+#include "model/GeneralLimits.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -15,7 +16,6 @@ struct Source {
     int (*worth)(HistoryActor* vice);
 };
 
-constexpr int kTreasureSlots = 3;
 constexpr int kBooksOfPoint = 10;
 
 template <class Function>

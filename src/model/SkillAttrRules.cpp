@@ -4,6 +4,7 @@
 #include "data/ChessData.h"
 #include "data/EffectTypes.h"
 #include "data/GameIds.h"
+#include "model/BattleTypes.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
@@ -39,11 +40,6 @@ enum {
     limitNeverEnd = 30,
     limitBoss = 31
 };
-
-// Battle types by what they forbid.
-bool isOneOf(std::initializer_list<int> types) {
-    return std::find(types.begin(), types.end(), history->battleType) != types.end();
-}
 
 bool isAtHome(HistoryActor* caster, int effect, int skillType) {
     return caster->isHadSpecial(effect) ||
@@ -150,12 +146,12 @@ bool SkillAttr::canSummon() const {
 }
 
 bool SkillAttr::isAllowedInMode(HistoryActor* caster) const {
-    if (history->activeScreenId == kBattleScene && isOneOf({6, 13, 20, 21, 22}))
+    if (history->activeScreenId == kBattleScene && isBattleOf({6, 13, 20, 21, 22}))
         if (skill_limit == limitLeader || (power > 0 && vxData->m_aAtkRange[atkid].count == kAimlessRange))
             return false;
-    if (pvp_limit && isOneOf({7, 12, 14, 16, 18, 19, 20, 21, 22})) return false;
-    if (qlx_limit && (isOneOf({13}) || (isOneOf({6}) && history->battleWarDifficulty > 0))) return false;
-    if (skid == kManualPvpSkill && isOneOf({7, 12, 14, 18, 19, 21}))
+    if (pvp_limit && isBattleOf({7, 12, 14, 16, 18, 19, 20, 21, 22})) return false;
+    if (qlx_limit && (isBattleOf({13}) || (isBattleOf({6}) && history->battleWarDifficulty > 0))) return false;
+    if (skid == kManualPvpSkill && isBattleOf({7, 12, 14, 18, 19, 21}))
         return caster->camp != kEnemyCamp && !BattleControler::auto_run;
     return true;
 }

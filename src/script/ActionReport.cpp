@@ -8,7 +8,6 @@
 namespace {
 
 enum ExpKind { kGeneralExp, kWeaponByBlow, kArmourByBlow, kWeaponBySkill, kArmourBySkill };
-enum Counter { kKillsByJob = 5, kCastsByType, kGuildBossDamage };
 enum Column { kDealt = 1, kTaken, kRegained };
 
 bool listsKills() {
@@ -28,7 +27,7 @@ ActionReport::ActionReport(const ActionGain& gain, HistoryActor& actor)
 
 void ActionReport::kill(const HistoryActor& victim) {
     const OccupationAttr* const job = vxData->m_mOccupationAttr[victim.getJobId()];
-    if (job && actor.camp == kOwnCamp) stats.setBattleFunData(kKillsByJob, job->jobid, 1);
+    if (job && actor.camp == kOwnCamp) stats.setBattleFunData(ActorBattleGainData::kKillsByJob, job->jobid, 1);
 }
 
 void ActionReport::exercise(const HistoryActor& target) {
@@ -65,12 +64,13 @@ void ActionReport::close(bool countSkillUse) {
         if (isOwn) stats.setActorGainList(statisticsKey(actor), gain.gain_hp > 0 ? kRegained : kTaken, gain.gain_hp);
     }
     lowestFigures(actor, gain.gain_hp, gain.gain_mp);
-    if (isOwn && countSkillUse && gain.skill) stats.setBattleFunData(kCastsByType, gain.skill->skill_type, 1);
+    if (isOwn && countSkillUse && gain.skill)
+        stats.setBattleFunData(ActorBattleGainData::kSkillHits, gain.skill->skill_type, 1);
 }
 
 void ActionReport::guildBossHurt(const HistoryActor& target, int hpGain) {
     if (hpGain >= 0 || !isGuildBoss(target)) return;
-    stats.setBattleFunData(kGuildBossDamage, target.actorId + 1, -hpGain);
+    stats.setBattleFunData(ActorBattleGainData::kBossDamage, target.actorId + 1, -hpGain);
     stats.setGuildHurtByActor(actor.actorId + 1, -hpGain);
 }
 

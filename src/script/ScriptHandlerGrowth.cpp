@@ -1,6 +1,7 @@
 // The lists that give experience to generals and their gear, and celebrate a new level.
 #include "battle/rules/ActionGain.h"
 #include "model/BattleTypes.h"
+#include "model/GeneralLimits.h"
 #include "script/Forces.h"
 #include "script/Staging.h"
 #include "script/commands/FlowCommands.h"
@@ -10,7 +11,6 @@
 
 namespace {
 
-constexpr int kLevelsOfGrade = 20;
 constexpr int kPopUpFrames = 58; // until it has closed by itself
 constexpr int kBeat = 10;        // frames between two poses
 constexpr int kFanfare = 11;

@@ -5,6 +5,8 @@
 #include "core/Geometry.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
+#include "model/BattleTypes.h"
+#include "model/GeneralLimits.h"
 #include "script/RoundTurn.h"
 #include "script/ScriptHandler.h"
 #include "script/commands/ActorStateCommands.h"
@@ -162,21 +164,13 @@ void trainGear(RoundTurn& turn, const Params& p) {
     turn.scripts.GenerateScriptUpdateGood(turn.general.equipSlots.at(slot), p[0], &turn.general);
 }
 
-constexpr int kWeaponSlot = 3, kArmourSlot = 4;
-
 constexpr Rule<RoundTurn> kExperience[] = {
     {general, 801, learn},
     {general, 802, trainGear<kWeaponSlot, 1>},
     {general, 803, trainGear<kArmourSlot, 2>},
 };
 
-bool battleTeaches() {
-    const int type = history->battleType;
-    const bool isContest =
-        (type >= kAthleticsReplay && type <= kRoomBattle) || (type >= kCrossServerBattle && type <= kRankBattle);
-    return !isContest && type != kStoryHallBattle && type != kJourneyBattle && type != kArenaBattle &&
-           type != kLastChapterBattle;
-}
+bool battleTeaches() { return givesExperience() && !isBattleOf({kStoryHallBattle}); }
 
 // An opponent's aura says how many generals of the side lose their action.
 void holdBack(HistoryActor& general, int& heldBack) {

@@ -13,6 +13,7 @@
 #include "model/AchievementTool.h"
 #include "model/BattleField.h"
 #include "model/BattleTypes.h"
+#include "model/GeneralLimits.h"
 #include "script/ActionReport.h"
 #include "script/Forces.h"
 #include "script/Staging.h"
@@ -25,8 +26,6 @@ using enum Holder;
 
 constexpr int kLastingStates = 1086; // the states of his skills of some types cannot be taken off
 constexpr int kSkillCostsLife = 128;
-constexpr int kWeaponSlot = 3;
-constexpr int kArmourSlot = 4;
 constexpr int kGearExp = 2; // for each blow dealt or taken
 
 // --- what the acting general has of a kill -----------------------------------------

@@ -1,10 +1,10 @@
 #include "battle/hud/BattleActorNumLayer.h"
 
 #include "battle/hud/HudParts.h"
+#include "model/GeneralLimits.h"
 
 namespace {
 
-constexpr int kWeaponSlot = 3, kArmourSlot = 4;
 constexpr int kItemLevelExp = 100;
 constexpr int kGearBar = 4; // both items share its picture
 

@@ -4,6 +4,7 @@
 #include "battle/hud/HudParts.h"
 #include "battle/records/WinConditionTool.h"
 #include "core/ChessFile.h"
+#include "model/BattleTypes.h"
 #include "ui/generals/SeidElemDialogNewLayer.h"
 
 namespace {
@@ -44,7 +45,7 @@ const char* sideWord(int side) {
 
 int bossSkillOf(int slot) {
     const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
-    const int id = isBossWar() && war ? war->boss_skill[slot] : 0;
+    const int id = isBossHunt() && war ? war->boss_skill[slot] : 0;
     return id != 0 && vxData->m_mSeid[id] ? id : kNoBossSkill;
 }
 
@@ -220,8 +221,8 @@ void BattlefieldInfoLayer::setBattleShow(int phase) {
     commandGroup->setVisible(overview);
     mapGroup->setVisible(overview && !replaying);
     unitCard->setVisible(!overview);
-    bossBar->setVisible(overview && isBossWar() && !replaying);
-    bossHpFrame->setVisible(overview && isBossWar());
+    bossBar->setVisible(overview && isBossHunt() && !replaying);
+    bossHpFrame->setVisible(overview && isBossHunt());
     if (!overview) return;
     autoToggle->setVisible(autoPermitted);
     miniMap->updateActorSprite();

@@ -1,6 +1,7 @@
 #include "battle/hud/HudParts.h"
 
 #include "core/ChessFile.h"
+#include "model/BattleTypes.h"
 
 TextLook outlinedText(float size, const Vec2& anchor, const Color3B& color) {
     return {.size = size, .color = color, .outline = Color4B::BLACK, .anchor = anchor};
@@ -14,9 +15,7 @@ float filledShare(int value, int maximum) {
     return maximum > 0 ? std::clamp(static_cast<float>(value) / static_cast<float>(maximum), 0.0f, 1.0f) : 0;
 }
 
-bool isBossWar() { return history->battleType == kBossBattle || history->battleType == kLastChapterBattle; }
-
-bool hidesHealth(const HistoryActor& general) { return isBossWar() && general.camp == kEnemyCamp; }
+bool hidesHealth(const HistoryActor& general) { return isBossHunt() && general.camp == kEnemyCamp; }
 
 std::vector<int> statesOf(HistoryActor& general, int kind) {
     std::vector<int> ids;

@@ -14,9 +14,7 @@ void scaleToWidth(Node* node, float width);
 // How much of a bar is filled; nothing of one without a maximum.
 float filledShare(int value, int maximum);
 
-// The battles in which the player only wears a boss down.
-bool isBossWar();
-// Their enemies don't show how much HP and MP they have left.
+// In a boss hunt the enemies don't show how much HP and MP they have left.
 bool hidesHealth(const HistoryActor& general);
 
 // What a general has on him: special effects by their ids, or states by their buff ids.

@@ -72,8 +72,8 @@ void ScriptChangeActorState::initPara(ScriptReader& in) {
     actorId = in.shortValue();
     ownIndex = in.lowHalf();
     area.read(in);
-    state = in.shortValue();
-    if (state == 1 || state == 2) state = static_cast<short>(3 - state); // files number these two the other way
+    const int written = in.shortValue();
+    state = static_cast<State>(written == 1 || written == 2 ? 3 - written : written); // files exchange these two
     in.shortValue();
     flags = in.shortValue();
     hpLoss = in.lowHalf();
@@ -133,11 +133,11 @@ bool ScriptChangeActorState::showPanel(HistoryActor& general) {
 }
 
 bool ScriptChangeActorState::change(HistoryActor& general) const {
-    constexpr int kLastShownState = 5;
+    constexpr State kFirstShown{0}, kLastShown{5};
     const int leastHp = !madeByCode && general.GetCurHp() > 0 ? 1 : 0;
     general.SetCurHp(std::max(general.GetCurHp() - workingHpLoss, leastHp), 0);
     general.SetCurMp(std::max(general.GetCurMp() - workingMpLoss, 0), 0);
-    return state >= 0 && state <= kLastShownState;
+    return state >= kFirstShown && state <= kLastShown;
 }
 
 bool ScriptChangeActorState::liftAuras(HistoryActor& general) const {

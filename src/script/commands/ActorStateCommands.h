@@ -26,14 +26,16 @@ struct AreaSelection {
 class ScriptChangeActorState : public Script {
 public:
     static constexpr int kCode = 77;
-    static constexpr short kNoState = -2;
     static constexpr short kMissedFlag = 32;
+    // A state as scene files number it. It only decides whether the change takes a frame.
+    enum class State : short { none = -2 };
 
     ScriptChangeActorState() : Script(kCode) {}
     // markFigure: the unit shows a miss when nothing changes.
     ScriptChangeActorState(short actorId, int hpLoss, int mpLoss, int markFigure = 0, short = 0, short = 0,
                            short flags = 0);
     ScriptChangeActorState(short actorId, short flags) : Script(kCode), actorId(actorId), flags(flags) {}
+    ScriptChangeActorState(short actorId, State state, State) : Script(kCode), actorId(actorId), state(state) {}
 
     void initPara(ScriptReader& in) override;
     int HandleScript() override;
@@ -59,7 +61,7 @@ private:
     short mode = kOneGeneral;
     short ownIndex = 0;
     AreaSelection area;
-    short state = kNoState;
+    State state = State::none;
     short flags = 0;
     bool madeByCode = false;
 

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "model/GeneralLimits.h"
 #include "script/CommandFamily.h"
 #include "script/Forces.h"
 #include "script/ScriptVariables.h"
@@ -11,7 +12,6 @@ namespace {
 
 constexpr int kAllDefaultGoods = 7;
 constexpr int kHighestEnemyLevel = 100;
-constexpr int kLevelsOfGrade = 20;
 
 // In these the opponents come from the server.
 const std::set<int> kBattlesOfLineUps = {

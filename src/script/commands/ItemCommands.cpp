@@ -1,5 +1,6 @@
 #include "script/commands/ItemCommands.h"
 
+#include "model/GeneralLimits.h"
 #include "script/CommandFamily.h"
 #include "script/Forces.h"
 #include "script/ScriptVariables.h"
@@ -8,7 +9,6 @@ namespace {
 
 constexpr int kCountVariable = 5000;
 constexpr int kLargestCount = 9999;
-constexpr int kTreasureSlots = 3;
 
 const CommandFamily kFamily{
     command<ScriptCallMagic>(ScriptCallMagic::kCode),

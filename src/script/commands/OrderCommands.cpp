@@ -42,6 +42,7 @@ private:
         history->FindNearestBlackPos(&general, general.cellX, general.cellY);
         general.hidden = 0;
         general.stateBlock = 0;
+        general.battleState = BattleActor::kStanding; // one who had left would leave again
         history->CenterActor(&general);
         general.InitAbilityForRevive();
     }

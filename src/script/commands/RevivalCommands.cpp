@@ -4,14 +4,13 @@
 #include "battle/rules/Arithmetic.h"
 #include "battle/rules/Figures.h"
 #include "battle/view/BattleActor.h"
+#include "model/GeneralLimits.h"
 #include "script/CommandFamily.h"
 #include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/Units.h"
 
 namespace {
-
-constexpr int kTreasureSlots = 3;
 
 // The general whom the parameters name, if he is off the map or on his way off it.
 HistoryActor* goneGeneral(int byIndex, short& actorId, int ownIndex) {

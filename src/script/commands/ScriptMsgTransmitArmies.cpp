@@ -2,6 +2,7 @@
 // how their fallen come back.
 #include "battle/records/WinConditionTool.h"
 #include "core/ChessFile.h"
+#include "model/GeneralLimits.h"
 #include "model/YellowSkyDataModel.h"
 #include "script/Forces.h"
 #include "script/commands/ForceCommands.h"
@@ -130,7 +131,6 @@ private:
     }
 
     void grow() const {
-        constexpr int kLevelsOfGrade = 20;
         const int heroId = general->actorId + 1;
         const int level = std::max(1, static_cast<short>(jsonInt(row, "plus_lv")) + history->reviveLevelBonus +
                                           history->getBattleEnemyLevel(history->curWarId));

@@ -224,6 +224,43 @@ TEST_F(ActionLists, ABossKeepsHisHpAndNobodyLearnsFromHim) {
     EXPECT_EQ(history->battleStats->getActorGainList()[0], (std::map<int, int>{{1, 300}, {2, 10}}));
 }
 
+TEST_F(ActionLists, EachTypeOfBattleIsToldWhatItsServerAsksFor) {
+    ActorBattleGainData& stats = *history->battleStats;
+    const auto strikeIn = [&](int battleType) {
+        history->battleType = battleType;
+        stats.clearData();
+        newAction();
+        hit(first, -1000);
+        hit(actor, -10);
+        build();
+    };
+    actor.pvpCopyActorId = 7;
+    first.pvpCopyActorId = 9;
+    first.bossMarker = 1;
+
+    strikeIn(kCampaignBattle);
+    EXPECT_EQ(stats.getPveKillByActor(), R"({"cur_1":{"2_1":1000}})");
+    EXPECT_EQ(stats.getPvpHurtList(), "{}");
+    strikeIn(kBossBattle);
+    EXPECT_EQ(stats.getBossHurt(), 1000);
+    EXPECT_TRUE(stats.getWeaponExp().empty());
+    strikeIn(kTrialBattle);
+    EXPECT_EQ(stats.getPvpHurtList(), R"({"1_0":{"2_1_1":-1000,"1_1_2":-10}})");
+    strikeIn(kArenaBattle);
+    EXPECT_THAT(stats.getPvpHurtList(), testing::MatchesRegex(R"(\{"7_0":\{"9_2_1_1_0_[0-9]+_0_0":-1000\}\})"));
+    EXPECT_EQ(stats.getActorGainList()[6][1], 1000);
+    strikeIn(kDefensiveBattle);
+    EXPECT_EQ(stats.getDefBattleHPList(), R"({"1":990})");
+
+    history->curWarId = 200201;
+    history->battleType = kGuildBossBattle;
+    newAction();
+    hit(first, -5);
+    hit(field(72, kEnemyCamp, 9, 9), -20); // the boss of that war
+    build();
+    EXPECT_EQ(stats.getGuildHurtList(), R"({"1":{"1":20}})");
+}
+
 TEST_F(ActionLists, SkillsOfTheSpecialKindsDoTheirWork) {
     const auto entryFor = [&](HistoryActor& general) -> ActionSingleGain& {
         gain().skill = &skill;

@@ -214,10 +214,7 @@ TEST_F(ActionsOnScreen, AKillRaisesWeaponAndGeneral) {
     weapon.setGoods(21);
     weapon.setLevel(1);
     weapon.setGoodsExp(99);
-    openMenuOf(general);
-    controler().SelectAction(BattleControler::kAttack);
-    for (const auto& candidate : ai().gainList) candidate->gainExp = 1;
-    aimAt(foe.cellX, foe.cellY);
+    attack(general, foe);
     ASSERT_TRUE(see(
         "weapon", [] { return isOpen<LevelOrTacticsIncrease>(); }, 20));
     EXPECT_EQ(weapon.getLevel(), 2);

@@ -1,0 +1,10 @@
+// How far a general can grow, and where he wears what.
+#pragma once
+
+// His level may not pass his grade times this.
+inline constexpr int kLevelsOfGrade = 20;
+
+// Keys of HistoryActor::equipSlots. The treasures come first.
+inline constexpr int kTreasureSlots = 3;
+inline constexpr int kWeaponSlot = 3;
+inline constexpr int kArmourSlot = 4;
