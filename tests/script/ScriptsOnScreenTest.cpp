@@ -131,7 +131,7 @@ TEST_F(ScriptsOnScreen, ABoxIsBookedOrFoundEmpty) {
     history->boxSlotMap = {{1, 5}, {2, 0}};
     history->boxGoodsMap = {{5, {{801, 2}}}};
     history->curActor = hero;
-    auto& opened = WinConditionTool::getInstance()->scriptGoods;
+    auto& opened = WinConditionTool::getInstance()->openedBoxes;
     opened.clear();
     start("message 231 1\nmessage 231 2");
     frames(8);
