@@ -50,6 +50,7 @@ inline constexpr int kOtherJobs = 924;
 inline constexpr int kSkillDrainsMp = 3;
 inline constexpr int kSkillNeedsHp = 24;
 inline constexpr int kSkillPlacesGeneral = 42;
+inline constexpr int kSkillHeals = 60;
 inline constexpr int kSkillRemembersCaster = 118;
 inline constexpr int kSkillOnceOnly = 124;
 inline constexpr int kSkillSummonsMachine = 126;

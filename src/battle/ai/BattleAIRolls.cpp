@@ -44,8 +44,8 @@ bool wardsOffDouble(HistoryActor& target) {
 }
 
 bool healsTwice(HistoryActor& caster, const SkillAttr& skill) {
-    constexpr int kHealingKind = 60, kExemptSkillType = 914, kHealsTwiceMostly = 816, kHealsTwice = 817;
-    if (skill.seid != kHealingKind) return false;
+    constexpr int kExemptSkillType = 914, kHealsTwiceMostly = 816, kHealsTwice = 817;
+    if (skill.seid != kSkillHeals) return false;
     return (caster.getSpecialInt(kHealsTwiceMostly) && skill.skill_type != kExemptSkillType) ||
            caster.getSpecialInt(kHealsTwice);
 }

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int kSkillRepeatsWithoutPower = 60;
-
 enum ChainKey { kCastsLeft, kChainSkill, kSecondRound, kChainKind };
 enum JumpKey { kNextNeighbour, kJumps, kFirstStruck, kJumpingSkill };
 
@@ -88,7 +86,7 @@ void BattleControler::FollowUps::restartChain(SkillAttr* source, const HistoryAc
 void BattleControler::FollowUps::castAgain() {
     SkillAttr* skill = action().skill;
     HistoryActor* caster = history->curActor;
-    const bool repeats = skill && (skill->power != 0 || skill->seid == kSkillRepeatsWithoutPower);
+    const bool repeats = skill && (skill->power != 0 || skill->seid == kSkillHeals);
     if (repeats && mayCast(caster) && leavesSomebody(action())) {
         const DPoint aim = target() ? DPoint{target()->cellX, target()->cellY} : action().hit;
         // This also serves a skill that needs no aim.

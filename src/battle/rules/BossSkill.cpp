@@ -2,6 +2,7 @@
 #include "battle/rules/ActionGain.h"
 #include "battle/rules/Arithmetic.h"
 #include "battle/rules/Figures.h"
+#include "battle/rules/Shields.h"
 #include "battle/rules/SingleGainRules.h"
 #include "battle/rules/States.h"
 #include "data/EffectTypes.h"
@@ -113,41 +114,19 @@ void applyRow(Onslaught& onslaught, int rowId, bool asPart) {
 
 // --- shields ---------------------------------------------------------------
 
-// Whether the boss's blow goes past the shield, which mostly costs it some of its force.
-bool passesShield(Onslaught& onslaught) {
-    constexpr int kPassesInFull = 944;
-    const Params passing(onslaught.boss, kPassesShields);
-    if (passing && !onslaught.boss.isHadSpecial(kPassesInFull))
-        onslaught.entry->gain_hp = percentOf(onslaught.entry->gain_hp, 100 - passing[1]);
-    return static_cast<bool>(passing);
-}
-
-// Answers the shield's change.
-int absorb(ActionSingleGain& entry, int shield) {
-    const int taken = std::max(entry.gain_hp, -shield);
-    entry.gain_hp -= taken;
-    return taken;
-}
-
 void meetBloodShield(Onslaught& onslaught) {
     HistoryActor& target = onslaught.target;
-    if (target.getBloodShield() == 0 || passesShield(onslaught)) return;
-    onslaught.entry->gain_BShield = absorb(*onslaught.entry, target.getBloodShield());
+    if (target.getBloodShield() == 0 || passesShield(onslaught.boss, *onslaught.entry)) return;
+    onslaught.entry->gain_BShield = absorb(onslaught.entry->gain_hp, target.getBloodShield());
     target.setBloodShield(target.getBloodShield() + onslaught.entry->gain_BShield);
-}
-
-// The shield of effect 794 holds only against the classes that it lists.
-bool defenceShieldHolds(const Onslaught& onslaught) {
-    constexpr int kShieldAgainstClasses = 794, kAgainstAllClasses = 881, kFirstClass = 2;
-    const Params shield(onslaught.target, kShieldAgainstClasses);
-    return !shield || shield.lists(classOf(onslaught.boss), kFirstClass) ||
-           onslaught.target.isHadSpecial(kAgainstAllClasses);
 }
 
 void meetDefenceShield(Onslaught& onslaught) {
     HistoryActor& target = onslaught.target;
-    if (target.getDefShield() <= 0 || passesShield(onslaught) || !defenceShieldHolds(onslaught)) return;
-    onslaught.entry->gain_DShield = absorb(*onslaught.entry, target.getDefShield());
+    if (target.getDefShield() <= 0 || passesShield(onslaught.boss, *onslaught.entry) ||
+        !defenceShieldHolds(target, onslaught.boss))
+        return;
+    onslaught.entry->gain_DShield = absorb(onslaught.entry->gain_hp, target.getDefShield());
     target.setDefShield(target.getDefShield() + onslaught.entry->gain_DShield);
 }
 
@@ -155,22 +134,17 @@ void meetDefenceShield(Onslaught& onslaught) {
 void meetAvoidShield(Onslaught& onslaught) {
     HistoryActor& target = onslaught.target;
     if (target.getAvoidShield() <= 0 || counterOf(target, kShieldCharges) <= 0) return;
-    if (!passesShield(onslaught)) {
+    if (!passesShield(onslaught.boss, *onslaught.entry)) {
         --target.seidCounters[kShieldCharges];
-        onslaught.entry->gain_AShield = absorb(*onslaught.entry, target.getAvoidShield());
+        onslaught.entry->gain_AShield = absorb(onslaught.entry->gain_hp, target.getAvoidShield());
     }
     target.setTypeTimes(counterOf(target, kShieldCharges));
 }
 
 void meetManaShield(Onslaught& onslaught) {
-    constexpr int kManaShield = 384;
     const Params shield(onslaught.target, kManaShield);
     const int mp = onslaught.target.GetCurMp();
-    if (!shield || mp <= 0) return;
-    ActionSingleGain& entry = *onslaught.entry;
-    const int needed = quotient(entry.gain_hp * 100, shield[0]);
-    entry.gain_mp = std::max(needed, -mp);
-    entry.gain_hp = needed < -mp ? entry.gain_hp + percentOf(mp, shield[0]) : 0;
+    if (shield && mp > 0) absorbWithMp(*onslaught.entry, mp, shield[0]);
 }
 
 } // namespace

@@ -77,9 +77,9 @@ ActionGain::Ids supportFor(HistoryActor& general, int skillId) {
     return buffs;
 }
 
-void raiseByPercent(Hit& hit, const Params& p) { hit.raise(p[0]); }
-
-void lowerByPercent(Hit& hit, const Params& p) { hit.lower(p[0]); }
+void capByMaxHp(Hit& hit, const Params& p) {
+    if (!hit.isItem()) hit.gain = std::max(hit.gain, -percentOf(maxHpOf(hit.target), p[0]));
+}
 
 void gainOwnState(Hit& hit, const Params& p) {
     ActionSingleGain& own = hit.addHit(hit.attacker, 0);

@@ -42,6 +42,7 @@ struct Hit : Parties {
     bool isFirst() const { return index == 0; }
     bool isBlow() const { return whole.isBlow(); }
     bool isItem() const { return action.good != nullptr; }
+    bool isByShooter() const { return attacker.getActorJobType() == kRangedJobs; }
     bool isSkill(int skillId) const { return skill && skill->skid + 1 == skillId; }
     bool isOfKind(std::initializer_list<int> attackKinds) const { return whole.isOfKind(attackKinds); }
     bool isSecondCast() const { return marks.skillActionType == ActionMarks::kSecondCast; }
@@ -66,6 +67,9 @@ struct Hit : Parties {
     void reflect(int percent) { whole.backlashHp += percentOf(damage(), percent); }
     void miss() { entry.probability = 0; }
 
+    // For effects that strike others when the target falls. True only once an action for each
+    // general, or two who fell each other would never stop.
+    bool burstsFirstTime(const Params& p) { return whole.bursts.emplace(p.effect(), &target).second; }
     // Appends an entry that is sure to land and goes through all the rules in its turn.
     ActionSingleGain& addHit(HistoryActor& general, int hpGain);
     // Appends one that stands as it is.
@@ -88,6 +92,10 @@ struct Hit : Parties {
     int damageAdjust = 0; // added after the percent rules; above 0 it lessens the damage
     bool metCut = false;  // the target's cut of a critical or second blow met an effect that pierces or upholds it
 };
+
+inline constexpr int kFourElementsSkillId = 90;
+
+enum RecordKey { kIsOn, kStacks }; // of a record in seidStates or seidHitRecords
 
 // For rows that hold for one sort of action only.
 template <auto rule>
@@ -125,8 +133,7 @@ ActionGain::Ids supportFor(HistoryActor& general, int skillId);
 
 // --- rules that stand in several tables -------------------------------------------------
 
-void raiseByPercent(Hit& hit, const Params& p);
-void lowerByPercent(Hit& hit, const Params& p);
+void capByMaxHp(Hit& hit, const Params& p);
 // Parameters: stacks, buff id.
 void gainOwnState(Hit& hit, const Params& p);
 
@@ -138,6 +145,8 @@ void multiplyCritical(Hit& hit);
 void cutCriticalAndDouble(Hit& hit);
 void applyDamagePercents(Hit& hit);
 void GenerateSeidGainByRand(Hit& hit);
+void applyDefences(Hit& hit); // this and the next are its second half
+void settleExtras(Hit& hit);
 void adjustDamage(Hit& hit);
 void protectTarget(Hit& hit);
 void applyLastPercents(Hit& hit);
@@ -152,6 +161,8 @@ void affectTarget(Hit& hit);
 // Here the states are rolled.
 void affectAfterStateRoll(Hit& hit);
 void GenerateSeidGainByFinalGain(Hit& hit);
+void reachOthers(Hit& hit); // this and the next are its second half
+void noteResult(Hit& hit);
 void affectLast(Hit& hit);
 // Here the figures are clamped.
 void drainByResult(Hit& hit);

@@ -183,14 +183,10 @@ void softenHeavyHit(Hit& hit, const Params& p) {
     if (!hit.isItem() && hit.damage() > percentOf(maxHpOf(hit.target), p[0])) hit.lower(p[1]);
 }
 
-void capBeforeCritical(Hit& hit, const Params& p) {
-    if (!hit.isItem()) hit.gain = std::max(hit.gain, -percentOf(maxHpOf(hit.target), p[0]));
-}
-
 constexpr Rule<Hit> kAfterKind[] = {
     {attacker, 2038, ifBlow<gainStateByBlow>},
     {target, 355, softenHeavyHit},
-    {target, 351, capBeforeCritical},
+    {target, 351, capByMaxHp},
 };
 
 // --- the critical multiplier -------------------------------------------------
