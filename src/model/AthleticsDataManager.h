@@ -10,4 +10,12 @@ public:
     }
     void loadNetActorEquip(Json::Value) {}
     void loadNetActorEquipArrey(Json::Value) {}
+    void loadMirrorGoods() {}
+    void loadActorEquips(int) {}
+    void restoreMirrorGoods() {}
+
+    std::map<int, std::vector<int>> attackLineups;
+    std::map<int, int> formationLevels;
+    int attackLineupNo = 1;
+    int defenceLineupNo = 1;
 };

@@ -1,13 +1,274 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
+#include "screens/roster/RosterMode.h"
 
-// The list of the player's generals.
-class ActorListLayer : public PlaceholderPanel {
+class ActorEffectData;
+class ActorListTableView;
+class HistoryActor;
+class NetForm;
+class PictureButton;
+struct ButtonLook;
+
+// The roster: where the player looks through his generals, recruits, and picks the team
+// for every kind of battle. The opener writes the battle type and the war into `history`,
+// creates it with a RosterMode, calls the setters of that mode and opens it. It goes at
+// the back button, with a choice that it hands to the opener, or when the battle starts.
+//
+// The table on the left owns the team and reports each change; the panel on the right
+// shows the general in focus, or the formation. Generals are named by hero id throughout.
+class ActorListLayer : public YxLayer, public EditBoxDelegate {
 public:
-    static ActorListLayer* create(int, bool, int) { return createRef<ActorListLayer>(); }
+    using Ids = std::map<int, int>;
+    using Filter = std::map<int, Ids>; // group to the values that it admits
+
+    // Keys of what the table reports about the general in focus.
+    enum InfoKey { kInfoHero, kInfoGold, kInfoSilver, kInfoJadeSeal, kInfoOwned };
+    // Tags of the buttons, for clickMenuCallBack.
+    enum ButtonTag {
+        kFilterButton = 0,
+        kSortButton = 1,
+        kFavouriteButton = 3,
+        kConfirmButton = 4,
+        kBackButton = 5,
+        kGoldButton = 6,
+        kSilverButton = 7,
+        kBonusButton = 9,
+        kChooseButton = 16,
+    };
+
+    // value: the pedigree whose generals kRecruitRoster lists.
+    static ActorListLayer* create(int mode, bool showCost, int value) {
+        return createRef<ActorListLayer>(mode, showCost, value);
+    }
+    ActorListLayer();
+    ~ActorListLayer() override;
     const char* className() const override { return "ActorListLayer"; }
-    void setEventDelegate(EventDelegate*) {}
-    void setCurTeamListHeroId(int, int) {} // the general chosen at first, and the slot from 1 that he is for
+    using YxLayer::init;
+    bool init(int mode, bool showCost, int value);
+
+    // --- for openers, right after create ----------------------------------
+    void setEventDelegate(EventDelegate* opener) { m_pEventDelegate = opener; }
+    void setFormationDelegate(EventDelegate* opener) { m_pFormationDelegate = opener; }
+    void setCurTeamListHeroId(int heroId, int slot); // the general in focus, and the card's slot from 1
+    void setRecuritInfo(int isOpen, int pedigreeId);
+    void addHangUpActorListData(Ids team);
+    void addPVPActorListData(Ids team);
+    void TrialTowerCallBack();
+    // The arena's, the glorious war's and the cross-server war's data.
+    void childCallBack(Json::Value own, Json::Value opponents, int step, Ids formationLevels);
+    void newChildCallBack(Json::Value own, Json::Value opponents, int step, Ids formationLevels);
+    void worldPvpCallBack(Json::Value own, Json::Value opponents, int index, Ids formationLevels);
+    void addAthleticDefensiveData();
+    void addAthleticDispatchData(Json::Value record);
+    void addCityBattleQuicklyPrepare(int index, bool useData, Json::Value data);
+    void addExpeditionDispatchData(Json::Value data);
+    void addCityBattleDispatchData(Json::Value data, int cityId, int pos);
+
+    bool m_bHasDefence = false; // without one, who leaves the cross-server defence is asked first
+    bool m_bCanDetail = true;   // false: the cross-server defence can only be looked at
+
+    // --- what the table, the panels and the pop-ups report ----------------
+    void RunFunction(int heroId) override;             // show him
+    void dispatchActor(int heroId, int slot) override; // he takes the slot, or leaves it
+    void updateRTDate(int heroId) override;            // his favourite mark changed
+    void updateRTDate(int what, int sortType) override;
+    void updateRTDate(Ids info) override;
+    void updateRTDate(Filter condition) override;
+    void updateShow(int what) override; // 0 refreshes, 1 opens the details
+    void updateState() override;        // picks the athletics attack teams anew
+    void popLayerCallBack(int, int) override;
+    void connectingCallBack(Ids choice) override;
+    void ChildCloseLayer(int) override;
+    void RemoveAllParentLayer() override;
+    void editBoxReturn(EditBox* box) override;
+
+    bool onTouchBegan(Touch* touch, Event* event) override;
+    void onTouchMoved(Touch* touch, Event* event) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
+
+    // --- the choice -------------------------------------------------------
+    int getMode() const { return m_iMode; }
+    const RosterRules& rules() const { return rosterRules(m_iMode); }
+    int getCurActorId() const { return m_iCurActorId; }
+    ActorListTableView* getTable() const { return m_pActorListTbv; }
+    // The team in the order of its slots, under the keys 0, 1, 2...
+    Ids getActorList() const;
+    // As a silent tap on him does. One whom the table does not show is passed over.
+    void pickGeneral(int heroId);
+
+    // By the sender's ButtonTag.
+    void clickMenuCallBack(Ref* sender);
+    void onHttpRequest(int type); // a RosterRequest
+    void addConditionSprite();
+    void addFindExidBox();
+
+private:
+    // Registers an element under its name, which the node takes too.
+    template <class T>
+    T* keep(const std::string& name, T* node) {
+        node->setName(name);
+        m_mapNode[name] = node;
+        return node;
+    }
+    // Null where this mode has no such element.
+    template <class T = Node>
+    T* element(const std::string& name) const {
+        const auto found = m_mapNode.find(name);
+        return found != m_mapNode.end() ? static_cast<T*>(found->second) : nullptr;
+    }
+
+    // His state, or null.
+    static HistoryActor* generalOf(int heroId);
+
+    // --- ActorListLayer.cpp -----------------------------------------------
+    void initElemData();
+    void initActorListTbv();
+    void onEvent(EventCustom* event);
+    void turnFilterOff();
+
+    // --- ActorListLayerLayout.cpp -----------------------------------------
+    void initShowElem();
+    void addTeamCounters(Node* bar);
+    void addGradeMarks(Node* bar, const Vec2& place);
+    void addArmsBox(Node* bar, const Vec2& place);
+    void addOrderButtons(Node* bar);
+    void addListTabs(Node* bar);
+    void showList(int mode);
+    void showTeamCounters();
+    // A kept button that calls clickMenuCallBack.
+    PictureButton* addMenuButton(Node* parent, const std::string& name, ButtonLook look, const Vec2& place, int tag);
+    void showFilterState(); // on the filter button
+    void showSortKey();     // on the sort button
+
+    // --- ActorListLayerInput.cpp ------------------------------------------
+    void callbackMenuClick(Ref* sender); // the two tabs of the right panel
+    void setCollection(int heroId);
+    void addActorDetailsLayer();
+    void openDetailsIfAllowed();
+    void confirm();
+    void battleDispatch();
+    void handOverTeam();
+    void handOverGeneral();
+    void goBack();
+    void askBeforeLeavingUndefended();
+    void askToRecruit(int button);
+    void tapCardSlot(int slot);
+    void tapEffectSlot(int slot);
+
+    // --- ActorListLayerSorting.cpp ----------------------------------------
+    bool loadActorSortConfig();
+    void saveActorSortConfig();
+    std::string getSortMenuText() const;
+    bool isHideActor(int heroId) const;
+    void updateFilterActor();
+    void setFilterState();
+
+    // --- ActorListLayerPanel.cpp: the general in focus --------------------
+    void initRightShow();
+    void updateRightShow();
+    void updateOwnActorCE();
+    void initHeroSeidData(int heroId);
+    void updateHeroSeidShow(ActorEffectData* data);
+
+    // --- ActorListLayerFormation.cpp --------------------------------------
+    void addPvpShow();
+    void updatePvpShow();
+    void showFormationCaption(); // its name, level and effect
+    void clickNextItem(Ref* sender);
+    void callbackClickItem(Ref* sender);
+    void callbackClickDispatchFormation(Ref* sender);
+
+    // --- ActorListLayerRequests.cpp ---------------------------------------
+    using Reply = std::function<void(const Json::Value& result)>;
+    void send(const char* function, const char* tag, const NetForm& form, Reply reply);
+    // Sends, and has the member hear the result.
+    void send(const char* function, const char* tag, const NetForm& form,
+              void (ActorListLayer::*reply)(const Json::Value&));
+    int formationType() const; // the id of the formation on display
+    void sendWarStart();
+    void sendRecruit(int payment);
+    void sendLineUp(const char* function, const char* tag);
+    void sendFormationRaise();
+    void sendChallenge(const char* function, const char* tag);
+    void sendCityAttack();
+    void sendTowerStart();
+    void sendShowcase();
+
+    // --- ActorListLayerReplies.cpp ----------------------------------------
+    void dispatchFunction();
+    void onWarStarted(const Json::Value& result);
+    void onGuildBossKnown(const Json::Value& result);
+    void onChallengeStarted(const Json::Value& result);
+    void onTowerStarted(const Json::Value& result);
+    void onDefenceStarted(const Json::Value& result);
+    void onTrialTowerStarted(const Json::Value& result);
+    void onChapterBossStarted(const Json::Value& result);
+    void onCityAttacked(const Json::Value& result);
+    void bookTakenStrongpoint(const Json::Value& result);
+    void onCityTeamSaved(const Json::Value& result);
+    void onLineUpSaved(const Json::Value& result);
+    void onRecruited(int heroId, const Json::Value& result);
+    void onFormationRaised(int formation, const Json::Value& result);
+    void onShowcaseSaved(int heroId, const Json::Value& result);
+    void onCardChosen(int heroId, const Json::Value& result);
+
+    int m_iMode = 0; // the two tabs switch between kGeneralsRoster and kRecruitRoster
+    int m_iValue = 0;
+    bool m_bShowCost = false;
+    bool m_bRecruit = false; // opened for recruiting
+    const NetWarInfo* m_pWarInfo = nullptr;
+    Weak<EventDelegate> m_pEventDelegate;
+    Weak<EventDelegate> m_pFormationDelegate;
+    std::vector<RefPtr<CustomListener>> eventListeners;
+
+    std::map<std::string, Node*> m_mapNode;
+    ActorListTableView* m_pActorListTbv = nullptr; // null while it is being built, and reports already
+    PictureButton* m_dicMenuItem = nullptr;
+    EditBox* m_pFindEditBox = nullptr;
+    Weak<Node> m_pChildLayer; // the CityBattleResultLayer that waits for the reply
+    float m_fTablePosX = 0;
+    float m_fTablePosY = 0;
+
+    // The general in focus.
+    int m_iCurActorId = -1;
+    Ids m_mapCurActorInfo;                                           // by InfoKey
+    std::map<int, std::unique_ptr<ActorEffectData>> m_mapEffectData; // 0 his own effects, 1 his job's
+    int m_iRecruitState = kSilverButton;
+    bool m_bRecruited = false;
+    int m_iTeamListPos = 0;
+    int m_iTouchSeidSlot = -1;
+    int m_iTouchAddSeidTag = -1;
+
+    // The team.
+    Ids m_mapSelected; // slot from 1 to general, or to 0
+    int m_iMaxNum = 0;
+    int m_iSelectNum = 0;
+    int m_iSelectCost = 0;
+    int m_iArmsNum = 0; // members of the job classes that the war demands
+    int m_iOwnCE = 0;
+    int m_iCEAnimStep = 0;
+
+    // Order and filter.
+    int m_iSortType = 1;
+    int m_iSortSequence = 1;
+    int m_iFilterState = 0;
+    Ids m_mapCollection; // the favourites
+    Filter m_mapFilter;
+
+    // The formation.
+    int m_iFormationId = 0; // from 0; the table's ids count from 1
+    Ids m_mapFormationLv;   // by the table's id
+    Ids m_mapDispatch;      // athletics attack tab to its m_iFormationId
+    int m_iItemIndex = 0;   // the right panel's tab
+    bool m_bPvpShowBuilt = false;
+
+    // The opponent.
+    std::string m_sOpponentId;
+    std::string m_sOpponentId2; // of the battle tower
+    std::string m_sOpponentName;
+    int m_iStep = 0;
+    int m_iCityId = 0;
+    int m_iPos = 0; // strongpoint, or athletics attack tab
+    Json::Value m_jsonData;
 };

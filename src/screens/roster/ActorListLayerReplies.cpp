@@ -1,0 +1,218 @@
+// What the roster makes of the server's answers. For most of them, this is where the battle begins.
+#include "screens/roster/ActorListLayer.h"
+
+#include "model/AthleticsDataManager.h"
+#include "model/ServerRecords.h"
+#include "net/NetData.h"
+#include "screens/city_war/CityBattleResultLayer.h"
+#include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
+#include "screens/roster/ActorListTableView.h"
+#include "screens/roster/BattleOpening.h"
+#include "screens/roster/RosterTeam.h"
+#include "ui/kit/Kit.h"
+
+namespace {
+
+constexpr int kJourneyWar = 6;
+constexpr int kRecruitLevel = 3;
+constexpr int kAllThreeGearSlots = 7;
+constexpr int kCityTaken = 1;
+
+bool has(const Json::Value& result, const char* member) { return !jsonMember(result, member).isNull(); }
+
+// A battle that the server gives no name could not be reported: it is not begun.
+bool takeBattleId(const Json::Value& result) {
+    if (!jsonMember(result, "id").isString()) {
+        toast(LL("dailynotopen"));
+        return false;
+    }
+    history->setCurWarStringId(jsonText(result, "id"));
+    return true;
+}
+
+// A balance that the reply does not name stays as it is.
+void takeBalances(const Json::Value& result) {
+    if (has(result, "silver")) history->setMoney(jsonCount(result, "silver"));
+    if (has(result, "gold")) history->setGold(jsonCount(result, "gold"));
+    if (has(result, "jadeSeal")) history->setJadeSeal(jsonCount(result, "jadeSeal"));
+}
+
+} // namespace
+
+// --- battles --------------------------------------------------------------
+
+void ActorListLayer::dispatchFunction() { history->dispatchFunction(getActorList()); }
+
+void ActorListLayer::onWarStarted(const Json::Value& result) {
+    if (!takeBattleId(result)) return;
+    const Json::Value& journey = jsonMember(result, "expendition");
+    if (m_pWarInfo && m_pWarInfo->battleType == kJourneyWar && journey.isObject()) history->setQianLiMap(journey);
+    takeBattleComments(jsonMember(result, "barrage"));
+
+    const int battle = history->battleType;
+    if (battle == kGuildBossBattle) return onHttpRequest(kGuildBossRequest);
+    if (battle == kBoxBattle && result.isMember("box")) dealRewardBoxes(result["box"]);
+    if (battle == kEventPvpBattle || battle == kRankBattle) {
+        history->pvpOwnTeam = bothLineUps(getActorList(), {});
+        vxData->initPvpActorDicData(bothLineUps(history->pvpOwnTeam, history->pvpEnemyTeam));
+    }
+    dispatchFunction();
+}
+
+void ActorListLayer::onGuildBossKnown(const Json::Value& result) {
+    takeGuildBosses(result);
+    dispatchFunction();
+}
+
+void ActorListLayer::onChallengeStarted(const Json::Value& result) {
+    if (!takeBattleId(result)) return;
+    history->netBattleData = result;
+    if (!rules().isCrossServer()) history->netBattleData["enemyIndex"] = m_iStep;
+    const auto lineUp = [&result](const char* side) { return jsonIds(jsonMember(jsonMember(result, side), "pos")); };
+    vxData->initPvpActorDicData(bothLineUps(lineUp("fighterF"), lineUp("stepF")));
+    history->dispatchFunction({});
+}
+
+void ActorListLayer::onTowerStarted(const Json::Value& result) {
+    if (!takeBattleId(result)) return;
+    history->towerWarId = jsonInt(result, "warID", history->towerWarId);
+    history->carriedHeroHp = jsonIds(jsonMember(result, "heroHpArr"));
+    history->carriedHeroMp = jsonIds(jsonMember(result, "heroMpArr"));
+    history->netBattleData = result;
+    vxData->initPvpActorDicData(bothLineUps(heroIdsOf(result["fighterHeroArr"]), heroIdsOf(result["defHeroArr"])));
+    history->dispatchFunction({});
+}
+
+void ActorListLayer::onDefenceStarted(const Json::Value& result) {
+    history->guardHeroHp = {{history->guardMapId, jsonIds(jsonMember(result, "heroHpArr"))}};
+    history->guardHeroMp = {{history->guardMapId, jsonIds(jsonMember(result, "heroMpArr"))}};
+    dispatchFunction();
+}
+
+void ActorListLayer::onTrialTowerStarted(const Json::Value& result) {
+    if (!takeBattleId(result)) return;
+    history->netBattleData = result;
+    vxData->initPvpActorDicData(bothLineUps(heroIdsOf(result["fighterHeroArr"]), heroIdsOf(result["defenderHeroArr"])));
+    dispatchFunction();
+}
+
+void ActorListLayer::onChapterBossStarted(const Json::Value& result) {
+    if (takeBattleId(result)) dispatchFunction();
+}
+
+// --- the city war ---------------------------------------------------------
+
+void ActorListLayer::onCityAttacked(const Json::Value& result) {
+    const int status = jsonInt(result, "status");
+    history->fightTime = jsonInt(result, "fightTime", history->fightTime);
+    if (status == kCityTaken) bookTakenStrongpoint(result);
+    if (Node* waiting = m_pChildLayer.get()) static_cast<CityBattleResultLayer*>(waiting)->playResult(status);
+    removeFromParent();
+}
+
+void ActorListLayer::bookTakenStrongpoint(const Json::Value& result) {
+    for (const auto& [index, heroId] : getActorList()) history->usedHero.emplace(history->usedHero.size(), heroId);
+
+    static constexpr const char* kOutputs[2][2] = {{"outputGold", "outputSilver"}, {"getGold", "getSilver"}};
+    history->cityOutput.clear();
+    for (const int kind : {0, 1})
+        for (const int currency : {0, 1})
+            if (const char* member = kOutputs[kind][currency]; has(result, member))
+                history->cityOutput[kind][currency] = jsonCount(result, member);
+
+    if (has(result, "myCityNum")) {
+        NetData news;
+        news.observerLimit = jsonCount(result, "myCityNum"); // the record's second number
+        Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("CityBattleMainLayer_updateTitle", &news);
+    }
+    EventDelegate* opener = m_pEventDelegate.get();
+    if (opener && !history->cityOutput.empty()) opener->updateRTDate(jsonIdSet(jsonMember(result, "myCity")));
+}
+
+void ActorListLayer::onCityTeamSaved(const Json::Value& result) {
+    if (EventDelegate* opener = m_pEventDelegate.get()) {
+        if (ChessApplication::getInstance()->getFounctionLayerByName("CityInfoLayer"))
+            opener->updateParentShow();
+        else
+            opener->childCallBack(result);
+    }
+    removeFromParent();
+}
+
+// --- what leaves the roster open ------------------------------------------
+
+void ActorListLayer::onRecruited(int heroId, const Json::Value& result) {
+    takeBalances(result);
+    ActorJoinOwnDate record;
+    record.setActorId(heroId);
+    record.setLv(kRecruitLevel);
+    if (has(result, "CE")) {
+        record.setHeroCE(jsonCount(result, "CE"));
+        history->heroCEMap[heroId] += record.heroCE;
+    }
+    history->NewActorJoinOwn(&record, true, -1, nullptr, true);
+    if (HistoryActor* general = generalOf(heroId)) general->SetDefaultGood(kAllThreeGearSlots, false);
+    openScreen(ActorRecruitOrJobUpLayer::create(heroId));
+    m_pActorListTbv->recruitActor(heroId);
+    m_bRecruited = true;
+}
+
+void ActorListLayer::onLineUpSaved(const Json::Value&) {
+    m_bHasDefence = true;
+    toast(LL("baocunwanbi"), News::good);
+    EventDelegate* opener = m_pFormationDelegate.get();
+    if (!opener || !rules().isCrossServer()) return;
+    Json::Value news;
+    news["type"] = "saveFormation";
+    for (const auto& [index, heroId] : getActorList()) news["hero"][index] = heroId;
+    opener->childCallBack(news);
+}
+
+void ActorListLayer::onFormationRaised(int formation, const Json::Value& result) {
+    takeBalances(result);
+    const int level = jsonLevel(result, "lv");
+    if (level == 0) return;
+    // The reply tells the silver that is left, but not the books.
+    if (const NetPvpFormationLvUp* step = vxData->m_mFormationLvUp[m_mapFormationLv[formation] + 1]) {
+        const IntMap& books = step->consume[0];
+        int& owned = history->consumableCounts[books[0]];
+        owned = std::max(0, owned - books[1]);
+    }
+    m_mapFormationLv[formation] = level;
+    AthleticsDataManager::getInstance()->formationLevels[jsonInt(result, "type", formation)] = level;
+    showFormationCaption();
+    if (EventDelegate* opener = m_pFormationDelegate.get()) opener->updateRTDate(m_mapFormationLv);
+    toast(Fmt(LL("gongxichenggong"), LL("qianghua")), News::good);
+}
+
+void ActorListLayer::onShowcaseSaved(int heroId, const Json::Value& result) {
+    const Json::Value& heroes = jsonMember(result, "fiveHeroes");
+    if (!heroes.isArray()) return;
+    PlayerInfo* player = history->playerInfo;
+    player->fiveHeroesMap = jsonIds(heroes);
+    player->fiveHeroesSet.clear();
+    Ids filled;
+    for (const auto& [slot, shown] : player->fiveHeroesMap) {
+        if (shown <= 0) continue;
+        player->fiveHeroesSet[shown] = 1;
+        filled[slot] = shown;
+    }
+    if (EventDelegate* opener = m_pEventDelegate.get()) opener->connectingCallBack(filled);
+    m_pActorListTbv->recruitActor(heroId);
+    toast(LL("baocunwanbi"), News::good);
+}
+
+void ActorListLayer::onCardChosen(int heroId, const Json::Value& result) {
+    if (const Json::Value& pool = jsonMember(result, "poolSeids"); pool.isArray()) {
+        history->poolSeidMap.clear();
+        for (const auto& [index, card] : jsonIds(pool))
+            if (vxData->m_mSeid[card]) history->poolSeidMap[index + 1] = card;
+    }
+    const int original = originalOf(heroId);
+    const int holder = original ? original : heroId;
+    const Json::Value& cards = jsonMember(jsonMember(result, "heroSeids"), std::to_string(holder).c_str());
+    if (HistoryActor* general = generalOf(heroId); general && cards.isObject())
+        history->heroSeidMap[holder] = general->towerSeids = jsonIds(cards);
+    if (EventDelegate* opener = m_pEventDelegate.get()) opener->updateParentShow();
+    updateRightShow();
+}

@@ -1,0 +1,180 @@
+// What the roster asks of the server.
+#include "screens/roster/ActorListLayer.h"
+
+#include "data/GameIds.h"
+#include "model/LimitedLoopDataModel.h"
+#include "model/ServerRecords.h"
+#include "screens/roster/RosterTeam.h"
+
+namespace {
+
+// The server numbers the payments the other way round than the requests.
+constexpr int kPaidInSilver = 1, kPaidInGold = 2;
+
+enum CardChoice { kChoiceKind, kChoiceSlot, kChoiceCard };
+constexpr int kCardForGeneral = 17;
+
+// The comments of the last battle must not run through one whose reply brings none.
+void forgetComments() {
+    for (const auto& [round, comments] : history->barrageMap)
+        for (BattleBarrageInfo* comment : comments) delete comment;
+    history->barrageMap.clear();
+}
+
+// For a battle, or a place in one, that the server has yet to name.
+NetForm freshBattleForm() {
+    history->setCurWarStringId("");
+    return NetForm::ofPlayer();
+}
+
+} // namespace
+
+void ActorListLayer::send(const char* function, const char* tag, const NetForm& form, Reply reply) {
+    const auto hear = [this, reply = std::move(reply)](const Json::Value& result) {
+        const RefPtr<Node> alive(this); // most replies close the roster
+        forgetComments();
+        reply(result);
+    };
+    // The city war's result screen cannot end without a result.
+    const auto fail = [this] {
+        if (Node* waiting = m_pChildLayer.get()) waiting->removeFromParent();
+    };
+    ITools::getInstance()->call(function, form, this, hear, {.tag = tag, .onFailure = fail});
+}
+
+void ActorListLayer::send(const char* function, const char* tag, const NetForm& form,
+                          void (ActorListLayer::*reply)(const Json::Value&)) {
+    send(function, tag, form, [this, reply](const Json::Value& result) { (this->*reply)(result); });
+}
+
+int ActorListLayer::formationType() const {
+    const NetPvpFormation* formation = vxData->m_mPvpFormation[m_iFormationId + 1];
+    return formation ? formation->id : 0;
+}
+
+void ActorListLayer::onHttpRequest(int type) {
+    const Ids team = getActorList();
+    switch (type) {
+    case kStartWarRequest: return sendWarStart();
+    case kRecruitForGoldRequest: return sendRecruit(kPaidInGold);
+    case kRecruitForSilverRequest: return sendRecruit(kPaidInSilver);
+    case kSaveArenaRequest: return sendLineUp("arenaSaveFormation", "Save_FormationData");
+    case kSaveGloriousRequest: return sendLineUp("gloriousSaveFormation", "GloriousSaveFormation_Request");
+    case kSaveCrossServerRequest: return sendLineUp("highSaveFormation", "HighSaveFormation_Request");
+    case kRaiseFormationRequest: return sendFormationRaise();
+    case kStartArenaRequest: return sendChallenge("arenaVerificationWar", "GetBattleData_Request");
+    case kStartGloriousRequest: return sendChallenge("gloriousEnterWar", "GloriousBattleData_request");
+    case kStartCrossServerRequest: return sendChallenge("highEnterWar", "HighBattleData_request");
+    case kAttackCityRequest: return sendCityAttack();
+    case kStartTowerRequest: return sendTowerStart();
+    case kSaveShowcaseRequest: return sendShowcase();
+    case kGuildBossRequest:
+        return send("getGuildBossInfo", "getGuildBossInfo", NetForm::ofPlayer(), &ActorListLayer::onGuildBossKnown);
+    case kSaveCityTeamRequest:
+        return send("addPlayerCityNoun", "Request_addPlayerCityNoun",
+                    freshBattleForm()
+                        .add("heroArr", teamArray(team), kRawJson)
+                        .add("formationId", formationType())
+                        .add("pos", m_iPos),
+                    &ActorListLayer::onCityTeamSaved);
+    case kStartDefenceRequest:
+        return send("enterGuardWar", "Request_DefensiveBattle",
+                    freshBattleForm()
+                        .add("id", history->guardMapId + 1)
+                        .add("warID", history->curWarId)
+                        .add("heros", positionObject(team), kRawJson),
+                    &ActorListLayer::onDefenceStarted);
+    case kStartTrialTowerRequest:
+        return send(
+            "enteryGauntletWars", "Request_GauntletHeroBattle",
+            NetForm::ofPlayer().add("warID", history->curWarId).add("heroes", teamArray(originalsOf(team)), kRawJson),
+            &ActorListLayer::onTrialTowerStarted);
+    case kStartChapterBossRequest:
+        return send("playerBossWarVerification", "Request_playerBossWarVerification",
+                    NetForm::ofPlayer().add("warID", history->curWarId), &ActorListLayer::onChapterBossStarted);
+    }
+}
+
+void ActorListLayer::sendWarStart() {
+    const Ids team = getActorList();
+    const char* function = "VerificationWar";
+    NetForm form = freshBattleForm();
+    if (m_iMode == kEventBattleRoster) {
+        form.add("warID", history->curWarId).add("heroes", teamArray(originalsOf(team)), kRawJson);
+        form.add("goods", wornGoodsObject(team), kRawJson | kBodyOnly);
+    } else if (history->battleType == kBoxBattle || history->battleType == kEventPvpBattle) {
+        function = history->battleType == kBoxBattle ? "activityVerificationWar" : "breakVerificationWar";
+        form.add("aid", LimitedLoopDataModel::getInstance()->getAcId()).add("warID", history->curWarId);
+    } else {
+        form.add("warID", history->curWarId).add("heroes", teamArray(team), kRawJson);
+        if (history->getActivityWarId() > 0) form.add("aid", history->getActivityWarId(), kBodyOnly);
+    }
+    send(function, "Dispatch_Request", form, &ActorListLayer::onWarStarted);
+}
+
+void ActorListLayer::sendRecruit(int payment) {
+    send("recruit", "Recruit_Request", NetForm::ofPlayer().add("type", payment).add("heroID", m_iCurActorId),
+         [this, heroId = m_iCurActorId](const Json::Value& result) { onRecruited(heroId, result); });
+}
+
+void ActorListLayer::sendLineUp(const char* function, const char* tag) {
+    send(function, tag,
+         NetForm::ofPlayer().add("type", formationType()).add("posObj", positionObject(getActorList()), kRawJson),
+         &ActorListLayer::onLineUpSaved);
+}
+
+void ActorListLayer::sendFormationRaise() {
+    send("arenaUpFormation", "RankUp_Request", NetForm::ofPlayer().add("type", formationType()),
+         [this, formation = m_iFormationId + 1](const Json::Value& result) { onFormationRaised(formation, result); });
+}
+
+void ActorListLayer::sendChallenge(const char* function, const char* tag) {
+    NetForm form = NetForm::ofPlayer().add("id", m_sOpponentId);
+    if (rules().isCrossServer())
+        form.add("nickname", m_sOpponentName);
+    else
+        form.add("step", m_iStep);
+    form.add("fightHeroes", positionObject(getActorList()), kRawJson).add("fightUseType", formationType());
+    send(function, tag, form, &ActorListLayer::onChallengeStarted);
+}
+
+void ActorListLayer::sendCityAttack() {
+    const Label* defender = element<Label>("enemyName");
+    send("startCityWar", "START_CITY_WAR",
+         freshBattleForm()
+             .add("cityID", m_iCityId)
+             .add("strongpoint", m_iPos)
+             .add("heroArr", teamArray(getActorList()), kRawJson)
+             .add("fightFormation", m_iFormationId + 1)
+             .add("name", defender ? defender->getString() : std::string()),
+         &ActorListLayer::onCityAttacked);
+}
+
+void ActorListLayer::sendTowerStart() {
+    const Ids team = getActorList();
+    history->towerTeamMap = {{m_iFormationId, team}};
+    send("nounBattleEnter", "Request_BattleTower",
+         freshBattleForm()
+             .add("id", m_sOpponentId2)
+             .add("warID", history->curWarId)
+             .add("heros", positionObject(team), kRawJson)
+             .add("formationId", formationType()),
+         &ActorListLayer::onTowerStarted);
+}
+
+void ActorListLayer::sendShowcase() {
+    send("changeFiveHero", "Request_TeamListSaveData",
+         NetForm::ofPlayer().add("pos", m_iTeamListPos).add("heroID", m_iCurActorId),
+         [this, heroId = m_iCurActorId](const Json::Value& result) { onShowcaseSaved(heroId, result); });
+}
+
+void ActorListLayer::connectingCallBack(Ids choice) {
+    if (choice[kChoiceKind] != kCardForGeneral) return;
+    const int original = originalOf(m_iCurActorId);
+    send("addGauntletHeroSeid", "Request_addGauntletHeroSeid",
+         NetForm::ofPlayer()
+             .add("pos", choice[kChoiceSlot])
+             .add("seid", choice[kChoiceCard])
+             .add("heroID", original ? original : m_iCurActorId),
+         [this, heroId = m_iCurActorId](const Json::Value& result) { onCardChosen(heroId, result); });
+}
