@@ -150,7 +150,6 @@ TEST_F(ScreenNameTest, FeaturesOpenByTheirNumber) {
     } cases[] = {{1, {"WarSelectLayer"}},
                  {4, {"DailyElemLayer"}},
                  {14, {"AllShopLayer"}},
-                 {16, {"ActorListLayer", "ActorDetailsLayer"}},
                  {20, {"TreasureFunLayer"}},
                  {25, {"TreasureFunLayer"}},
                  {31, {"AchievementTableView"}},

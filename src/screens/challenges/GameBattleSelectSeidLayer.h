@@ -6,7 +6,9 @@
 // The trial tower's cards, of which one is chosen for a slot.
 class GameBattleSelectSeidLayer : public PlaceholderPanel {
 public:
-    static GameBattleSelectSeidLayer* create(int, EventDelegate*, int) { return createRef<GameBattleSelectSeidLayer>(); }
+    static GameBattleSelectSeidLayer* create(int, EventDelegate*, int) {
+        return createRef<GameBattleSelectSeidLayer>();
+    }
     const char* className() const override { return "GameBattleSelectSeidLayer"; }
     void setCurSeidShow(int) {}
 };

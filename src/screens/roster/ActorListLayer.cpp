@@ -38,7 +38,8 @@ ActorListLayer::ActorListLayer() {
 }
 
 ActorListLayer::~ActorListLayer() {
-    for (const auto& listener : eventListeners) Director::getInstance()->getEventDispatcher()->removeListener(listener.get());
+    for (const auto& listener : eventListeners)
+        Director::getInstance()->getEventDispatcher()->removeListener(listener.get());
     NotificationCenter::getInstance()->removeAllObservers(this);
     ArmatureDataManager::getInstance()->removeArmatureFileInfo(getRespath(kArrowFile, 0, 1));
     if (m_pFindEditBox) m_pFindEditBox->setDelegate(nullptr);

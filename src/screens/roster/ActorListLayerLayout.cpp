@@ -165,7 +165,8 @@ void ActorListLayer::addConditionSprite() {
 void ActorListLayer::addListTabs(Node* bar) {
     const TabLook look{
         .picture = "img_ui/guanjie/frame_5_2.png", .chosenPicture = "img_ui/guanjie/frame_5_1.png", .step = {104, 0}};
-    TabBar* tabs = TabBar::create(look, [this](int tab) { showList(tab == kRecruitTab ? kRecruitRoster : kGeneralsRoster); });
+    TabBar* tabs =
+        TabBar::create(look, [this](int tab) { showList(tab == kRecruitTab ? kRecruitRoster : kGeneralsRoster); });
     uiAdd(bar, tabs, {60, kBarMiddle});
     tabs->addTab("generalsTab", LL("wujiang"));
     keep("recruitTab", tabs->addTab("recruitTab", LL("zhaomu")));

@@ -7,5 +7,4 @@
 class ActorSortSprite : public YxSprite {
 public:
     static ActorSortSprite* create(EventDelegate*) { return createRef<ActorSortSprite>(); }
-    const char* className() const override { return "ActorSortSprite"; }
 };
