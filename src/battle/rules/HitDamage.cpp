@@ -53,12 +53,12 @@ void inspire(Hit& hit, const Params& p) {
 }
 
 void stripAndUnsettle(Hit& hit, const Params& p) {
-    constexpr int kAmountKey = 11045, kRoundsKey = 11046;
+    constexpr int kMarkAmount = 11045, kMarkKind = 11046;
     const std::vector<int> states = statesOf(hit.target, StateKind::helpful);
     for (const int buffId : states) hit.entry.eliminatePlusBuff[stateTypeOf(buffId)] = 1;
     const auto unsettle = [&](HistoryActor& general) {
-        general.tempSeidValues[kRoundsKey] = p[1];
-        general.tempSeidValues[kAmountKey] = std::min(p[2] * static_cast<int>(states.size()), p[3]);
+        general.tempSeidValues[kMarkKind] = p[1];
+        general.tempSeidValues[kMarkAmount] = std::min(p[2] * static_cast<int>(states.size()), p[3]);
     };
     unsettle(hit.target);
     for (const auto& [_, comrade] : hit.target.isMapRectSizeWithMapTypeUnState(p[0])) unsettle(*comrade);

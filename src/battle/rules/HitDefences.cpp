@@ -1,6 +1,7 @@
 // What the target's effects make of a hit once the attacker's have had their say.
 #include "battle/rules/Hit.h"
 #include "battle/rules/Shields.h"
+#include "model/GeneralLimits.h"
 
 namespace {
 
@@ -110,7 +111,6 @@ constexpr Attunement kAttunements[] = {{60, 1, 0},   {61, 3, 0},   {62, 2, 0},  
                                        {64, 0, 903}, {65, 0, 901}, {66, 0, 902}};
 
 bool matches(const Hit& hit, const Attunement& attunement) {
-    constexpr int kWeaponSlot = 3;
     if (hit.skill) return attunement.skillType && attunement.skillType == hit.skillType;
     const HistoryGoods* weapon = itemIn(hit.attacker, kWeaponSlot);
     return weapon && attunement.weaponType && attunement.weaponType == weapon->getItId();

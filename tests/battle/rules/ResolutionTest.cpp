@@ -3,6 +3,8 @@
 #include "data/GameIds.h"
 #include "tests/battle/rules/Encounter.h"
 
+#include <random>
+
 namespace {
 
 // The forecast is a sure hit of 200 damage, which is critical only with the effect kCritical.
@@ -422,6 +424,44 @@ TEST_F(ResolutionTest, SweepsAndRelaysListTheirTargets) {
     EXPECT_EQ(marks.strikeListCount, 9);
     EXPECT_EQ(marks.strikeList[0], a->actorId);
     EXPECT_EQ(marks.strikeList[9], entryAt(8).hitActor->actorId);
+}
+
+// Whole battles deal out only the types that the sample game has. Here all meet, with senseless parameters.
+TEST_F(ResolutionTest, AnyMixOfEffectsEndsAndTakesNoMoreThanGeneralsHave) {
+    constexpr int kTypes = 2100, kEffectsEach = 300;
+    const std::vector<int> parameters = {0, 1, 2, 3, 50, 100, -20, 905, kPowerCode, kHpCode, kAny};
+    std::mt19937 dice(1);
+    const auto oneOf = [&](const std::vector<int>& values) { return values[dice() % values.size()]; };
+    for (int round = 0; round < 150; ++round) {
+        meet();
+        const std::vector<HistoryActor*> generals = {a, t, &soldier(enemy(5, 5)), &soldier(own(4, 5))};
+        std::vector<int> hpBefore;
+        for (HistoryActor* general : generals) {
+            putIn(*general, {1, 100});
+            general->setBloodShield(oneOf({0, 30})), general->setDefShield(oneOf({0, 30}));
+            hpBefore.push_back(general->curHp = oneOf({1, 150, 1000}));
+            for (int dealt = 0; dealt < kEffectsEach; ++dealt) {
+                Effect effect{static_cast<int>(dice() % kTypes), std::vector<int>(dice() % 6)};
+                for (int& parameter : effect.parameters) parameter = oneOf(parameters);
+                equip(*general, {effect});
+            }
+        }
+        if (round % 2) action.skill = &skill, skill.seid = oneOf({1, kSkillHeals});
+        marks.actionType = oneOf({0, 0, 2, 8, 16, 17});
+        marks.skillActionType = oneOf({0, 2});
+        marks.assaultState = oneOf({-1, 0, 1});
+        for (HistoryActor* struck : {t, generals[2]}) forecast(*struck, oneOf({-200, -200, 50}));
+        resolve();
+
+        for (size_t place = 0; place < generals.size(); ++place) EXPECT_EQ(generals[place]->curHp, hpBefore[place]);
+        for (const auto& entry : action.singleGains) {
+            if (entry == action.singleGains.back()) break;
+            const HistoryActor* bearer = entry->shareActor ? entry->shareActor : entry->hitActor;
+            EXPECT_GE(bearer->GetCurHp() + entry->gain_hp, 0) << round;
+            EXPECT_GE(entry->hitActor->GetCurMp() + entry->gain_mp, 0) << round;
+            EXPECT_TRUE(entry->probability == 0 || entry->probability == 100) << round;
+        }
+    }
 }
 
 TEST_F(ResolutionTest, ExperienceFollowsTheLevels) {
