@@ -1,6 +1,12 @@
-// What the leak check of the sanitized build lets pass: the records of the design
-// tables last as long as the process, also those whose row was replaced.
+// What the leak check of the sanitized build lets pass: the records of the design tables last
+// as long as the process, also those whose row was replaced; so does what the kernel makes at
+// its first use. The graphics driver keeps blocks of its own.
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:TableRow::record\nleak:loadTable\nleak:Tables::\n";
+    return "leak:TableRow::record\nleak:loadTable\nleak:Tables::\nleak:loadChannels\nleak:Chess::Init\nleak:_dri.so\n";
 }
+
+#if __has_feature(address_sanitizer)
+// The driver stays loaded, so that its blocks can be told by its name.
+extern "C" int dlclose(void*) { return 0; }
+#endif
