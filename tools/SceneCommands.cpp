@@ -161,7 +161,7 @@ const Row kRows[] = {
     {112, "copy_ability", "from:general to:general what:long"},
 
     // The duel.
-    {104, "duel", "left:general right:general background=0"},
+    {104, "duel", "general:general other:general background=0"},
     {96, "duel_enter", "side:duelist text:text state=0"},
     {99, "duel_say", "side:duelist text:text _"},
     {100, "duel_pose", "side:duelist state"},

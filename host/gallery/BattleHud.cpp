@@ -2,35 +2,15 @@
 
 #include "battle/hud/BattleIntelligenceLayer.h"
 #include "battle/hud/BattlefieldInfoLayer.h"
-#include "battle/hud/TalkLayer.h"
 #include "battle/view/BattleScreen.h"
-#include "battle/view/LabelSprite.h"
 #include "battle/view/MapView.h"
 #include "data/GameIds.h"
 #include "gallery/Gallery.h"
+#include "gallery/OpenWar.h"
 
 namespace {
 
-constexpr int kPlainWar = 201, kBossWar = 16001;
-constexpr int kLongestOpening = 3000; // frames
-
-// Starts the war and hurries through its opening to the player's first command.
-BattleScreen* openWar(int warId, int battleType) {
-    history->curWarId = warId;
-    history->battleType = battleType;
-    history->dispatchFunction({{0, 1}, {1, 2}, {2, 3}, {3, 4}});
-    BattleScreen* screen = BattleScreen::current();
-    for (int frame = 0; screen && frame < kLongestOpening; ++frame) {
-        if (Layer* banner = std::exchange(screen->openLayer, nullptr)) banner->removeFromParent();
-        screen->talkLayer->setVisible(false);
-        screen->tipBox->setVisible(false);
-        const bool isFree = screen->controler.state == BattleControler::kFreeCommand;
-        screen->controler.Ontimer();
-        if (isFree) return screen;
-        screen = BattleScreen::current();
-    }
-    return nullptr;
-}
+constexpr int kBossWar = 16001;
 
 Gallery::State inWar(const char* caption, int warId, int battleType, void (*then)(BattleScreen&) = nullptr) {
     return Gallery::action(caption, [=] {

@@ -5,7 +5,6 @@
 #include "script/ScriptHandler.h"
 #include "script/ScriptVariables.h"
 #include "script/commands/ForceCommands.h"
-#include "script/commands/UnbuiltCommands.h"
 #include "script/commands/VariableCommands.h"
 
 namespace {
@@ -64,7 +63,6 @@ private:
         const ScriptReader parameters = in;
         std::unique_ptr<Script> command = CommandFamily::make(code);
         command->initPara(in);
-        skipIfUnbuilt(*command, in);
         command->setSubScript(serial);
         take(std::move(command), parameters);
     }

@@ -14,6 +14,7 @@ protected:
         PlayedGameTest::SetUp();
         story = new RedeScreen;
         kernel->appendScreen(story);
+        story->storyState = RedeScreen::kMenu; // else a story without a script is over at once
         history->activeScreenId = kStoryScreen;
         kernel->choiceStack.clear();
     }
@@ -54,11 +55,7 @@ TEST_F(StoryMenus, DisabledOptionsCannotBeChosenUntilTheNextQuestion) {
 }
 
 TEST_F(StoryMenus, ATouchPutsTheBarAwayForThePreparationMenu) {
-    story->storyLayer = show(createRef<Layer>());
-    story->menuLayer = RedeMenuLayer::create(story);
-    story->menuBar = MenuBarLayer::create(story);
-    story->storyLayer->addChild(story->menuLayer);
-    story->storyLayer->addChild(story->menuBar);
+    story->setMenuVisible(true);
     frames();
     story->menuLayer->callBackMenu(nullptr);
     EXPECT_FALSE(story->menuLayer->isVisible());

@@ -1,34 +1,20 @@
 #include "battle/hud/ActorTalkCell.h"
 
 #include "data/GameIds.h"
-#include "ui/kit/Labels.h"
+#include "ui/kit/PagedText.h"
 
 namespace {
 
-constexpr int kLineHeight = 24, kLinesPerPage = 3;
+constexpr int kLineHeight = 24;
 constexpr Size kSpeechWindow{327, 70}, kPlainWindow{320, 71};
 const Rect kFacePart(75, 18, 132, 132);
 
-// A text behind a window, which is its parent.
-Label* addPagedText(Node* parent, const Size& window, TextLook look) {
-    DrawNode* stencil = DrawNode::create();
-    stencil->drawSolidRect({}, {window.width, window.height}, Color4B::WHITE);
-    Node* clip = ClippingNode::create(stencil);
-    parent->addChild(clip);
-    look.anchor = kAtTopLeft;
-    look.width = window.width;
-    Label* text = addLabel(clip, "", look, {});
-    text->setLineHeight(kLineHeight);
-    return text;
-}
-
-void showPage(Label* text, const Size& window, TalkLabel& speech, int page) {
+void showPage(PagedText* text, TalkLabel& speech, int page) {
     if (page == 1) {
-        text->setString(speech.content);
-        const int lines = static_cast<int>(text->getContentSize().height) / kLineHeight;
-        speech.totalPage = (lines - 1) / kLinesPerPage + 1;
+        text->setText(speech.content);
+        speech.totalPage = text->pageCount();
     }
-    text->setPosition(0, window.height + static_cast<float>((page - 1) * kLinesPerPage * kLineHeight));
+    text->showPage(page - 1);
 }
 
 } // namespace
@@ -38,8 +24,7 @@ bool ActorTalkCell::init() {
     dialogBg = addPicture(this, "new_ui/battle/dialog_bg.png", {});
     nameLabel = addLabel(dialogBg, "", {.color = Color3B::BLACK}, {});
     faceSprite = uiAdd(dialogBg, Sprite::create(), {});
-    contentLabel = addPagedText(dialogBg, kSpeechWindow, {});
-    textClip = contentLabel->getParent();
+    contentLabel = uiAdd(dialogBg, PagedText::create(kSpeechWindow, kLineHeight), {});
     return true;
 }
 
@@ -50,7 +35,7 @@ void ActorTalkCell::updateSprite(TalkLabel* label, int page, bool noCentre) {
         showSpeaker(*speaker->second, label->title);
         if (!noCentre) history->CenterActor(speaker->second);
     }
-    showPage(contentLabel, kSpeechWindow, *label, page);
+    showPage(contentLabel, *label, page);
     setVisible(true);
 }
 
@@ -67,18 +52,18 @@ void ActorTalkCell::showSpeaker(HistoryActor& speaker, const std::string& name) 
     faceSprite->setTextureRect(kFacePart);
     faceSprite->setFlippedX(onTop);
     faceSprite->setPosition(onTop ? 506 : 60, 74);
-    textClip->setPosition(onTop ? 95 : 135, 7);
+    contentLabel->setPosition(onTop ? 95 : 135, 7);
 }
 
 bool LabelCell::init() {
     if (!Sprite::init()) return false;
     addPicture(this, "new_ui/battle/battle_sbg2_1.png", uiScreenCentre());
-    contentLabel = addPagedText(this, kPlainWindow, {.size = 16, .color = {102, 51, 0}});
-    contentLabel->getParent()->setPosition(uiScreenCentre() - Vec2(160, 35));
+    contentLabel = uiAdd(this, PagedText::create(kPlainWindow, kLineHeight, {.size = 16, .color = {102, 51, 0}}),
+                         uiScreenCentre() - Vec2(160, 35));
     return true;
 }
 
 void LabelCell::updateSprite(TalkLabel* label, int page) {
-    showPage(contentLabel, kPlainWindow, *label, page);
+    showPage(contentLabel, *label, page);
     setVisible(true);
 }

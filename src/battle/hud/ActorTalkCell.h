@@ -1,5 +1,7 @@
 #pragma once
 
+class PagedText;
+
 // One speech.
 struct TalkLabel {
     int actorId = 0;
@@ -21,8 +23,7 @@ private:
     Sprite* dialogBg = nullptr;
     Sprite* faceSprite = nullptr;
     Label* nameLabel = nullptr;
-    Label* contentLabel = nullptr;
-    Node* textClip = nullptr;
+    PagedText* contentLabel = nullptr;
 };
 
 // The same in the middle of the screen, without a speaker.
@@ -32,5 +33,5 @@ public:
     void updateSprite(TalkLabel* label, int page);
 
 private:
-    Label* contentLabel = nullptr;
+    PagedText* contentLabel = nullptr;
 };

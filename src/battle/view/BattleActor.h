@@ -68,6 +68,8 @@ public:
     // How far from his cell the walker is drawn, in pixels.
     static DPoint walkOffset();
     static void SetGoodImage(int imageId);
+    // The sound of his step on plain ground.
+    static void playStepOfJob(HistoryActor& general);
 
     HistoryActor* const actor;
 

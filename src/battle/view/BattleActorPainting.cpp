@@ -75,7 +75,8 @@ void BattleActor::paintFigure(DBufferGraphics* g) const {
     const int state = actor->battleState, facing = actor->facing & 3;
     const bool walks = state == kWalking;
     const DPoint standing = generalCorner(*actor), offset = walks ? walkOffset() : DPoint{};
-    const DPoint corner{standing.x + offset.x, standing.y + offset.y};
+    const int shake = actor->actorId == history->shakeActor ? history->shakeOffset : 0;
+    const DPoint corner{standing.x + offset.x + shake, standing.y + offset.y};
     if (!isInView(corner)) return;
 
     const auto cover = kCovers.find(groundUnder(*actor));

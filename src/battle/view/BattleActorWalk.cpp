@@ -102,7 +102,11 @@ void BattleActor::endWalk() {
 void BattleActor::playFootstep() const {
     const auto ofGround = kStepSoundOfTerrain.find(groundUnder(*actor));
     if (ofGround != kStepSoundOfTerrain.end()) return playSound(ofGround->second);
-    const OccupationAttr* job = vxData->m_mOccupationAttr[actor->getJobId()];
+    playStepOfJob(*actor);
+}
+
+void BattleActor::playStepOfJob(HistoryActor& general) {
+    const OccupationAttr* job = vxData->m_mOccupationAttr[general.getJobId()];
     const auto ofJob = kStepSoundsOfJob.find(job ? job->music : 0);
     if (ofJob == kStepSoundsOfJob.end()) return playSound(kPlainStepSound);
     for (const int sound : ofJob->second) playSound(sound);

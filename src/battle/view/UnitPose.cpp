@@ -87,11 +87,12 @@ UnitPose poseOfState(int state, int count, int facing) {
 UnitPose standingPose(HistoryActor& general, int clock) {
     const int hp = general.GetCurHp();
     const bool isWeak = hp == 0 || general.getTotalAbility(kTotalHp) / hp >= kWeakBelow;
-    const UnitPose pose =
-        isWeak ? kneeling(clock) : UnitPose{kSpecials, kFirstBreath[general.facing & 3] + clock / kBreathFrames % 2};
+    const UnitPose pose = isWeak ? kneeling(clock) : breathingPose(general.facing & 3, clock);
     if (general.action_finished()) return with(pose, kDrawThird);
     const bool blinks = clock % 20 >= 5 && clock % 20 <= 15;
     return with(pose, blinks && general.isHadSpecial(kPoison) ? kDrawDarken : 0);
 }
+
+UnitPose breathingPose(int facing, int clock) { return {kSpecials, kFirstBreath[facing] + clock / kBreathFrames % 2}; }
 
 UnitPose walkingPose(int facing, bool firstHalfOfStep) { return {kMoves, kFirstStep[facing] + !firstHalfOfStep}; }

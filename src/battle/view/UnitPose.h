@@ -12,4 +12,5 @@ struct UnitPose {
 UnitPose poseOfState(int state, int count, int facing);
 // `clock` runs for all units alike, so that they breathe together.
 UnitPose standingPose(HistoryActor& general, int clock);
+UnitPose breathingPose(int facing, int clock); // whatever his health and states
 UnitPose walkingPose(int facing, bool firstHalfOfStep);

@@ -1,23 +1,28 @@
-// Placeholder
-// A general's walk, as far as the lists of actions need it on the battle map.
+// The commands that place, move, turn and pose the generals of the battle map and of a story.
+// Those that only the decoder makes are known to the source file alone.
 #pragma once
 
-#include "script/Forces.h"
 #include "script/Script.h"
-#include "script/Units.h"
 
+// On the map the script waits for the walk; in a story the walks of commands that follow
+// each other start together.
 class ScriptActorMove : public Script {
 public:
-    ScriptActorMove(short actorId, int x, int y) : Script(kActorMove), actorId(actorId), x(x), y(y) {}
+    explicit ScriptActorMove(short actorId = 0, int x = 0, int y = 0)
+        : Script(kActorMove), actorId(actorId), x(x), y(y) {}
 
-    int HandleScript() override {
-        if (HistoryActor* general = isFirstCall() ? scriptGeneral(actorId) : nullptr)
-            holdFrames = walkOnMap(*general, x, y, facing);
-        return countDown();
-    }
+    void initPara(ScriptReader& in) override;
+    int HandleScript() override;
+    int HandleRScript(RedeScreen* screen) override;
 
     short actorId;
     int x;
     int y;
-    int facing = -1; // at arrival
+    int facing = -1; // at arrival; -1 as he comes
+
+private:
+    HistoryActor* walker(bool byOwnIndex);
+
+    int mode = 0;
+    int ownIndex = 0;
 };

@@ -1,9 +1,10 @@
-// Placeholder
-// Speech, banners and sounds, as far as the lists of actions need them on the battle map.
+// Speech, banners, sound and the view, on the battle map and in a story. The commands that
+// only the decoder makes are known to the source file alone.
 #pragma once
 
 #include "script/Script.h"
 
+// Opens the talk window. Both screens run no script while theirs is open.
 class ScriptActorTalk : public Script {
 public:
     static constexpr int kCode = 20;
@@ -12,6 +13,7 @@ public:
 
     void initPara(ScriptReader& in) override;
     int HandleScript() override;
+    int HandleRScript(RedeScreen* screen) override;
 
     std::string text;
     int speaker;    // -1: the text names its speakers
@@ -19,17 +21,26 @@ public:
     bool talkFlag2; // the view does not centre on him
 };
 
+// A text, whose use its code tells.
 class ScriptCommonInfo : public Script {
 public:
-    static constexpr int kBanner = 22;
+    enum Kind { kBanner = 22, kTitle, kSubtitle, kSynopsis, kObjectives, kAside = 105 };
     explicit ScriptCommonInfo(std::string text = {}) : Script(kBanner), text(std::move(text)) {}
 
+    void initPara(ScriptReader& in) override;
     int HandleScript() override;
+    int HandleRScript(RedeScreen* screen) override;
+    // The lines below "&win" and "&lost" go into the screen's texts of victory and defeat.
+    static void GenerateTalkList(const char* text, BattleScreen* screen);
 
     std::string text;
     bool plainBanner = true; // otherwise the next two count, and it hides by itself
     bool tapKeeps = false;
     int bannerStyle = 0;
+
+private:
+    void keepText() const;
+    void showOn(BattleScreen& screen) const;
 };
 
 class ScriptSoundSet : public Script {
