@@ -106,20 +106,14 @@ void fillStore(Json::Value& player) {
     giveGoods(player, counted, unused);
 }
 
-// The plain and the hard chapters and those beside them; no daily wars and no events.
-bool isStoryWar(const Json::Value& war) {
-    const int mapType = jsonInt(serverRow("net_map_name", "mapid", jsonInt(war, "mapid")), "maptype");
-    return mapType == 1 || mapType == 2 || mapType == 6 || mapType == 7;
-}
-
-// The table lists a stage after the one that opens it. The later ones have stars left to win.
-void clearHalfTheStages(Json::Value& player) {
+// Its later stages have stars left to win.
+void clearFirstChapter(Json::Value& player) {
+    constexpr int kFirstChapter = 1;
     std::vector<int> warIds;
     for (const Json::Value& war : serverTable("net_map_war"))
-        if (isStoryWar(war)) warIds.push_back(jsonInt(war, "warid"));
-    const size_t cleared = warIds.size() / 2;
-    for (size_t i = 0; i < cleared; ++i) {
-        player["warStar"][std::to_string(warIds[i])] = std::min(kMostStars, static_cast<int>(cleared - i));
+        if (jsonInt(war, "mapid") == kFirstChapter) warIds.push_back(jsonInt(war, "warid"));
+    for (size_t i = 0; i < warIds.size(); ++i) {
+        player["warStar"][std::to_string(warIds[i])] = std::min(kMostStars, static_cast<int>(warIds.size() - i));
         player["firstKillArr"].append(warIds[i]);
         player["playOnlyObj"].append(warIds[i]);
     }
@@ -145,7 +139,7 @@ Json::Value veteranRecord(int serverId, long now) {
     Json::Value player = emptyPlayer("百战老将", "veteran", serverId, now);
     live(player, {kVeteranLevel, kVeteranGenerals, kVeteranEquipped, 0});
     fillStore(player);
-    clearHalfTheStages(player);
+    clearFirstChapter(player);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     player["gloriousIsOpen"] = player["isHighOpen"] = true;

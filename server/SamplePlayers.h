@@ -7,7 +7,7 @@ constexpr int kVeteranLevel = 80;
 constexpr int kRivals = 40;
 
 // Has every feature open, the tutorial behind him, most generals, treasures and materials
-// of every kind, and the first half of the story's stages.
+// of every kind, and the first chapter's stages.
 Json::Value veteranRecord(int serverId, long now);
 // From 0, a beginner, to kRivals - 1, who is stronger than the veteran.
 Json::Value rivalRecord(int index, int serverId, long now);

@@ -1,0 +1,38 @@
+#include "screens/campaign/StageParts.h"
+
+#include "core/ChessFile.h"
+#include "platform/AndroidChannelTool.h"
+
+namespace {
+
+constexpr int kLevelRose = 1;
+
+void takeLordLevel(int level, const char* place) {
+    const int former = history->getMasterLv();
+    history->setMasterLv(level);
+    if (level > former) AndroidChannelTool::getInstance()->yijieSetData(kLevelRose);
+    history->playerInfo->handleGuideStep(former, level, place);
+}
+
+} // namespace
+
+void loadPicture(ImageView* view, const std::string& path) { view->loadTexture(getRespath(path.c_str(), 0, 0)); }
+
+void scaleWhilePressed(Widget* widget, Node* shown, float pressed, float released) {
+    widget->setTouchEnabled(true);
+    widget->addTouchEventListener([=](Ref*, TouchEventType type) {
+        if (type != TouchEventType::MOVED) shown->setScale(type == TouchEventType::BEGAN ? pressed : released);
+    });
+}
+
+std::map<int, int> bookStageRewards(const Json::Value& result, const char* place) {
+    if (jsonMember(result, "EXP").isInt()) history->setMasterExp(jsonCount(result, "EXP"));
+    if (jsonMember(result, "LV").isInt()) takeLordLevel(jsonLevel(result, "LV"), place);
+    // This also takes the new totals of silver, gold and jade seals.
+    history->onHttpGoodsAdd(result, true, false, false);
+    std::map<int, int> goods;
+    const Json::Value& entries = jsonMember(result, "goods");
+    if (!entries.isArray()) return goods;
+    for (const Json::Value& entry : entries) goods[jsonInt(entry, "goodID")] += jsonCount(entry, "count");
+    return goods;
+}

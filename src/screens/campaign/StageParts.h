@@ -1,0 +1,18 @@
+// What the campaign's screens have in common.
+#pragma once
+
+// Notifications.
+inline constexpr const char* kStageTapped = "WAR_SELECT_LEVEL";
+inline constexpr const char* kEventStageTapped = "WAR_SELECT_EVENT";
+inline constexpr const char* kGarrisonChanged = "STATION_REFRESH_EVENT";
+inline constexpr const char* kAwardsChanged = "WAR_GETITEM_REFRESH_EVENT";
+// A custom event.
+inline constexpr const char* kFirstTopUpWanted = "NEWFIRSTRECHARGELAYER_POP";
+
+void loadPicture(ImageView* view, const std::string& path);
+// `shown` is scaled while a finger is on the widget.
+void scaleWhilePressed(Widget* widget, Node* shown, float pressed = 0.9f, float released = 1);
+
+// Books the balances, the lord's experience and level, and the goods of a reply's result.
+// Answers its "goods", summed by id. `place` tells the tutorial where a level was reached.
+std::map<int, int> bookStageRewards(const Json::Value& result, const char* place);
