@@ -9,7 +9,16 @@ namespace {
 constexpr Size kFrame{370, 200}, kList{340, 190}, kRow{340, 70};
 constexpr Vec2 kListPlace{15, 5}, kSlotPlace{15, 61};
 constexpr float kIconScale = 0.8f;
+constexpr Color4B kCountGround{28, 23, 19, 255};
+constexpr float kCountHeight = 17;
 constexpr float kCaptionSpacing = 8;
+
+// On a dark strip, since the icon's stars lie in the same place.
+void addCount(Node* slot, int count) {
+    const float width = slot->getContentSize().width;
+    slot->addChild(LayerColor::create(kCountGround, width, kCountHeight));
+    addLabel(slot, std::to_string(count), {.size = 12, .outline = Color4B::BLACK, .anchor = kAtBottom}, {width / 2, 1});
+}
 
 Widget* makeRow(int goodsId, int count, const std::string& name) {
     Widget* row = Layout::create();
@@ -20,9 +29,7 @@ Widget* makeRow(int goodsId, int count, const std::string& name) {
     icon->setSupDrag(true);
     icon->setCallback([icon](Ref*) { icon->addGoodsInfoLayer(); });
     const Size size = slot->getContentSize();
-    if (count > 1)
-        addLabel(slot, std::to_string(count), {.size = 12, .outline = Color4B::BLACK, .anchor = kAtBottom},
-                 {size.width / 2, 1});
+    if (count > 1) addCount(slot, count);
     addLabel(slot, name, {.anchor = kAtLeft}, {size.width + 30, size.height / 2});
     addPicture(row, "img_ui/actor_info/line2.png", {kRow.width / 2, 1});
     return row;
