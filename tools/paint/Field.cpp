@@ -130,12 +130,12 @@ void paintBlaze(Canvas& canvas, const Picture& picture) {
 // The talk window: three lines of light text on lacquer, under a paper tab for the speaker's
 // name. The tab lies left of the middle; the game mirrors the picture for the other side.
 void paintTalk(Canvas& canvas, const Picture&) {
-    const float w = float(canvas.width), h = float(canvas.height), top = h - 86;
-    const Path tab = Path::box(91, 2, 140, top + 6, 6), body = Path::box(1.5f, top, w - 3, 84.5f, 8);
-    canvas.fill(tab, Paint::down(2, top, dye::paper, dye::straw));
-    canvas.stroke(tab, 2, dye::bronze);
+    const float w = float(canvas.width), h = float(canvas.height), top = h - 103;
+    const Path tab = Path::box(91, 2, 140, 30, 6), body = Path::box(1.5f, top, w - 3, 101.5f, 8);
     canvas.fill(body, Paint::down(top, h, dye::smoke.faded(0.96f), dye::ink.faded(0.96f)));
     canvas.stroke(body, 2, dye::gold);
+    canvas.fill(tab, Paint::down(2, 32, dye::paper, dye::straw));
+    canvas.stroke(tab, 2, dye::bronze);
 }
 
 // A band of paper for a line of any length: its two rolled ends, and a slice of its middle.

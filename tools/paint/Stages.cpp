@@ -1,5 +1,6 @@
 // Where stories and duels are played: a scene as the backdrop, and before it a floor to walk on.
 
+#include <algorithm>
 #include <cmath>
 #include <sstream>
 
@@ -190,11 +191,7 @@ void paintChart(Canvas& canvas, const Picture& picture) {
     constexpr float kCell = 4, kStageWidth = 960, kStageHeight = 540;
     const float left = (float(canvas.width) - kStageWidth) / 2, top = (float(canvas.height) - kStageHeight) / 2;
     const Color water = hex(0x7fa6a8);
-    canvas.shade([&](float x, float y) {
-        const float beyondCoast = x - left - 690 - clouds(y / 130, 0, 4, 4) * 230;
-        const Color paper = lighter(mix(dye::paper, dye::straw, clouds(x / 150, y / 150, 2)), -0.03f);
-        return beyondCoast < 0 ? paper : mix(paper, water, 0.55f + 0.4f / (1 + beyondCoast / 12));
-    });
+    canvas.shade([](float x, float y) { return mix(dye::paper, dye::straw, clouds(x / 150, y / 150, 2)); });
     canvas.placed(left, top, kCell, kCell, 0, [&] {
         Chance chance(3);
         for (float y = -20; y < 160; y += 2.2f) {
@@ -206,6 +203,11 @@ void paintChart(Canvas& canvas, const Picture& picture) {
         canvas.brush({{-40, 50}, {10, 46}, {34, 14}, {70, 16}, {74, 56}, {116, 58}, {160, 46}, {212, 32}}, 0.8f, 2,
                      2.6f, water);
         canvas.brush({{-40, 112}, {30, 126}, {80, 114}, {130, 124}, {170, 104}, {216, 108}}, 0.8f, 2.2f, 3, water);
+    });
+    canvas.shade([&](float x, float y) {
+        const float beyondCoast = x - left - 690 - clouds(y / 130, 0, 4, 4) * 230;
+        return mix(water, dye::paper, std::clamp(beyondCoast / 120, 0.0f, 0.35f))
+            .faded(std::clamp(beyondCoast, 0.0f, 1.0f));
     });
     std::istringstream places(picture.text("places"));
     std::string name;

@@ -482,10 +482,11 @@ void paintUnit(Canvas& canvas, const Picture& picture) {
         }
     };
     // The battle map draws every pixel of a figure as opaque.
+    const bool isHard = picture.choice("edges", {"hard", "soft"}) == 0;
     eachFrame(&Figure::paintShadow);
-    canvas.harden(0.12f, true);
+    if (isHard) canvas.harden(0.12f, true);
     eachFrame(&Figure::paint);
-    canvas.harden(0.5f);
+    if (isHard) canvas.harden(0.5f);
 }
 
 const AddKinds units{{"unit", paintUnit}};

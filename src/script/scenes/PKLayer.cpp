@@ -8,7 +8,7 @@ namespace {
 constexpr Size kBox{808, 408};
 constexpr float kFaceScale = 0.8f;
 constexpr float kBubbleCorner = 14;
-constexpr Size kBubbleMargins{28, 18};
+constexpr Size kBubbleMargins{48, 18};
 
 } // namespace
 

@@ -60,6 +60,7 @@ void ChoiceBoxLayer::addSpeaker() {
     if (speaker == history->actorMap.end()) return;
     Sprite* face = ITools::getInstance()->getSpriteWithPath(speaker->second->getBigFacePath());
     face->setTextureRect(kFaceCrop);
+    addPicture(this, "img_ui/actor_info/choice_face_bg.png", {kSpeakerX, screenMiddle()});
     uiAdd(this, face, {kSpeakerX, screenMiddle()});
 }
 
