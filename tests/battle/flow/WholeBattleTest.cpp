@@ -76,18 +76,21 @@ TEST_F(WholeBattle, AChargeEndsOnTheSameCellInTheReplay) {
     EXPECT_TRUE(standsOn(&hero(1), end.x, end.y));
 }
 
-TEST_F(WholeBattle, WhoOnlyStandsByLoses) {
-    start({26}, 1);
-    while (runUntil([] { return awaitsPlayer() || isDecided(); }) && !isDecided()) {
-        if (!history->getNextActiveOwn()) {
-            run();
-            continue;
+TEST_F(WholeBattle, ByHandItIsWonByStrikingAndLostByStandingBy) {
+    for (const bool strikes : {true, false}) {
+        start({1, 2, 3}, 1);
+        while (runUntil([] { return (awaitsPlayer() && history->getNextActiveOwn()) || isDecided(); }) &&
+               !isDecided()) {
+            if (!strikes) give(*history->getNextActiveOwn(), kBarsAttacks); // no counters either
+            tapCell(*history->getNextActiveOwn());
+            if (ai().gainList.empty())
+                controler().SelectAction(BattleControler::kStandBy);
+            else
+                tapCell(ai().gainList[0]->hit.x, ai().gainList[0]->hit.y);
         }
-        select(*history->getNextActiveOwn());
-        give(*history->curActor, kBarsAttacks);
-        controler().SelectAction(BattleControler::kStandBy);
+        EXPECT_EQ(controler().state, strikes ? kVictory : kDefeat) << outcome();
+        awaitState(kLeaving);
     }
-    EXPECT_EQ(controler().state, kDefeat) << outcome();
 }
 
 TEST_F(WholeBattle, ARecordThatEndsEarlyIsDecidedByTheLiving) {
