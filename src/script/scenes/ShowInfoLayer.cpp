@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr Size kWindow{630, 73};
-constexpr float kWindowBottom = 5;
+constexpr Size kWindow{630, 78};
+constexpr float kWindowBottom = 3;
 constexpr int kLineHeight = 26;
 
 } // namespace
