@@ -91,6 +91,7 @@ constexpr int kBalanceType = 994, kFrameType = 992;
 constexpr int kMostStars = 3;
 constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|5004,5000|5008,20000|5010,20000|"
                                          "5087,20000|5205,20000";
+constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111}; // of the trial tower
 constexpr const char* kVeteranGift = "5001,100|5002,10000|834,1";
 
 void fillStore(Json::Value& player) {
@@ -142,6 +143,7 @@ Json::Value veteranRecord(int serverId, long now) {
     clearFirstChapter(player);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
+    for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     return player;
 }

@@ -1,0 +1,157 @@
+#include "server/LineUps.h"
+
+#include "data/GameIds.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr size_t kSteps = 3;
+
+Json::Value arrayOf(const std::vector<int>& numbers) {
+    Json::Value array(Json::arrayValue);
+    for (const int number : numbers) array.append(number);
+    return array;
+}
+
+bool isSamePlayer(const Json::Value& one, const Json::Value& other) { return one["code"] == other["code"]; }
+
+// Item id to the general who wears it in that kind of line-up.
+std::map<std::string, int> wearers(const Json::Value& player, const std::string& kind) {
+    std::map<std::string, int> byItem;
+    for (const Json::Value& slot : jsonMember(jsonMember(player, "lineUpGoods"), kind.c_str()))
+        for (const std::string& id : slot.getMemberNames()) byItem[id] = slot[id].asInt();
+    if (byItem.empty())
+        for (const Json::Value& item : player["goods"]) byItem[jsonText(item, "id")] = jsonInt(item, "heroID");
+    return byItem;
+}
+
+// The generals and what they wear.
+Json::Value forcesOf(const Json::Value& player, const LineUp& lineUp, const std::string& kind) {
+    Json::Value side;
+    side["heroes"] = side["goods"] = Json::arrayValue;
+    for (const int heroId : lineUp.heroIds)
+        if (const Json::Value* general = findGeneral(player, heroId)) side["heroes"].append(*general);
+    std::map<std::string, int> wearerOf = wearers(player, kind);
+    for (const Json::Value& item : player["goods"]) {
+        const int wearer = wearerOf[jsonText(item, "id")];
+        if (std::count(lineUp.heroIds.begin(), lineUp.heroIds.end(), wearer))
+            side["goods"].append(item)["heroID"] = wearer;
+    }
+    tellPower(side);
+    return side;
+}
+
+ServerFunction savesDefence(const char* kind) {
+    return [kind](ServerCall& call) {
+        const std::optional<LineUp> lineUp = readLineUp(call, "posObj", "type");
+        if (!lineUp) return Json::Value();
+        Json::Value& saved = call.player["lineUps"][kind];
+        saved["pos"] = arrayOf(lineUp->heroIds);
+        saved["type"] = lineUp->formation;
+        Json::Value result;
+        result["isTrue"] = "ok";
+        return result;
+    };
+}
+
+const ServesFunction arenaSaveFormation("arenaSaveFormation", savesDefence("arena"));
+const ServesFunction gloriousSaveFormation("gloriousSaveFormation", savesDefence("glorious"));
+const ServesFunction highSaveFormation("highSaveFormation", savesDefence("high"));
+
+// A formation has one level, wherever it is used.
+const ServesFunction arenaUpFormation("arenaUpFormation", [](ServerCall& call) {
+    const int formation = jsonInt(call.fields, "type");
+    if (serverRow("pvp_formation", "id", formation).isNull()) return call.refuse("没有此阵法。");
+    const int level = formationLevel(call.player, formation) + 1;
+    const Json::Value& step = serverRow("formation_lvup", "lv", level);
+    if (step.isNull()) return call.refuse("阵法已达最高等级。");
+    if (!takeGoods(call.player, goodsOfText(jsonText(step, "consume")))) return call.refuse("阵法书或银两不足。");
+    call.player["formationLv"][std::to_string(formation)]["lv"] = level;
+    Json::Value result;
+    result["type"] = formation;
+    result["lv"] = level;
+    result["silver"] = countOf(call.player, kSilver);
+    return result;
+});
+
+} // namespace
+
+std::vector<int> heroIdsOf(const Json::Value& team) {
+    std::vector<int> heroIds;
+    for (const auto& [place, heroId] : jsonIds(team)) heroIds.push_back(heroId);
+    return heroIds;
+}
+
+bool isOwnTeam(const Json::Value& player, const std::vector<int>& team, size_t most) {
+    const auto isHisOnce = [&](int heroId) {
+        return findGeneral(player, heroId) && std::count(team.begin(), team.end(), heroId) == 1;
+    };
+    return !team.empty() && team.size() <= most && std::all_of(team.begin(), team.end(), isHisOnce);
+}
+
+std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const char* formationField) {
+    const LineUp lineUp{heroIdsOf(jsonMember(call.fields, teamField)), jsonInt(call.fields, formationField)};
+    if (!isOwnTeam(call.player, lineUp.heroIds, LineUp::kPlaces))
+        call.refuse("请选择一至五名己方武将。");
+    else if (serverRow("pvp_formation", "id", lineUp.formation).isNull())
+        call.refuse("没有此阵法。");
+    else
+        return lineUp;
+    return std::nullopt;
+}
+
+LineUp defenceOf(const Json::Value& player, const std::string& kind) {
+    const Json::Value& saved = jsonMember(jsonMember(player, "lineUps"), kind.c_str());
+    if (saved.isObject()) return {heroIdsOf(saved["pos"]), jsonInt(saved, "type")};
+    std::multimap<int, int, std::greater<>> byPower;
+    for (const Json::Value& general : player["heroes"])
+        byPower.emplace(combatPower(general), jsonInt(general, "heroID"));
+    LineUp strongest;
+    for (const auto& [power, heroId] : byPower)
+        if (strongest.heroIds.size() < LineUp::kPlaces) strongest.heroIds.push_back(heroId);
+    // So that those who never choose do not all stand alike.
+    strongest.formation =
+        1 + jsonInt(player, "LV") % static_cast<int>(std::max(1u, serverTable("pvp_formation").size()));
+    return strongest;
+}
+
+int formationLevel(const Json::Value& player, int formation) {
+    return jsonInt(jsonMember(jsonMember(player, "formationLv"), std::to_string(formation).c_str()), "lv");
+}
+
+int powerOf(const Json::Value& player, const LineUp& lineUp) { return totalPower(forcesOf(player, lineUp, "")); }
+
+Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const std::string& kind) {
+    Json::Value side = forcesOf(player, lineUp, kind);
+    for (const char* shown : {"nickname", "code", "interiorArr", "formationLv"}) side[shown] = player[shown];
+    side["pos"] = arrayOf(lineUp.heroIds);
+    side["type"] = lineUp.formation;
+    side["lv"] = formationLevel(player, lineUp.formation);
+    side["CE"] = totalPower(side);
+    return side;
+}
+
+std::vector<const Json::Value*> opponentsOf(const Json::Value& player, std::vector<const Json::Value*> others) {
+    const auto strength = [](const Json::Value& one) { return powerOf(one, defenceOf(one, "arena")); };
+    std::multimap<int, const Json::Value*> ladder;
+    for (const Json::Value* other : others)
+        if (!isSamePlayer(*other, player)) ladder.emplace(strength(*other), other);
+    others.clear();
+    for (const auto& [power, other] : ladder) others.push_back(other);
+    const size_t weaker = std::distance(ladder.begin(), ladder.upper_bound(strength(player)));
+    others.resize(std::min(others.size(), std::max(weaker + 1, kSteps)));
+    std::reverse(others.begin(), others.end());
+    others.resize(std::min(others.size(), kSteps));
+    return others;
+}
+
+const Json::Value* opponentOfLevel(const Json::Value& player, const std::vector<const Json::Value*>& others,
+                                   int level) {
+    const auto distance = [level](const Json::Value* one) { return std::abs(jsonInt(*one, "LV") - level); };
+    const Json::Value* nearest = nullptr;
+    for (const Json::Value* other : others)
+        if (!isSamePlayer(*other, player) && (!nearest || distance(other) < distance(nearest))) nearest = other;
+    return nearest;
+}

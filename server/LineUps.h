@@ -1,0 +1,37 @@
+#pragma once
+
+#include "server/ServerFunctions.h"
+
+// Teams that stand on a formation, for the battles between players. A player keeps a defence
+// for each kind of them, named as in "lineUpGoods": "arena", "glorious", "high".
+
+struct LineUp {
+    static constexpr size_t kPlaces = 5;
+
+    std::vector<int> heroIds; // by place
+    int formation = 1;
+};
+
+// Reads an array of hero ids, or an object of them by place from 1.
+std::vector<int> heroIdsOf(const Json::Value& team);
+// At least one of his generals and at most so many, each of them once.
+bool isOwnTeam(const Json::Value& player, const std::vector<int>& team, size_t most);
+// Reads the caller's team and its formation. Refuses the call, and
+// answers nothing, when it is no such team.
+std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const char* formationField);
+
+// The one that he saved; his five strongest until then.
+LineUp defenceOf(const Json::Value& player, const std::string& kind);
+int formationLevel(const Json::Value& player, int formation);
+int powerOf(const Json::Value& player, const LineUp& lineUp);
+
+// One side of a battle as the client builds it: "pos", "heroes", "goods", "type", "lv" and
+// who it is. The generals wear the gear of that kind of line-up where the player has chosen
+// any, else their own.
+Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const std::string& kind);
+
+// Whom a player may challenge at the steps 1 to 3: the next stronger of the others, then the
+// two below that one. Fewer when there are not so many.
+std::vector<const Json::Value*> opponentsOf(const Json::Value& player, std::vector<const Json::Value*> others);
+// The one whose lord is nearest to that level; null when there is nobody else.
+const Json::Value* opponentOfLevel(const Json::Value& player, const std::vector<const Json::Value*>& others, int level);
