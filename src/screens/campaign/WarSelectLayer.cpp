@@ -15,7 +15,6 @@ namespace {
 
 constexpr int kStarsForHardMode = 15; // in the normal chapter of the same position
 constexpr int kStarsToSweep = 3;
-constexpr int kTeamSelection = 1; // the roster's mode
 constexpr int kConfirmed = 1;
 constexpr float kSweepButtonScale = 0.7f, kSweepButtonPressed = 0.6f;
 
@@ -153,7 +152,7 @@ void WarSelectLayer::childCallBack(Json::Value report, Node* sender) {
         history->curWarId = dialog->getWarId();
         history->battleWarDifficulty = 0;
         sender->removeFromParent();
-        return openScreen(ActorListLayer::create(kTeamSelection, true, 0));
+        return openScreen(ActorListLayer::create(kStageRoster, true, 0));
     default: return;
     }
 }
