@@ -1,8 +1,17 @@
 #pragma once
 
+class HistoryActor;
+
 // A row of a general's effect slots. A slot that a map lacks counts as 0.
 class ActorEffectData {
 public:
+    enum Type { kOfGeneral, kOfJob };
+    static constexpr int kSlots = 3; // that a screen shows
+
+    // heroId: whose openings he has, which for a lent general is another's.
+    static ActorEffectData ofGeneral(HistoryActor& general, int heroId, std::map<int, int> openOrder);
+    static ActorEffectData ofJob(HistoryActor& general);
+
     int getType() const { return type; }
     void setType(int value) { type = value; }
     int getActorId() const { return actorId; }
@@ -15,7 +24,7 @@ public:
     std::map<int, int> slotOpenOrder; // the quality that opens the slot
 
 private:
-    int type = 0; // 0 his own effects, 1 his job's
+    int type = kOfGeneral;
     int actorId = 0;
     bool onlyCheck = false; // he is another player's
 };

@@ -104,6 +104,10 @@ public:
     void addFindExidBox();
 
 private:
+    static constexpr int kCardSlots = 3; // of the trial tower
+    static constexpr const char* kLargeButton = "img_ui/actor_info/0_0008_btn5.png";
+    static constexpr float kLargeButtonY = 26;
+
     // Registers an element under its name, which the node takes too.
     template <class T>
     T* keep(const std::string& name, T* node) {
@@ -120,6 +124,7 @@ private:
 
     // His state, or null.
     static HistoryActor* generalOf(int heroId);
+    bool isDefenceLocked() const { return m_iMode == kCrossServerDefenceRoster && !m_bCanDetail; }
 
     // --- ActorListLayer.cpp -----------------------------------------------
     void initElemData();
@@ -167,11 +172,28 @@ private:
     // --- ActorListLayerPanel.cpp: the general in focus --------------------
     void initRightShow();
     void updateRightShow();
-    void updateOwnActorCE();
+    void addCardSlots(Node* page);
+    void addGeneralCard(Node* page);
+    void addSideButtons(Node* page);
+    void addGearBox(Node* box);
+    void openQuickEquipment();
+    void showSideButtons(bool shown);
+    void showLowerBox();
+    void showGeneralCard();
+    void showGear(const HistoryActor& general);
+    void showTowerCards(const HistoryActor& general);
+    void showEntriesLeft();
+
+    // --- ActorListLayerRecruiting.cpp -------------------------------------
+    void addEffectSlots(Node* box);
     void initHeroSeidData(int heroId);
     void updateHeroSeidShow(ActorEffectData* data);
+    void addRecruitButtons(Node* page);
+    void showBottomButtons();
+    void showRecruitPrices(bool shown);
 
     // --- ActorListLayerFormation.cpp --------------------------------------
+    void updateOwnActorCE();
     void addPvpShow();
     void updatePvpShow();
     void showFormationCaption(); // its name, level and effect

@@ -1,6 +1,7 @@
 // Placeholder
 #include "screens/roster/ActorListLayer.h"
 
+void ActorListLayer::updateOwnActorCE() {}
 void ActorListLayer::addPvpShow() {}
 void ActorListLayer::updatePvpShow() {}
 void ActorListLayer::showFormationCaption() {}

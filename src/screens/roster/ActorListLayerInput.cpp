@@ -15,14 +15,8 @@
 namespace {
 
 constexpr int kLeastTeam = 2;
-constexpr int kCardSlots = 3;
 constexpr int kEffectsInRow = 3, kEffectSlots = 2 * kEffectsInRow;
 constexpr int kNoSlot = -1;
-
-int entryOf(const std::map<int, int>& map, int key) {
-    const auto found = map.find(key);
-    return found != map.end() ? found->second : 0;
-}
 
 void describeEffect(int seid) { openScreen(SeidElemDialogLayer::create(seid, 0, 0, 0)); }
 
@@ -104,7 +98,7 @@ void ActorListLayer::handOverGeneral() {
 }
 
 void ActorListLayer::openDetailsIfAllowed() {
-    if (m_iMode == kCrossServerDefenceRoster && !m_bCanDetail) return toast(Fmt(LL("zsbsyjksbktz"), 1));
+    if (isDefenceLocked()) return toast(Fmt(LL("zsbsyjksbktz"), 1));
     addActorDetailsLayer();
 }
 

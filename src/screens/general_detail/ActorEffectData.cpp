@@ -1,0 +1,54 @@
+#include "screens/general_detail/ActorEffectData.h"
+
+namespace {
+
+constexpr int kMainGeneral = 1;
+
+// What the place shows while he has put nothing there: the last three that he can open.
+std::vector<int> defaultEffects(int heroId) {
+    std::vector<int> effects;
+    for (const auto& opening : vxData->m_mHeroOpenSeid[heroId]) effects.push_back(opening.second->seid);
+    if (effects.size() > ActorEffectData::kSlots)
+        effects.erase(effects.begin(), effects.end() - ActorEffectData::kSlots);
+    effects.resize(ActorEffectData::kSlots);
+    return effects;
+}
+
+int effectOfOpening(HistoryActor& general, int heroId, int openId) {
+    const ActorOpenSeid* opening = vxData->m_mHeroOpenSeid[heroId][openId];
+    if (const OccupationType* jobClass = general.getOccupationType(); jobClass && !opening)
+        opening = vxData->m_mJobClassOpenSeid[jobClass->cid][openId];
+    return opening ? opening->seid : 0;
+}
+
+} // namespace
+
+ActorEffectData ActorEffectData::ofGeneral(HistoryActor& general, int heroId, std::map<int, int> openOrder) {
+    ActorEffectData row;
+    row.slotOpenOrder = std::move(openOrder);
+    const std::vector<int> defaults = defaultEffects(heroId);
+    for (int slot = 0; slot < kSlots; ++slot) {
+        const int position = slot + 1;
+        const int equipped = effectOfOpening(general, heroId, general.GetEquipPassiveById(position));
+        row.slotOpen[slot] = general.grade >= row.slotOpenOrder[slot];
+        row.slotSeid[slot] = equipped ? equipped : defaults[slot];
+        const auto assigned = general.ownSeids.find(position);
+        if (general.getGeneralType() == kMainGeneral && assigned != general.ownSeids.end() && !assigned->second.empty())
+            row.slotSeid[slot] = assigned->second.begin()->first;
+    }
+    return row;
+}
+
+ActorEffectData ActorEffectData::ofJob(HistoryActor& general) {
+    ActorEffectData row;
+    row.type = kOfJob;
+    if (const OccupationType* jobClass = general.getOccupationType()) row.slotOpenOrder = jobClass->seid_grade;
+    for (const auto& [slot, quality] : row.slotOpenOrder) {
+        // A locked slot shows what the job that he will have by then brings.
+        const int promotionsAway = std::max(quality - general.grade, 0);
+        row.slotOpen[slot] = promotionsAway == 0;
+        if (const OccupationAttr* job = vxData->m_mOccupationAttr[general.getJobId() + promotionsAway])
+            row.slotSeid[slot] = job->seid[slot];
+    }
+    return row;
+}
