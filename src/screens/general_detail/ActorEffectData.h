@@ -28,3 +28,6 @@ private:
     int actorId = 0;
     bool onlyCheck = false; // he is another player's
 };
+
+// Null for an empty slot too, although the table has a blank record under 0.
+inline const Seid* effectInSlot(int effectId) { return effectId != 0 ? vxData->m_mSeid[effectId] : nullptr; }

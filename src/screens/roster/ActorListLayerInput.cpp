@@ -186,7 +186,7 @@ void ActorListLayer::onTouchEnded(Touch*, Event*) {
 void ActorListLayer::tapCardSlot(int slot) {
     PlayEffect(kClickSound);
     const int card = entryOf(generalOf(m_iCurActorId)->towerSeids, slot);
-    const bool hasCard = vxData->m_mSeid[card] != nullptr;
+    const bool hasCard = effectInSlot(card) != nullptr;
     if (history->poolSeidMap.empty()) return hasCard ? describeEffect(card) : toast(LL("dqwkyjnp"));
     GameBattleSelectSeidLayer* cards = GameBattleSelectSeidLayer::create(slot, this, 0);
     if (hasCard) cards->setCurSeidShow(card);

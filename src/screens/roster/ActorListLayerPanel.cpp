@@ -2,6 +2,7 @@
 #include "screens/roster/ActorListLayer.h"
 
 #include "model/GeneralLimits.h"
+#include "screens/general_detail/ActorEffectData.h"
 #include "screens/general_growth/QuicklyPrepareGoods.h"
 #include "ui/generals/ArmyCapabilitySprite.h"
 #include "ui/generals/FaceShowSprite.h"
@@ -90,7 +91,7 @@ void ActorListLayer::addGeneralCard(Node* page) {
     keep("hpmpSp", uiAdd(page, HpMpInfoSprite::create(1, true, HpMpInfoSprite::kNarrowBars), kBarsPlace, kAtTopLeft));
     // Its rows leave the top of its box empty.
     keep("capabilitySp", uiAdd(page, ArmyCapabilitySprite::create(1, false, false, ArmyCapabilitySprite::kSmallestRows),
-                               kBarsPlace + Vec2(2, -36), kAtTopLeft));
+                               kBarsPlace + Vec2(0, -36), kAtTopLeft));
 }
 
 void ActorListLayer::addSideButtons(Node* page) {
@@ -209,7 +210,7 @@ void ActorListLayer::showTowerCards(const HistoryActor& general) {
     for (int slot = 0; slot < kCardSlots; ++slot) {
         SeidElemSprite* card = element<SeidElemSprite>(Fmt("addSeid%d", slot));
         const int effect = entryOf(general.towerSeids, slot);
-        const bool holdsCard = vxData->m_mSeid[effect] != nullptr;
+        const bool holdsCard = effectInSlot(effect) != nullptr;
         if (holdsCard) card->updateShowById(effect, 0, false);
         card->setAddVisible(!holdsCard);
     }

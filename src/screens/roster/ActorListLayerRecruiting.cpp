@@ -55,7 +55,7 @@ void ActorListLayer::updateHeroSeidShow(ActorEffectData* data) {
     const bool isOfJob = data->getType() == ActorEffectData::kOfJob;
     for (int index = 0; index < kSlotsInRow; ++index) {
         const int slot = index + (isOfJob ? kSlotsInRow : 0);
-        const Seid* effect = vxData->m_mSeid[entryOf(data->slotSeid, index)];
+        const Seid* effect = effectInSlot(entryOf(data->slotSeid, index));
         Sprite* icon = element<Sprite>(Fmt("iconSpSeid%d", slot));
         icon->setVisible(effect != nullptr);
         if (effect) uiSetTexture(icon, ITools::getInstance()->getTextureWithPath(Fmt("img/Seid/%d.png", effect->img)));
