@@ -166,8 +166,8 @@ private:
                     wide = tall * chance.between(0.6f, 0.85f);
         const bool inRange = foot.y < h * 0.27f || clouds(foot.x / 190, foot.y / 130, seed + 9, 2) > 0.5f;
         const float free =
-            std::min({room(foot) - 6, room({foot.x, foot.y - tall * 0.75f}), room({foot.x - wide * 0.7f, foot.y - 8}),
-                      room({foot.x + wide * 0.7f, foot.y - 8})});
+            std::min({room(foot) - 6, room({foot.x, foot.y - tall * 0.4f}), room({foot.x, foot.y - tall * 0.75f}),
+                      room({foot.x - wide * 0.7f, foot.y - 8}), room({foot.x + wide * 0.7f, foot.y - 8})});
         if (!inRange || free < 6 || distanceTo(peaks, foot) < 46) return;
         peaks.push_back(foot);
         things.push_back({foot.y, [=, this] {
