@@ -14,6 +14,7 @@ public:
     void loadActorEquips(int) {}
     void restoreMirrorGoods() {}
 
+    std::map<int, std::vector<int>> defenceLineups;
     std::map<int, std::vector<int>> attackLineups;
     std::map<int, int> formationLevels;
     int attackLineupNo = 1;
