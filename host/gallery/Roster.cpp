@@ -146,7 +146,7 @@ std::vector<Gallery::State> states() {
         {"荣耀防守", kGloriousDefenceRoster, kGloriousBattle, kArenaWar, glorious, limitGrades},
         {"荣耀挑战", kGloriousAttackRoster, kGloriousBattle, kArenaWar, glorious, limitGrades},
         {"强敌", kBossWarRoster, kBossBattle, 16001, picks({1, 2})},
-        {"任命", kPostRoster, kNoBattle, 0, nullptr, [] { history->curPostId = 1; }},
+        {"任命", kPostRoster, kNoBattle, 0, nullptr, [] { history->curPostId = 2; }},
         {"对战房间", kRoomRoster, kRoomBattle, kRoomWar,
          [](ActorListLayer* roster) {
              roster->addPVPActorListData({{0, 2}, {1, 4}});

@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kCounterBox = "img_ui/title/cont1.png";
 constexpr const char* kFilterOffFace = "img_ui/actor_info/menu_btn17.png";
-constexpr float kOrderButtonsX = 552, kBarHeight = 46, kBarMiddle = kBarHeight / 2;
+constexpr float kFilterButtonX = 552, kSortButtonX = 439, kBarHeight = 46, kBarMiddle = kBarHeight / 2;
 constexpr float kMargin = 18, kBoxPadding = 10, kCostBoxShift = 177, kArmsBoxWidening = 60;
 constexpr int kGradeMarks = 5;
 constexpr int kSortPanelZ = 100;
@@ -55,7 +55,7 @@ void ActorListLayer::initShowElem() {
     addMenuButton(ground, "back", back, {0, size.height}, kBackButton)->setLocalZOrder(3);
 
     const float barTop = size.height - strip->getContentSize().height;
-    m_fTablePosX = kOrderButtonsX;
+    m_fTablePosX = kSortButtonX;
     m_fTablePosY = barTop - kBarHeight;
 
     Sprite* bar = keep("infoBgSp", addPicture(ground, "img_ui/actor_info/cont2.png", {0, barTop}, kAtTopLeft));
@@ -135,15 +135,14 @@ void ActorListLayer::showTeamCounters() {
 }
 
 void ActorListLayer::addOrderButtons(Node* bar) {
-    const Vec2 place{kOrderButtonsX, kBarMiddle};
+    const Vec2 place{kFilterButtonX, kBarMiddle};
     PictureButton* filter = addMenuButton(bar, "filterMenuItem", {.picture = kFilterOffFace}, place, kFilterButton);
     keep("filterTextSp", addCentred(filter, Sprite::create()));
     showFilterState();
 
-    PictureButton* sort =
-        addMenuButton(bar, "sortMenuItem", {.picture = "img_ui/actor_info/menu_btn18.png"}, place, kSortButton);
+    PictureButton* sort = addMenuButton(bar, "sortMenuItem", {.picture = "img_ui/actor_info/menu_btn18.png"},
+                                        {kSortButtonX, kBarMiddle}, kSortButton);
     keep("sortTextNSp", uiAdd(sort, Sprite::create(), {54, middleOf(sort).y}));
-    sort->setVisible(false);
     showSortKey();
 }
 
