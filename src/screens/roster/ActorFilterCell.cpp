@@ -133,8 +133,9 @@ void ActorFilterCell::switched(int group, int value) {
         for (const auto& [other, button] : buttons) button->setIsSelect(all->getIsSelected());
         return;
     }
-    all->setIsSelect(std::all_of(buttons.begin(), buttons.end(),
-                                 [all](const auto& other) { return other.second == all || other.second->getIsSelected(); }));
+    all->setIsSelect(std::all_of(buttons.begin(), buttons.end(), [all](const auto& other) {
+        return other.second == all || other.second->getIsSelected();
+    }));
 }
 
 RosterFilter ActorFilterCell::getFilterCondition() const {

@@ -226,7 +226,7 @@ std::vector<ActorListData> rosterEntries(int mode, int pedigreeId, const Ids& fa
 
 bool followsWarLists(int mode) {
     static const std::set<int> kModes{
-        kStageRoster,      kArenaDefenceRoster,       kArenaAttackRoster,       kDefensiveWarRoster,  kRoomRoster,
+        kStageRoster,       kArenaDefenceRoster,       kArenaAttackRoster,       kDefensiveWarRoster,  kRoomRoster,
         kChapterBossRoster, kCrossServerDefenceRoster, kCrossServerAttackRoster, kArmsChallengeRoster,
     };
     return kModes.count(mode);

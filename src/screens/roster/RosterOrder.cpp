@@ -10,7 +10,9 @@ namespace {
 constexpr int kMainRole = 1, kViceRole = 2;
 constexpr int kCamps = 4;
 
-int precedenceOf(const ActorListData& entry) { return entry.fixHid ? 0 : entry.greatHero ? 1 : entry.collection ? 2 : 3; }
+int precedenceOf(const ActorListData& entry) {
+    return entry.fixHid ? 0 : entry.greatHero ? 1 : entry.collection ? 2 : 3;
+}
 
 std::string keyText(int sortType, int key) {
     if (sortType != kByJob) return std::to_string(key);
