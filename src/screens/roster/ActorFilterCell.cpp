@@ -2,11 +2,13 @@
 
 #include "data/ChessData.h"
 #include "screens/roster/FilterMenuSprite.h"
+#include "screens/roster/RosterMode.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
 constexpr float kTitleX = 18, kFirstButtonX = 162, kButtonStep = 104, kRowStep = 50;
+constexpr float kWideSpacing = 12;
 constexpr int kButtonsOfARow = 6;
 constexpr int kStages = 7, kCamps = 4;
 constexpr Color3B kOffColor{136, 146, 173};
@@ -55,17 +57,15 @@ Sprite* makeFace(const Choice& choice, bool on, float squeeze) {
         return face;
     }
     const TextLook look = on ? TextLook{} : TextLook{.color = kOffColor, .outline = Color4B::BLACK};
-    Label* caption = addLabel(face, choice.text, look, middleOf(face));
-    if (choice.isSpaced) caption->setLetterSpacing(12);
+    const float spacing = choice.isSpaced ? kWideSpacing : 0; // follows the last letter too
+    addLabel(face, choice.text, look, middleOf(face) + Vec2(spacing / 2, 0))->setLetterSpacing(spacing);
     return face;
 }
 
 bool startsOn(const RosterFilter& selections, int group, int value) {
     const auto values = selections.find(group);
     if (values == selections.end()) return selections.empty();
-    return std::any_of(values->second.begin(), values->second.end(), [value](const auto& selection) {
-        return selection.second != 0 && (selection.first == kWholeGroup || selection.first == value);
-    });
+    return entryOf(values->second, kWholeGroup) != 0 || entryOf(values->second, value) != 0;
 }
 
 } // namespace

@@ -16,6 +16,7 @@ constexpr Vec2 kCardPlace{40, 51};
 constexpr Color3B kNameColor{255, 255, 166}, kLentNameColor{166, 166, 166};
 constexpr Color3B kSortTextColor{150, 255, 40}, kRoleColor{255, 210, 129};
 constexpr Color4B kSortTextOutline{11, 22, 0, 255};
+constexpr float kFigureLift = 12; // clear of the two lines of text
 constexpr int kGrades = 5;
 constexpr int kMainGeneral = 1, kViceGeneral = 2;
 constexpr const char* kRecruitedStamp = "img_ui/actor_info/icon18.png";
@@ -39,7 +40,7 @@ bool ActorListCell::init(const ActorListTableView* owner) {
     uiAdd(this, card, kCardPlace);
     groundSp = addCentred(card, Sprite::create());
     addCentred(card, bgSp);
-    imgSp = uiAdd(card, Sprite::create(), middleOf(card) + Vec2(0, 14));
+    imgSp = uiAdd(card, Sprite::create(), middleOf(card) + Vec2(0, kFigureLift));
     addTexts();
     addMarks();
     return true;
@@ -150,7 +151,7 @@ void ActorListCell::showRole(int heroId, const HistoryActor& general) {
     const bool hasRole = general.getGeneralType() == kMainGeneral || general.getGeneralType() == kViceGeneral;
     const auto task = history->heroTaskMap.find(heroId);
     const bool hasTask = task != history->heroTaskMap.end();
-    const int role = hasRole ? general.getGeneralType() : hasTask && task->second.count(0) ? task->second.at(0) : 0;
+    const int role = hasRole ? general.getGeneralType() : hasTask ? entryOf(task->second, 0) : 0;
 
     showIf(isOpen && role > 0, generalSp, Fmt("img_ui/actor_info/biography/cont_%d.png", role));
     setGrey(generalSp, !hasRole);

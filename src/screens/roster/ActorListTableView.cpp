@@ -75,7 +75,7 @@ int ActorListTableView::indexOf(int heroId) const {
     return kNoItem;
 }
 
-ActorListData* ActorListTableView::entryOf(int heroId) {
+ActorListData* ActorListTableView::findEntry(int heroId) {
     for (ActorListData& entry : m_actorData)
         if (entry.actorId == heroId) return &entry;
     return nullptr;
@@ -101,13 +101,13 @@ void ActorListTableView::OnlyUpdateShow() {
 void ActorListTableView::setCollectionById(int heroId) {
     const bool isFavourite = !m_mapCollection.erase(heroId);
     if (isFavourite) m_mapCollection[heroId] = 1;
-    if (ActorListData* entry = entryOf(heroId)) entry->collection = isFavourite;
+    if (ActorListData* entry = findEntry(heroId)) entry->collection = isFavourite;
     sortActorList();
     reloadFromStart();
 }
 
 bool ActorListTableView::recruitActor(int heroId) {
-    if (ActorListData* entry = entryOf(heroId)) {
+    if (ActorListData* entry = findEntry(heroId)) {
         if (rosterRules(m_iType).has(kOffersRecruits) && entry->selected == ActorListData::kShownOnly)
             entry->selected = ActorListData::kNormal;
         if (m_iType != kShowcaseRoster) entry->isRecruit = true;

@@ -73,7 +73,7 @@ private:
     void sortActorList();
     void FilterActorList();
     int indexOf(int heroId) const;
-    ActorListData* entryOf(int heroId); // shown or not
+    ActorListData* findEntry(int heroId); // shown or not
 
     void changeTeam(ActorListData& entry);
     void moveFocus(ActorListData& entry);

@@ -116,7 +116,7 @@ void ActorListTableView::changeTeam(ActorListData& entry) {
 
 void ActorListTableView::moveFocus(ActorListData& entry) {
     if (entry.selected != ActorListData::kNormal) return;
-    if (ActorListData* former = entryOf(m_iCurActorId)) former->selected = ActorListData::kNormal;
+    if (ActorListData* former = findEntry(m_iCurActorId)) former->selected = ActorListData::kNormal;
     refreshItem(indexOf(m_iCurActorId));
     m_iCurActorId = entry.actorId;
     entry.selected = ActorListData::kChosen;

@@ -25,9 +25,8 @@ GradePlaces placesOf(int mode, int heroId) {
     const ActorAttr* hero = vxData->m_mDicHero[heroId - 1];
     if (!hero || !rules.limitsGradesNow()) return {};
     History::Ids& places = rules.has(kSavesLineUp) ? history->defQualityNum : history->fightQualityNum;
-    const auto left = places.find(hero->quality), limit = history->qualityLimitNum.find(hero->quality);
-    return {true, left != places.end() ? &left->second : nullptr,
-            limit != history->qualityLimitNum.end() ? limit->second : 0};
+    const auto left = places.find(hero->quality);
+    return {true, left != places.end() ? &left->second : nullptr, entryOf(history->qualityLimitNum, hero->quality)};
 }
 
 } // namespace

@@ -21,11 +21,6 @@ const NetWarInfo& warOrNone() {
     return war ? *war : kNone;
 }
 
-int valueOf(const Ids& ids, int key) {
-    const auto found = ids.find(key);
-    return found != ids.end() ? found->second : 0;
-}
-
 template <class Map>
 bool holdsValue(const Map& map, int value) {
     return std::any_of(map.begin(), map.end(), [value](const auto& entry) { return entry.second == value; });
@@ -115,7 +110,7 @@ Entries warEntries(int mode) {
     Ids unlisted = war.allow_hid;
     for (ActorListData& entry : entries) {
         unlisted.erase(entry.actorId);
-        entry.fixHid = valueOf(ranks, entry.actorId);
+        entry.fixHid = entryOf(ranks, entry.actorId);
         entry.avoidHid = !entry.fixHid && war.avoid_hid.count(entry.actorId);
         entry.isDead = hasFallen && !entry.fixHid && !entry.avoidHid && fallen->second.count(entry.actorId);
     }
@@ -158,7 +153,7 @@ Entries athleticsEntries(const std::map<int, std::vector<int>>& lineUps) {
     for (const auto& [number, heroIds] : lineUps)
         for (const int heroId : heroIds) holders[heroId] = number;
     Entries entries = freeGenerals();
-    for (ActorListData& entry : entries) entry.defensiveId = valueOf(holders, entry.actorId);
+    for (ActorListData& entry : entries) entry.defensiveId = entryOf(holders, entry.actorId);
     return entries;
 }
 
@@ -167,7 +162,7 @@ Entries cityWarEntries(int mode) {
     for (ActorListData& entry : entries) {
         if (history->usedHero.count(entry.actorId)) entry.defensiveId = ActorListData::kOnDuty;
         if (mode != kCityTeamRoster) continue;
-        entry.defId = valueOf(history->cityHeroTeam, entry.actorId);
+        entry.defId = entryOf(history->cityHeroTeam, entry.actorId);
         entry.curPrepareId = entry.defId > 0 && entry.defId == history->cityEditTeam;
     }
     return entries;
@@ -175,7 +170,7 @@ Entries cityWarEntries(int mode) {
 
 Entries hangUpEntries() {
     Entries entries = ownGenerals();
-    for (ActorListData& entry : entries) entry.defensiveId = valueOf(history->hangUpHeroMap, entry.actorId);
+    for (ActorListData& entry : entries) entry.defensiveId = entryOf(history->hangUpHeroMap, entry.actorId);
     return entries;
 }
 

@@ -22,9 +22,7 @@ std::string keyText(int sortType, int key) {
 
 bool admits(const RosterFilter& filter, FilterGroup group, int value) {
     const auto values = filter.find(group);
-    if (values == filter.end()) return false;
-    const auto found = values->second.find(value);
-    return found != values->second.end() && found->second != 0;
+    return values != filter.end() && entryOf(values->second, value) != 0;
 }
 
 } // namespace
@@ -42,7 +40,7 @@ int rosterSortKey(int sortType, int heroId) {
     case kByLevel: return general->GetActorLv();
     case kByJob: return general->getJobId();
     case kByCost: return general->getActorCost();
-    case kByCombatPower: return history->heroCEMap.count(heroId) ? history->heroCEMap.at(heroId) : 0;
+    case kByCombatPower: return entryOf(history->heroCEMap, heroId);
     default: return general->getRealAbility(sortType - kByPower, false, false, -1, -1, -1, false, false);
     }
 }
