@@ -52,7 +52,8 @@ void ActorListLayer::initShowElem() {
     uiAdd(ground, TitleShowSprite::create(false, rules().title), {size.width, size.height}, kAtTopRight)
         ->setLocalZOrder(2);
     const ButtonLook back{.picture = "img_ui/event/_0009_button5.png", .anchor = kAtTopLeft, .sound = kBackSound};
-    addMenuButton(ground, "back", back, {0, size.height}, kBackButton)->setLocalZOrder(3);
+    // It lies on the bar's face, and hides it.
+    addMenuButton(ground, "back", back, {10, size.height - 4}, kBackButton)->setLocalZOrder(3);
 
     const float barTop = size.height - strip->getContentSize().height;
     m_fTablePosX = kSortButtonX;

@@ -79,7 +79,8 @@ void ActorListLayer::onTowerStarted(const Json::Value& result) {
     history->carriedHeroHp = jsonIds(jsonMember(result, "heroHpArr"));
     history->carriedHeroMp = jsonIds(jsonMember(result, "heroMpArr"));
     history->netBattleData = result;
-    vxData->initPvpActorDicData(bothLineUps(heroIdsOf(result["fighterHeroArr"]), heroIdsOf(result["defHeroArr"])));
+    vxData->initPvpActorDicData(
+        bothLineUps(listedHeroes(result["fighterHeroArr"]), listedHeroes(result["defHeroArr"])));
     history->dispatchFunction({});
 }
 
@@ -92,7 +93,8 @@ void ActorListLayer::onDefenceStarted(const Json::Value& result) {
 void ActorListLayer::onTrialTowerStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;
     history->netBattleData = result;
-    vxData->initPvpActorDicData(bothLineUps(heroIdsOf(result["fighterHeroArr"]), heroIdsOf(result["defenderHeroArr"])));
+    vxData->initPvpActorDicData(
+        bothLineUps(listedHeroes(result["fighterHeroArr"]), listedHeroes(result["defenderHeroArr"])));
     dispatchFunction();
 }
 
@@ -206,7 +208,7 @@ void ActorListLayer::onCardChosen(int heroId, const Json::Value& result) {
     if (const Json::Value& pool = jsonMember(result, "poolSeids"); pool.isArray()) {
         history->poolSeidMap.clear();
         for (const auto& [index, card] : jsonIds(pool))
-            if (vxData->m_mSeid[card]) history->poolSeidMap[index + 1] = card;
+            if (card > 0 && vxData->m_mSeid[card]) history->poolSeidMap[index + 1] = card;
     }
     const int original = originalOf(heroId);
     const int holder = original ? original : heroId;

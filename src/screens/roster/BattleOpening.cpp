@@ -20,7 +20,7 @@ std::map<int, int> bothLineUps(const std::map<int, int>& own, const std::map<int
     return places;
 }
 
-std::map<int, int> heroIdsOf(const Json::Value& generals) {
+std::map<int, int> listedHeroes(const Json::Value& generals) {
     std::map<int, int> heroes;
     if (!generals.isArray()) return heroes;
     for (Json::ArrayIndex index = 0; index < generals.size(); ++index)

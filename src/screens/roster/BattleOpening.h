@@ -7,7 +7,7 @@ inline constexpr int kLineUpPlaces = 5;
 // Both sides by place. What is too long for its side, or no hero, is left out.
 std::map<int, int> bothLineUps(const std::map<int, int>& own, const std::map<int, int>& opponents);
 // Position to "heroID" of an array of generals' records.
-std::map<int, int> heroIdsOf(const Json::Value& generals);
+std::map<int, int> listedHeroes(const Json::Value& generals);
 
 // Round to the comments that scroll by in it.
 void takeBattleComments(const Json::Value& barrage);
