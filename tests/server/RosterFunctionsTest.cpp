@@ -1,0 +1,56 @@
+// Recruiting, line-ups and the city war's teams, as the server keeps them.
+#include "model/JsonFields.h"
+#include "server/Clock.h"
+#include "server/SamplePlayers.h"
+#include "tests/server/LocalServer.h"
+
+namespace {
+
+class RosterFunctions : public LocalServer {
+protected:
+    RosterFunctions() { me.enter("liubei01", "刘玄德"); }
+    // The refusal's text, or "" after a success.
+    static std::string refusal(const CloudClient::Reply& reply) { return jsonText(reply.body, "error"); }
+    static CloudClient::Reply ask(CloudClient& who, const char* function, CloudClient::Fields fields) {
+        fields.insert(fields.begin(), {"gameToken", who.gameToken});
+        return who.call(function, fields);
+    }
+    CloudClient::Reply attack(int strongpoint, const char* team, const std::string& defender) {
+        return ask(me, "startCityWar",
+                   {{"cityID", 1},
+                    {"strongpoint", strongpoint},
+                    {"heroArr", parseJson(team)},
+                    {"fightFormation", 1},
+                    {"name", defender}});
+    }
+
+    CloudClient me = client();
+};
+
+TEST_F(RosterFunctions, NobodyIsRecruitedTwiceTooEarlyOrUnpaid) {
+    const struct {
+        int type, heroId;
+        const char* reason;
+    } cases[] = {{2, 1, "已拥有"}, {2, 61, "无法"}, {3, 6, "无法"}, {2, 16, "通关"}, {1, 433, "通关"}};
+    for (const auto& c : cases)
+        EXPECT_NE(refusal(ask(me, "recruit", {{"type", c.type}, {"heroID", c.heroId}})).find(c.reason),
+                  std::string::npos)
+            << c.heroId;
+    std::string last;
+    for (const int heroId : {4, 5, 6, 7, 8}) last = refusal(ask(me, "recruit", {{"type", 2}, {"heroID", heroId}}));
+    EXPECT_EQ(last, "金币不足。");
+}
+
+TEST_F(RosterFunctions, AStrongpointFallsToTheStrongerAndKeepsItsGarrison) {
+    EXPECT_EQ(attack(1, "[1,2]", rivalNickname(kRivals - 1)).result["status"], 0);
+    EXPECT_NE(refusal(attack(1, "[1,2]", "")), ""); // they rest
+    options.clock->advance(kHour);
+    const Json::Value taken = attack(1, "[1,2]", "").result;
+    EXPECT_EQ(taken["status"], 1);
+    EXPECT_EQ(taken["myCity"], parseJson("[1]"));
+    options.clock->advance(kHour);
+    EXPECT_NE(refusal(attack(2, "[2,3]", "")), "");
+    EXPECT_EQ(attack(2, "[3]", "").result["outputSilver"], 2 * taken["outputSilver"].asInt());
+}
+
+} // namespace
