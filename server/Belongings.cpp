@@ -35,6 +35,13 @@ int abilitiesOf(const Json::Value& design) {
     return sum;
 }
 
+void recruit(Json::Value& player, int heroId, Json::Value& result) {
+    if (findGeneral(player, heroId)) return;
+    addGeneral(player, heroId, kRecruitLevel);
+    if (const Json::Value* general = findGeneral(player, heroId))
+        result["hero"].append(*general)["CE"] = combatPower(*general);
+}
+
 } // namespace
 
 bool isCounted(const Json::Value& item) {
@@ -75,7 +82,7 @@ void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value
             result[balance->second] = player[balance->second];
             if (goodsId == kLordExp) result["LV"] = player["LV"];
         } else if (const int heroId = jsonInt(item, "heroid"); heroId > 0) {
-            addGeneral(player, heroId, kRecruitLevel);
+            recruit(player, heroId, result);
         } else if (isCounted(item)) {
             player["specialGoods"][std::to_string(goodsId)] = countOf(player, goodsId) + count;
         } else {

@@ -9,8 +9,8 @@ int countOf(const Json::Value& player, int goodsId);
 // All of them or none; false when the player has too little of one. Items of their own
 // are taken by their id, not here.
 bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
-// Adds them, generals too, and puts into the result what the client books: "goods", and
-// the new totals of the balances.
+// Adds them, generals too, and puts into the result what the client books: "goods", the
+// "hero" records of those who join, and the new totals of the balances.
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
 // "5002,300|5005,20" as tables write it.
 std::map<int, int> goodsOfText(const std::string& text);

@@ -54,6 +54,10 @@ std::string newKeyPrefix() {
     return Fmt("%08x%08x-", static_cast<unsigned>(random()), static_cast<unsigned>(random()));
 }
 
+bool isBattleReport(const std::string& tag) {
+    return tag.starts_with("REQ_") && (tag.ends_with("_SUCCESS") || tag.ends_with("_FAIL"));
+}
+
 } // namespace
 
 ITools* ITools::getInstance() {
@@ -223,6 +227,11 @@ void ITools::offerRetry(const std::string& key) {
     PopLayer* dialog = scene ? PopLayer::create(PopType::retry, nullptr, 0, 0) : nullptr;
     if (!dialog) return giveUp(key);
     dialog->setTag(key);
+    // Or a server that keeps failing would hold the player on the battlefield for good.
+    if (isBattleReport(data.tag))
+        dialog->allowGivingUp([this, key] {
+            if (m_httpDataMap.count(key) && !m_httpDataMap.at(key).isOpen) giveUp(key);
+        });
     scene->addChild(dialog, kRetryZ);
     data.retryDialog = dialog;
 }

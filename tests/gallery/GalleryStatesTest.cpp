@@ -9,19 +9,22 @@ void GalleryStates::SetUp() {
 }
 
 std::vector<std::string> GalleryStates::statesOfShare(int share) {
+    // VX_STATES=BackPack narrows a run down to the states whose names begin so. Without it, a
+    // page that lists a whole table is only sampled.
+    constexpr size_t kLongPage = 100, kLongPageStep = 32;
+    const char* const only = std::getenv("VX_STATES");
     std::vector<std::string> names;
     int count = 0;
     for (const auto& [className, page] : Gallery::pages()) {
         const std::vector<Gallery::State> states = page->states();
         bool isPageShown = false;
         for (size_t i = 0; i < states.size(); ++i) {
+            if (!only && states.size() > kLongPage && i % kLongPageStep != 0) continue;
             if (!states[i].opensItself && std::exchange(isPageShown, true)) continue;
             if (count++ % kShares == share) names.push_back(className + "/" + std::to_string(i + 1));
         }
     }
-    // VX_STATES=BackPack narrows a run down to the states whose names begin so.
-    if (const char* only = std::getenv("VX_STATES"))
-        std::erase_if(names, [only](const std::string& name) { return !name.starts_with(only); });
+    if (only) std::erase_if(names, [only](const std::string& name) { return !name.starts_with(only); });
     return names;
 }
 

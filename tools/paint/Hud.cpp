@@ -22,6 +22,9 @@ void paintHeaded(Canvas& canvas, const Picture& picture) {
         canvas.fill(Path::box(x, y, 3, height), dye::gold);
         paintCaption(canvas, text, x + 14 + Path::textWidth(text, size) / 2, y + height / 2, size, CaptionLook::Gold);
     }
+    std::istringstream words(picture.text("words"));
+    for (float x, y, letters; words >> text >> x >> y >> letters;)
+        paintCaption(canvas, text, x, y, letters, CaptionLook::Cream);
 }
 
 void paintFalling(Canvas& canvas, int count, bool isSnow) {

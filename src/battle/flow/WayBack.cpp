@@ -158,6 +158,7 @@ bool fightsAgain() {
 }
 
 void fightAgain() {
+    history->setIsDailyAgain(0); // the next battle may end without a result screen
     std::map<int, int> team;
     for (const HistoryActor* general : armyOf(kOwnCamp)) team.emplace(static_cast<int>(team.size()), heroIdOf(general));
     history->dispatchFunction(team);

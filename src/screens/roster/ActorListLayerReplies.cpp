@@ -1,6 +1,7 @@
 // What the roster makes of the server's answers. For most of them, this is where the battle begins.
 #include "screens/roster/ActorListLayer.h"
 
+#include "battle/flow/WarStart.h"
 #include "model/AthleticsDataManager.h"
 #include "model/ServerRecords.h"
 #include "net/NetData.h"
@@ -19,16 +20,6 @@ constexpr int kAllThreeGearSlots = 7;
 constexpr int kCityTaken = 1;
 
 bool has(const Json::Value& result, const char* member) { return !jsonMember(result, member).isNull(); }
-
-// A battle that the server gives no name could not be reported: it is not begun.
-bool takeBattleId(const Json::Value& result) {
-    if (!jsonMember(result, "id").isString()) {
-        toast(LL("dailynotopen"));
-        return false;
-    }
-    history->setCurWarStringId(jsonText(result, "id"));
-    return true;
-}
 
 // A balance that the reply does not name stays as it is.
 void takeBalances(const Json::Value& result) {

@@ -4,6 +4,7 @@
 #include "data/GameIds.h"
 #include "model/LimitedLoopDataModel.h"
 #include "model/ServerRecords.h"
+#include "screens/roster/BattleOpening.h"
 #include "screens/roster/RosterTeam.h"
 
 namespace {
@@ -13,13 +14,6 @@ constexpr int kPaidInSilver = 1, kPaidInGold = 2;
 
 enum CardChoice { kChoiceKind, kChoiceSlot, kChoiceCard };
 constexpr int kCardForGeneral = 17;
-
-// The comments of the last battle must not run through one whose reply brings none.
-void forgetComments() {
-    for (const auto& [round, comments] : history->barrageMap)
-        for (BattleBarrageInfo* comment : comments) delete comment;
-    history->barrageMap.clear();
-}
 
 // For a battle, or a place in one, that the server has yet to name.
 NetForm freshBattleForm() {
@@ -32,7 +26,7 @@ NetForm freshBattleForm() {
 void ActorListLayer::send(const char* function, const char* tag, const NetForm& form, Reply reply) {
     const auto hear = [this, reply = std::move(reply)](const Json::Value& result) {
         const RefPtr<Node> alive(this); // most replies close the roster
-        forgetComments();
+        forgetBattleComments();
         reply(result);
     };
     // The city war's result screen cannot end without a result.

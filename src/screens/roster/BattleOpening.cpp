@@ -28,6 +28,12 @@ std::map<int, int> listedHeroes(const Json::Value& generals) {
     return heroes;
 }
 
+void forgetBattleComments() {
+    for (const auto& [round, comments] : history->barrageMap)
+        for (BattleBarrageInfo* comment : comments) delete comment;
+    history->barrageMap.clear();
+}
+
 void takeBattleComments(const Json::Value& barrage) {
     if (!barrage.isObject()) return;
     for (const std::string& round : barrage.getMemberNames())

@@ -9,6 +9,8 @@ std::map<int, int> bothLineUps(const std::map<int, int>& own, const std::map<int
 // Position to "heroID" of an array of generals' records.
 std::map<int, int> listedHeroes(const Json::Value& generals);
 
+// The comments of the last battle must not run through one whose reply brings none.
+void forgetBattleComments();
 // Round to the comments that scroll by in it.
 void takeBattleComments(const Json::Value& barrage);
 // Box to its goods. The boxes are dealt to the field's slots at random.

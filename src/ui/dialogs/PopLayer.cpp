@@ -154,6 +154,14 @@ void PopLayer::setTitle(const char* text) {
     messageLabel->setString(text);
 }
 
+void PopLayer::allowGivingUp(std::function<void()> giveUp) {
+    onGiveUp = std::move(giveUp);
+    const Vec2 middle = sureButton->getPosition();
+    cancelButton->setVisible(true);
+    cancelButton->setPosition(middle - Vec2(kButtonShift, 0));
+    sureButton->setPosition(middle + Vec2(kButtonShift, 0));
+}
+
 void PopLayer::setShoppingMenuVisibal(bool visible) { shopButton->setVisible(visible); }
 
 void PopLayer::sureMenu(Ref*) {
@@ -202,6 +210,7 @@ void PopLayer::cancelMenu(Ref*) { OnlyRemoveThis(); }
 void PopLayer::OnlyRemoveThis() {
     const RefPtr<Node> keep(this);
     if (popType == PopType::filledRunOrClose && delegate) delegate->ChildCloseLayer(0);
+    if (onGiveUp) onGiveUp();
     PlayEffect(kClickSound);
     removeFromParent();
 }

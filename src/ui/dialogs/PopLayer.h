@@ -13,7 +13,7 @@ enum class PopType : int {
     tavernRefresh = 3,
     notice = 4,         // a text without a button, for good
     filledRunFirst = 5, // filled; RunFunction(0)
-    retry = 6,          // sends a request again; there is no other way out
+    retry = 6,          // sends a request again; no other way out, unless allowGivingUp
     scriptQuestion = 7, // answers the battle script
     recast = 8,
     filledNotice = 9, // filled
@@ -48,6 +48,8 @@ public:
     using YxLayer::setTag;
     // Of the request that the retry sends again.
     void setTag(std::string tag) { requestTag = std::move(tag); }
+    // Gives the retry a cancel button after all.
+    void allowGivingUp(std::function<void()> giveUp);
     void setShoppingMenuVisibal(bool visible);
 
     void sureMenu(Ref* sender);
@@ -74,5 +76,6 @@ private:
     PictureButton* sureButton = nullptr;
     Label* messageLabel = nullptr;
     std::string requestTag;
+    std::function<void()> onGiveUp;
     PictureButton* shopButton = nullptr;
 };

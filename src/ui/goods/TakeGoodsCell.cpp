@@ -5,7 +5,7 @@
 #include "data/GameIds.h"
 #include "data/GoodsItem.h"
 #include "model/History.h"
-#include "model/PlayerInfo.h"
+#include "model/LordLevel.h"
 #include "ui/goods/ItemIconParts.h"
 #include "ui/goods/TakeGoodsTableView.h"
 
@@ -17,15 +17,8 @@ constexpr float kNameSize = 16;
 constexpr float kCountSize = 14;
 constexpr Color3B kNameColor{255, 123, 0};
 
-// What the player's VIP level adds to the lord's experience, in percent.
-int experienceBonus(int amount) {
-    const VipData* vip = vxData->m_mVipData[history->playerInfo->getVIP()];
-    return vip && amount >= 1 ? std::max(0, vip->expDouble - 100) : 0;
-}
-
 std::string amountText(int goodsId, int amount) {
-    if (goodsId == kLordExp) return Fmt("%d(+%d%%)", amount, experienceBonus(amount));
-    return IntToString(amount);
+    return goodsId == kLordExp ? lordExpText(amount) : IntToString(amount);
 }
 
 } // namespace

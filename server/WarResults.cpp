@@ -1,0 +1,182 @@
+// What a reported battle brings. A mode that answers its report itself deletes its line at
+// the end, and builds on closeWar and settleWar.
+#include "data/GameIds.h"
+#include "model/GeneralLimits.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/FormOrder.h"
+#include "server/ServerTables.h"
+#include "server/Wars.h"
+
+namespace {
+
+constexpr int kMostStars = 3;
+
+// --- experience -------------------------------------------------------------
+
+constexpr int kBlowExperience = 20; // beside the war's own "hExp"
+constexpr int kBlowsForVictory = 2; // what it is worth to those who never struck
+constexpr int kMostBlows = 100, kMostBonus = 5000;
+
+bool teaches(const War& war) {
+    return war.table != "thousand_miles_walk" && war.table != "net_bosswar" && war.table != "net_jushachengta_war";
+}
+
+int experienceOf(const Json::Value& report, const War& war) {
+    const int blows = kBlowsForVictory + std::clamp(jsonInt(report, "atkNum"), 0, kMostBlows);
+    return blows * (kBlowExperience + jsonInt(*war.row, "hExp")) + std::clamp(jsonInt(report, "exp"), 0, kMostBonus);
+}
+
+// Also after a defeat, so that the client forgets what they learned in it.
+void tellGenerals(ServerCall& call, const FoughtWar& fought, Json::Value& result) {
+    const Json::Value& reports = jsonMember(call.fields, "arr");
+    for (const int heroId : fought.team) {
+        Json::Value* general = findGeneral(call.player, heroId);
+        if (!general) continue;
+        const Json::Value& report = jsonMember(reports, std::to_string(heroId).c_str());
+        if (fought.won && teaches(fought.war) && !report.isNull())
+            teachGeneral(*general, experienceOf(report, fought.war));
+        Json::Value& told = result["newHeroes"].append(Json::objectValue);
+        for (const char* member : {"heroID", "lv", "EXP"}) told[member] = (*general)[member];
+    }
+}
+
+// --- items and feats ----------------------------------------------------------
+
+enum Achievement { kStagesWon = 1, kLordLevel = 14 };
+constexpr int kMostFeats = 10000; // of a kind in one battle
+
+bool isBattleFeat(int type) { return (type >= 2 && type <= 13) || (type >= 52 && type <= 57); }
+
+Json::Value& progressIn(Json::Value& player, int type) { return player["achievement"][std::to_string(type)]; }
+
+void countFeats(Json::Value& player, const Json::Value& feats) {
+    for (const auto& [type, count] : jsonIds(feats)) {
+        if (!isBattleFeat(type) || count <= 0) continue;
+        Json::Value& progress = progressIn(player, type);
+        progress["num"] = jsonCount(progress, "num") + std::min(count, kMostFeats);
+    }
+}
+
+// The client sets these counts before it adds the rewards.
+void takeUsedItems(Json::Value& player, const Json::Value& used, Json::Value& result) {
+    for (const auto& [goodsId, count] : jsonIds(used)) {
+        const std::string name = std::to_string(goodsId);
+        if (!std::as_const(player)["specialGoods"].isMember(name)) continue;
+        takeGoods(player, {{goodsId, std::clamp(count, 0, countOf(player, goodsId))}});
+        Json::Value& left = result["newGoods"].append(Json::objectValue);
+        left["id"] = name;
+        left["count"] = countOf(player, goodsId);
+    }
+}
+
+// --- progress -----------------------------------------------------------------
+
+// Repeatable maps and those of the week keep neither stars nor a count of the day.
+bool keepsPlays(const War& war) {
+    constexpr int kRepeatable = 5, kWeekly = 8;
+    const int kind = jsonInt(war.map(), "maptype");
+    return kind != 0 && kind != kRepeatable && kind != kWeekly;
+}
+
+bool holds(const Json::Value& list, int warId) { return jsonIdSet(list).count(warId) != 0; }
+
+void addOnce(Json::Value& list, int warId) {
+    if (!holds(list, warId)) list.append(warId);
+}
+
+Json::Value reportWar(ServerCall& call) {
+    const std::optional<FoughtWar> fought = closeWar(call);
+    return fought ? settleWar(call, *fought) : Json::Value();
+}
+
+// --- ladders --------------------------------------------------------------------
+
+constexpr int kFirstScore = 1000, kWinScore = 15, kFailScore = -10, kLongestStreakBonus = 10;
+constexpr int kLadderSilver = 500;
+
+// Each function keeps a ladder of its own in the player's record.
+Json::Value reportLadder(ServerCall& call) {
+    const std::optional<FoughtWar> fought = closeWar(call);
+    if (!fought) return {};
+    if (!fought->war.map().isNull()) return call.refuse("这不是一场对战。");
+    Json::Value& ladder = call.player["ladders"][call.function];
+    const int streak = fought->won ? jsonInt(ladder, "contWin") + 1 : 0;
+    const int points = fought->won ? kWinScore + std::min(streak - 1, kLongestStreakBonus) : kFailScore;
+    ladder["score"] = std::max(jsonInt(ladder, "score", kFirstScore) + points, 0);
+    ladder["contWin"] = streak;
+    ladder["winc"] = jsonInt(ladder, "winc") + fought->won;
+    ladder["lostc"] = jsonInt(ladder, "lostc") + !fought->won;
+
+    Json::Value result = ladder;
+    result[fought->won ? "winScore" : "failScore"] = points;
+    if (fought->won) giveGoods(call.player, {{kSilver, kLadderSilver}}, result);
+    return result;
+}
+
+const FormOrder warForm("warSuccess",
+                        "gameToken&seidList&id&arr&consume&s&star&a_arr&killList&casterSkill&hurtHP&hurtList");
+const FormOrder crossServerForm("highWarSuccess", "gameToken&id&s&round&time");
+
+const ServesFunction kReports[] = {
+    {"warSuccess", reportWar},           {"romanceSuccess", reportWar},
+    {"activityWarSuccess", reportWar},   {"breakWarSuccess", reportWar},
+    {"playerBossWarSuccess", reportWar}, {"nounBattleResult", reportWar},
+    {"resultGuardWar", reportWar},       {"successGauntletWars", reportWar},
+    {"arenaWarSuccess", reportLadder},   {"gloriousWarSuccess", reportLadder},
+    {"highWarSuccess", reportLadder},
+};
+
+} // namespace
+
+void teachGeneral(Json::Value& general, int experience) {
+    const bool isPeerless = jsonInt(serverRow("dic_hero", "hid", jsonInt(general, "heroID")), "hero_type") != 0;
+    const int cap = jsonInt(general, "quality", 1) * kLevelsOfGrade;
+    int level = jsonInt(general, "lv"), pool = jsonInt(general, "EXP") + experience;
+    while (true) {
+        const int needed = jsonInt(serverRow("net_generalExp", "lv", level + 1), isPeerless ? "sp_exp" : "exp");
+        if (needed <= 0 || level >= cap) pool = std::min(pool, needed);
+        if (needed <= 0 || level >= cap || pool < needed) break;
+        pool -= needed;
+        ++level;
+    }
+    general["lv"] = level;
+    general["EXP"] = pool;
+}
+
+void payWar(Json::Value& player, const War& war, Json::Value& result) {
+    std::map<int, int> goods = goodsOfText(jsonText(*war.row, "reward"));
+    if (!holds(player["firstKillArr"], war.id))
+        for (const auto& [goodsId, count] : goodsOfText(jsonText(*war.row, "first_reward"))) goods[goodsId] += count;
+    if (const auto experience = goods.find(kLordExp); experience != goods.end()) {
+        const int percent = jsonInt(serverRow("net_vip", "vip_vl", vipLevel(player)), "expDouble");
+        experience->second = experience->second * std::max(percent, 100) / 100;
+    }
+    giveGoods(player, goods, result);
+    progressIn(player, kLordLevel)["num"] = player["LV"];
+}
+
+void bookVictory(Json::Value& player, const War& war, int stars) {
+    addOnce(player["firstKillArr"], war.id);
+    if (!keepsPlays(war)) return;
+    const std::string name = std::to_string(war.id);
+    addOnce(player["playOnlyObj"], war.id);
+    if (stars > jsonInt(player["warStar"], name.c_str())) player["warStar"][name] = std::min(stars, kMostStars);
+    Json::Value& today = player["todayPlayNumObj"][name];
+    today["num"] = jsonInt(today, "num") + 1;
+    progressIn(player, kStagesWon)["num"] = static_cast<int>(player["playOnlyObj"].size());
+}
+
+Json::Value settleWar(ServerCall& call, const FoughtWar& fought) {
+    Json::Value result(Json::objectValue);
+    countFeats(call.player, jsonMember(call.fields, "a_arr"));
+    tellGenerals(call, fought, result);
+    if (fought.won) {
+        takeUsedItems(call.player, jsonMember(call.fields, "consume"), result);
+        payWar(call.player, fought.war, result);
+        bookVictory(call.player, fought.war, jsonInt(call.fields, "star"));
+    }
+    for (const WarRules* rules : rulesOf(fought.war))
+        if (rules->onEnd) rules->onEnd(call, fought.war, fought.won, result);
+    return result;
+}

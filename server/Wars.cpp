@@ -1,0 +1,172 @@
+// Which wars there are, who may fight them, and their start.
+#include "server/Wars.h"
+
+#include "data/CellText.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/Clock.h"
+#include "server/Comments.h"
+#include "server/FormOrder.h"
+#include "server/Secrets.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr const char* kStages = "net_map_war";
+constexpr const char* kWarTables[] = {kStages,
+                                      "dic_activity_war",
+                                      "net_story_war",
+                                      "thousand_miles_walk",
+                                      "net_wujin_war",
+                                      "net_war_jtfb",
+                                      "net_def_war",
+                                      "gauntlet_map_war",
+                                      "net_bosswar",
+                                      "net_chuangguan_war",
+                                      "net_jushachengta_war",
+                                      "dic_huangtian_war",
+                                      "dic_yellowsky_preBossWar",
+                                      "dic_yellowsky_bossWar"};
+
+enum MapKind { kChapter = 1, kRepeatable = 5, kHardChapter = 6 };
+constexpr int kStarsForHardChapter = 15;
+constexpr size_t kBattleIdBytes = 8;
+
+std::multimap<std::string, WarRules>& extensions() {
+    static std::multimap<std::string, WarRules> rules;
+    return rules;
+}
+
+// A cell such as "1,2,3"; a lone 0 stands for none.
+std::set<int> numbersOf(const Json::Value& row, const char* column) {
+    std::set<int> numbers;
+    for (const auto& [_, number] : CellText::getNonZeroData(jsonText(row, column))) numbers.insert(number);
+    return numbers;
+}
+
+// The sum of what `value` says of each stage of the map, by its war id as a text.
+int sumOfMap(int mapId, const std::function<int(const char*)>& value) {
+    int sum = 0;
+    for (const Json::Value& stage : serverTable(kStages))
+        if (jsonInt(stage, "mapid") == mapId) sum += value(std::to_string(jsonInt(stage, "warid")).c_str());
+    return sum;
+}
+
+int starsOfChapter(const Json::Value& player, int chapter) {
+    for (const Json::Value& map : serverTable("net_map_name"))
+        if (jsonInt(map, "maptype") == kChapter && jsonInt(map, "chapterid") == chapter)
+            return sumOfMap(jsonInt(map, "mapid"), [&](const char* war) { return jsonInt(player["warStar"], war); });
+    return 0;
+}
+
+// A chapter's stage is won once a day; a daily map has tries that its stages share.
+bool hasTriesLeft(const Json::Value& player, const War& war) {
+    const Json::Value& today = player["todayPlayNumObj"];
+    const auto played = [&](const char* stage) { return jsonInt(jsonMember(today, stage), "num"); };
+    const auto bought = [&](const char* stage) { return jsonInt(jsonMember(today, "dailyBuyNum"), stage); };
+    const int kind = jsonInt(war.map(), "maptype"), tries = jsonInt(war.map(), "startWarCnt");
+    if (kind == kChapter || kind == kHardChapter) return played(std::to_string(war.id).c_str()) == 0;
+    const int mapId = jsonInt(war.map(), "mapid");
+    return kind == kRepeatable || tries == 0 || sumOfMap(mapId, played) < tries + sumOfMap(mapId, bought);
+}
+
+std::string whyStageIsClosed(const ServerCall& call, const War& war) {
+    const Json::Value& player = call.player;
+    const std::set<int> days = numbersOf(*war.row, "week");
+    if (jsonInt(player, "LV") < jsonInt(*war.row, "rank")) return "君主等级不足。";
+    const int opener = std::atoi(jsonText(*war.row, "condition_war").c_str());
+    if (opener != 0 && !jsonIdSet(player["firstKillArr"]).count(opener)) return "请先通关前置关卡。";
+    if (jsonInt(war.map(), "maptype") == kHardChapter &&
+        starsOfChapter(player, jsonInt(war.map(), "chapterid")) < kStarsForHardChapter)
+        return "普通模式的星数不足。";
+    if (!days.empty() && !days.count(weekdayOf(call.now))) return "此关卡今日未开放。";
+    return hasTriesLeft(player, war) ? "" : "今日的挑战次数已用完。";
+}
+
+// Other modes lend generals, or take the team from an earlier call.
+std::string whyTeamIsRefused(const Json::Value& player, const War& war, const std::vector<int>& team) {
+    if (war.table != kStages) return "";
+    const std::set<int> members(team.begin(), team.end()), barred = numbersOf(*war.row, "avoid_hid");
+    const int limit = jsonInt(*war.row, "number_limit");
+    if (team.empty() || members.size() != team.size() || (limit > 0 && std::ssize(team) > limit))
+        return "出战人数不对。";
+    for (const int heroId : team)
+        if (!findGeneral(player, heroId) || barred.count(heroId)) return "此武将不能出战。";
+    return "";
+}
+
+// The gallery shows every war on the veteran's account, however far he has come.
+bool isDrill(const ServerCall& call) { return jsonBool(call.fields, "drill") && call.player["code"] == "veteran"; }
+
+Json::Value startWar(ServerCall& call) {
+    const War war = War::find(jsonInt(call.fields, "warID"));
+    if (!war) return call.refuse("没有此关卡。");
+    std::vector<int> team;
+    for (const auto& [_, heroId] : jsonIds(jsonMember(call.fields, "heroes"))) team.push_back(heroId);
+    std::string refusal = isDrill(call) ? "" : whyClosed(call, war);
+    if (refusal.empty()) refusal = whyTeamIsRefused(call.player, war, team);
+    return refusal.empty() ? beginWar(call, war, team) : call.refuse(refusal);
+}
+
+const FormOrder startForm("VerificationWar", "gameToken&warID&heroes");
+const ServesFunction kStarts[] = {{"VerificationWar", startWar},
+                                  {"activityVerificationWar", startWar},
+                                  {"breakVerificationWar", startWar},
+                                  {"playerBossWarVerification", startWar}};
+
+} // namespace
+
+War War::find(int warId) {
+    for (const char* table : kWarTables)
+        if (const Json::Value& row = serverRow(table, "warid", warId); !row.isNull()) return {warId, table, &row};
+    return {};
+}
+
+const Json::Value& War::map() const {
+    if (table != kStages) return Json::Value::nullSingleton();
+    return serverRow("net_map_name", "mapid", jsonInt(*row, "mapid"));
+}
+
+ExtendsWars::ExtendsWars(const char* table, WarRules rules) { extensions().emplace(table, std::move(rules)); }
+
+std::vector<const WarRules*> rulesOf(const War& war) {
+    std::vector<const WarRules*> found;
+    for (auto [rules, end] = extensions().equal_range(war.table); rules != end; ++rules)
+        found.push_back(&rules->second);
+    return found;
+}
+
+std::string whyClosed(ServerCall& call, const War& war) {
+    std::string refusal = war.table == kStages ? whyStageIsClosed(call, war) : "";
+    for (const WarRules* rules : rulesOf(war))
+        if (refusal.empty() && rules->refusal) refusal = rules->refusal(call, war);
+    return refusal;
+}
+
+Json::Value beginWar(ServerCall& call, const War& war, const std::vector<int>& team) {
+    Json::Value& open = call.player["openWar"] = Json::objectValue;
+    open["id"] = randomHex(kBattleIdBytes);
+    open["warID"] = war.id;
+    for (const int heroId : team) open["heroes"].append(heroId);
+
+    Json::Value result;
+    result["id"] = open["id"];
+    result["barrage"] = commentsOfWar(call.world, war.id);
+    for (const WarRules* rules : rulesOf(war))
+        if (rules->onStart) rules->onStart(call, war, result);
+    return result;
+}
+
+std::optional<FoughtWar> closeWar(ServerCall& call) {
+    const Json::Value open = jsonMember(call.player, "openWar");
+    const Json::Value& battleId = jsonMember(call.fields, "id");
+    const int warId = jsonInt(call.fields, "warID", jsonInt(call.fields, "warId"));
+    FoughtWar fought{War::find(jsonInt(open, "warID")), {}, jsonInt(call.fields, "s") > 0};
+    if (!fought.war || (battleId.isString() ? battleId != open["id"] : warId != fought.war.id)) {
+        call.refuse("这场战斗已经结算，或尚未开始。");
+        return std::nullopt;
+    }
+    for (const auto& [_, heroId] : jsonIds(open["heroes"])) fought.team.push_back(heroId);
+    call.player.removeMember("openWar");
+    return fought;
+}

@@ -1,0 +1,55 @@
+// The wars of every mode: a battle is announced, fought by the client, and reported once.
+#pragma once
+
+#include "server/ServerFunctions.h"
+
+// A war of any of the war tables.
+struct War {
+    static War find(int warId);
+    explicit operator bool() const { return row != nullptr; }
+    // Its row of net_map_name; null for the wars of modes without such maps.
+    const Json::Value& map() const;
+
+    int id = 0;
+    std::string table;
+    const Json::Value* row = nullptr;
+};
+
+// What a mode adds to the plain rule for the wars of its table, from its own file:
+//     const ExtendsWars trial("net_wujin_war", {.refusal = whyTrialIsClosed, .onEnd = climbFloor});
+struct WarRules {
+    std::function<std::string(ServerCall&, const War&)> refusal = nullptr; // empty: he may fight
+    std::function<void(ServerCall&, const War&, Json::Value& result)> onStart = nullptr;
+    std::function<void(ServerCall&, const War&, bool won, Json::Value& result)> onEnd = nullptr;
+};
+struct ExtendsWars {
+    ExtendsWars(const char* table, WarRules rules);
+};
+std::vector<const WarRules*> rulesOf(const War& war);
+
+// --- starting ---------------------------------------------------------------
+// Why the player may not fight or sweep it now; empty when he may.
+std::string whyClosed(ServerCall& call, const War& war);
+// Notes the battle as begun, in place of any other, and answers what every start reply
+// holds: the battle's "id" and the comments. The team are hero ids.
+Json::Value beginWar(ServerCall& call, const War& war, const std::vector<int>& team);
+
+// --- ending -----------------------------------------------------------------
+struct FoughtWar {
+    War war;
+    std::vector<int> team;
+    bool won = false;
+};
+// The battle that the report names, by its "id" or else by its war. It is over then. Nothing,
+// and the call is refused, when no such battle is open.
+std::optional<FoughtWar> closeWar(ServerCall& call);
+// The plain rule: feats count; a victory also costs the items used, teaches the generals,
+// is paid and booked. Then the mode's own rules. Answers the whole result.
+Json::Value settleWar(ServerCall& call, const FoughtWar& fought);
+// The table's rewards, with those of the first victory while it is not booked.
+void payWar(Json::Value& player, const War& war, Json::Value& result);
+// Stars never fall; a sweep has none.
+void bookVictory(Json::Value& player, const War& war, int stars);
+
+// Levels him up as far as his grade allows; what is left over waits for the next grade.
+void teachGeneral(Json::Value& general, int experience);

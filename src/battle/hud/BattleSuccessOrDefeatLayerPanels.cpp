@@ -1,0 +1,181 @@
+// The panels of victory and defeat.
+#include "battle/hud/BattleSuccessOrDefeatLayer.h"
+#include "battle/records/ActorBattleGainData.h"
+#include "core/ChessApplication.h"
+#include "core/ChessSound.h"
+#include "model/BattleTypes.h"
+#include "model/HistoryGoods.h"
+#include "model/LimitedLoopDataModel.h"
+#include "model/LordLevel.h"
+#include "screens/limited_events/ActorTrainingLayer.h"
+#include "ui/goods/GoodsElemSprite.h"
+#include "ui/goods/ItemIconParts.h"
+
+namespace {
+
+constexpr int kVictorySound = 998, kDefeatSound = 999;
+constexpr int kSilverCeiling = 5006, kSilverIncrease = 5007; // goods ids
+constexpr const char* kOnceMore = "img_ui/war_ui/war_text14.png";
+constexpr const char* kNextWar = "img_ui/war_ui/war_text15.png";
+constexpr Color3B kValueColor{242, 242, 242};
+
+// From left to right.
+constexpr struct {
+    const char* name;
+    float x;
+    int goodsId;
+} kValues[] = {{"expLab", 67, kLordExp},
+               {"featLab", 211, kJadeSeal},
+               {"silverLab", 355, kSilver},
+               {"silverIncreaseLab", 499, kSilverIncrease},
+               {"silverCeilingLab", 643, kSilverCeiling}};
+
+constexpr struct {
+    const char* text;
+    int level; // the lord's, from which it is given
+} kAdvice[] = {{"sjwj", 0}, {"zmxwj", 0}, {"azwjtx", 0}, {"jbxlwj", 0}, {"nzyj", 6}, {"hcgjbw", 12}};
+
+bool isRepeatable() {
+    constexpr int kRepeatableMap = 5;
+    const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
+    const NetMapName* map = war ? vxData->m_mNetMapName[war->mapid] : nullptr;
+    return map && map->maptype == kRepeatableMap;
+}
+
+void showGoodsInfo(int goodsId) {
+    HistoryGoods goods(goodsId);
+    goods.isConsume() ? openConsumeInfo(goodsId) : openItemInfo(goods);
+}
+
+void addReward(Node* panel, int goodsId, int count, const Vec2& place) {
+    GoodsElemSprite* icon = GoodsElemSprite::create(goodsId, 1, 1.0f, true);
+    if (!icon) return;
+    uiAdd(panel, icon, place)->setName(Fmt("reward%d", goodsId));
+    icon->updateSprite(goodsId, 1, 0);
+    icon->setCallback([goodsId](Ref*) { showGoodsInfo(goodsId); });
+    if (count < 2) return;
+    const TextLook look{.size = 14, .color = kValueColor, .outline = Color4B(17, 17, 17, 255), .anchor = kAtTopRight};
+    addLabel(icon, Fmt("x%d", count), look, {68, 68})->setLocalZOrder(10);
+}
+
+} // namespace
+
+void BattleSuccessOrDefeatLayer::addBackdrop(int sound) {
+    ChessPlayNetSound(sound, nullptr);
+    addChild(LayerColor::create(kDialogVeil));
+    addPicture(this, "img_ui/actor_info/full_scr_bg2.png", uiScreenCentre());
+}
+
+void BattleSuccessOrDefeatLayer::addButtons(Node* ground, float y, const char* againCaption) {
+    const auto look = [](const char* caption, int sound) {
+        return ButtonLook{
+            .picture = "img_ui/war_ui/war_btn12.png", .captionPicture = caption, .press = Press::tint, .sound = sound};
+    };
+    const float middle = middleOf(ground).x, shift = againCaption ? 80 : 0;
+    addButton(ground, "confirm", look("img_ui/war_ui/war_text13.png", kSilent), {middle - shift, y},
+              [this, ground] { removeLayer(ground->getChildByName("confirm")); });
+    if (againCaption)
+        addButton(ground, "again", look(againCaption, kCloseSound), {middle + shift, y}, [this] { clickAgainMenu(); });
+}
+
+// No panel offers it at present.
+void BattleSuccessOrDefeatLayer::addStatisticsButton(Node* ground, const Vec2& place) {
+    const ButtonLook look{
+        .picture = "img_ui/button/button11.png", .caption = LL("shtj"), .text = {.size = 20}, .press = Press::tint};
+    PictureButton* button = addButton(ground, "statistics", look, place, [this] { getHurtListLayer(); });
+    button->getCaption()->setLetterSpacing(2);
+    button->setVisible(false);
+}
+
+void BattleSuccessOrDefeatLayer::addSpriteGray(Sprite* sprite) { uiSetPicture(sprite, "img_ui/war_ui/war_star2.png"); }
+
+// --- victory ----------------------------------------------------------------
+
+void BattleSuccessOrDefeatLayer::SetWinShow() {
+    addBackdrop(kVictorySound);
+    panel = addPicture(this, "img_ui/war_ui/war_hero_bg14.png", uiScreenCentre() - Vec2(0, 50));
+    panel->setName("victory");
+    const Size size = panel->getContentSize();
+    const float middle = size.width / 2;
+    if (LimitedLoopDataModel::getInstance()->isActivityOpen(AC_ACTOR_TRAINING))
+        addButton(panel, "training", {.picture = "img_ui/limitedLoop/Icon_actorTraining.png"},
+                  {size.width - 40, size.height - 30}, [] { openScreen(ActorTrainingLayer::create(false)); });
+    addPicture(panel, "img_ui/war_ui/war_decorate3.png", {middle, 382});
+    addPicture(panel, "img_ui/war_ui/war_decorate2.png", {middle, 392});
+    addPicture(panel,
+               isBattleOf({kGuildBossBattle}) ? "img_ui/war_ui/war_border7.png" : "img_ui/war_ui/war_border6.png",
+               {middle, 203});
+    addValueLabels();
+    AddGoodsElem();
+
+    const bool isTrial = isBattleOf({kTrialBattle});
+    const bool offersAgain = isRepeatable() || (isTrial && nextWarId() != 0);
+    addButtons(panel, -25, !offersAgain ? nullptr : isTrial ? kNextWar : kOnceMore);
+    addStatisticsButton(panel, {middle - 280, 280});
+    if (!isBattleOf({kTowerBattle, kDefensiveBattle})) addStars();
+}
+
+void BattleSuccessOrDefeatLayer::addValueLabels() {
+    const TextLook look{.size = 14, .color = kValueColor, .outline = Color4B(90, 84, 6, 255)};
+    for (const auto& value : kValues) {
+        valueLabels[value.name] = addLabel(panel, "0", look, {value.x, 188});
+        valueLabels[value.name]->setName(value.name);
+    }
+    const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
+    if (!war) return;
+    valueLabels["silverIncreaseLab"]->setString(std::to_string(war->silverProduce));
+    valueLabels["silverCeilingLab"]->setString(std::to_string(war->inventoryCeiling));
+}
+
+void BattleSuccessOrDefeatLayer::AddGoodsElem() {
+    addPicture(panel, "img_ui/war_ui/war_border5.png", {middleOf(panel).x, 60});
+    float x = 83;
+    for (const auto& [goodsId, count] : rewardGoods) {
+        const auto value = std::ranges::find(kValues, goodsId, [](const auto& shown) { return shown.goodsId; });
+        if (value != std::end(kValues))
+            valueLabels[value->name]->setString(goodsId == kLordExp ? lordExpText(count) : std::to_string(count));
+        else
+            addReward(panel, goodsId, count, {std::exchange(x, x + 70), 60});
+    }
+    if (!isBattleOf({kGuildBossBattle})) return;
+    int64_t damage = 0;
+    for (const auto& [_, taken] : history->battleStats->getBattleFunData(ActorBattleGainData::kBossDamage))
+        damage += taken;
+    valueLabels["silverCeilingLab"]->setString(std::to_string(damage));
+    valueLabels["silverCeilingLab"]->setPositionX(633);
+}
+
+// The first is lit for the victory itself.
+void BattleSuccessOrDefeatLayer::addStars() {
+    constexpr Vec2 kPlaces[] = {{-90, 325}, {0, 317}, {90, 324}};
+    for (int i = 0; i < std::ssize(kPlaces); ++i) {
+        Sprite* star = addPicture(panel, "img_ui/war_ui/war_star1.png", kPlaces[i] + Vec2(middleOf(panel).x, 0));
+        const bool isLit = i < std::max(starCount, 1);
+        star->setName(isLit ? "litStar" : "greyStar");
+        if (!isLit) addSpriteGray(star);
+    }
+}
+
+// --- defeat -----------------------------------------------------------------
+
+void BattleSuccessOrDefeatLayer::SetFailShow() {
+    addBackdrop(kDefeatSound);
+    Node* ground = failNodes["fail_Bg"] = addPicture(this, "img_ui/war_ui/war_pic1.png", uiScreenCentre());
+    ground->setName("fail_Bg");
+    addAdvice(ground);
+    addButtons(ground, 52, isRepeatable() ? kOnceMore : nullptr);
+    addStatisticsButton(ground, {middleOf(ground).x - 294, 360});
+}
+
+void BattleSuccessOrDefeatLayer::addAdvice(Node* ground) {
+    for (int row = 0; row < std::ssize(kAdvice); ++row) {
+        const Vec2 place = middleOf(ground) + Vec2(0, 30 - 36.0f * static_cast<float>(row));
+        const bool isGiven = history->getMasterLv() >= kAdvice[row].level;
+        Sprite* marker = addPicture(ground, "img_ui/war_ui/war_pic2.png", place - Vec2(100, 0), kAtRight);
+        marker->setName(Fmt("arrow%d", row));
+        marker->setTag(isGiven ? row + 1 : 0);
+        marker->setVisible(isGiven);
+        failNodes[marker->getName()] = marker;
+        addLabel(ground, LL(kAdvice[row].text), {.size = 20, .color = {228, 143, 55}}, place)->setVisible(isGiven);
+    }
+}
