@@ -1,20 +1,7 @@
 #include "screens/campaign/StageParts.h"
 
 #include "core/ChessFile.h"
-#include "platform/AndroidChannelTool.h"
-
-namespace {
-
-constexpr int kLevelRose = 1;
-
-void takeLordLevel(int level, const char* place) {
-    const int former = history->getMasterLv();
-    history->setMasterLv(level);
-    if (level > former) AndroidChannelTool::getInstance()->yijieSetData(kLevelRose);
-    history->playerInfo->handleGuideStep(former, level, place);
-}
-
-} // namespace
+#include "model/LordLevel.h"
 
 void loadPicture(ImageView* view, const std::string& path) { view->loadTexture(getRespath(path.c_str(), 0, 0)); }
 
@@ -26,8 +13,7 @@ void scaleWhilePressed(Widget* widget, Node* shown, float pressed, float release
 }
 
 std::map<int, int> bookStageRewards(const Json::Value& result, const char* place) {
-    if (jsonMember(result, "EXP").isInt()) history->setMasterExp(jsonCount(result, "EXP"));
-    if (jsonMember(result, "LV").isInt()) takeLordLevel(jsonLevel(result, "LV"), place);
+    takeLordLevel(result, place);
     // This also takes the new totals of silver, gold and jade seals.
     history->onHttpGoodsAdd(result, true, false, false);
     std::map<int, int> goods;

@@ -9,6 +9,7 @@
 #include "model/JsonFields.h"
 #include "model/PassInfoTool.h"
 #include "screens/campaign/WarSelectLayer.h"
+#include "server/Belongings.h"
 #include "server/SampleWars.h"
 #include "tests/battle/BattleTest.h"
 
@@ -140,6 +141,36 @@ TEST_F(Settlement, TheServerAcceptsTheReportOfEveryTypeOfBattle) {
         EXPECT_TRUE(shows(c.panel));
         application->removeAllFunctionLayer();
     }
+}
+
+TEST_F(Settlement, AWarOfEveryTypeStartsWithBothSidesOnTheField) {
+    std::map<int, int> firstWars;
+    for (const auto& [warId, _] : vxData->m_mNetWarInfo) firstWars.emplace(battleTypeOfWar(warId), warId);
+    for (const auto& [type, warId] : firstWars) {
+        SCOPED_TRACE(warId);
+        kernel->removeAllScreen();
+        frames();
+        startWarOfTables(warId, veteransTeam(warId), Entry::drill);
+        ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
+        skipStory();
+        EXPECT_TRUE(
+            runUntil([] { return BattleScreen::current() && controler().state == BattleControler::kFreeCommand; }));
+        EXPECT_GT(history->getBattleOwnNum(), 0);
+        EXPECT_GT(history->getBattleEnemyNum(), 0);
+    }
+}
+
+TEST_F(Settlement, AGeneralAmongTheRewardsJoinsOnce) {
+    logIn();
+    int card = 0;
+    for (const auto& [goodsId, item] : vxData->m_mGoodsItem)
+        if (item->heroid > 0 && !history->isOwnActor(item->heroid)) card = goodsId;
+    ASSERT_GT(card, 0);
+    const size_t generals = history->ownHeroIndexList.size();
+    Json::Value record, result;
+    giveGoods(record, {{card, 1}}, result);
+    history->onHttpGoodsAdd(result, true, false, false);
+    EXPECT_EQ(history->ownHeroIndexList.size(), generals + 1);
 }
 
 TEST_F(Settlement, StarsFollowTheConditionsAndAStageYieldsItsSilverOnce) {
