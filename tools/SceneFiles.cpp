@@ -19,8 +19,7 @@ constexpr int kStartColumns[] = {3, 2, 1};
 constexpr std::string_view kOpenGround = ".,:*=+vc";
 
 const char* const kLeastStory = "scene\n  nothing\n";
-const char* const kLeastEnding = R"(  begin_battle
-scene
+const char* const kLeastEnding = R"(scene
   if_victory
     end
   if_defeat
@@ -88,11 +87,13 @@ std::string leastBattle(const std::string& name, const Battlefield& field) {
     const int generals = field.generals ? field.generals : kUsualGenerals;
     const std::vector<Cell> cells = startCells(field);
     if (int(cells.size()) < generals) throw Failure(name, "its maps have too little open ground in the columns 1 to 3");
+    const int rounds = field.rounds ? field.rounds : kUsualRounds;
     std::ostringstream script;
-    script << "scene\n  terms " << (field.rounds ? field.rounds : kUsualRounds) << "\n  own_force " << generals << '\n';
+    script << "scene\n  terms " << rounds << "\n  own_force " << generals << '\n';
     for (int i = 0; i < generals; ++i)
         script << "  place_own " << i << ' ' << cells[i].first << ' ' << cells[i].second << " right\n";
     if (field.hasArmy) script << "  army " << name.substr(1) << '\n';
+    script << "  objectives &quiet &win 击退全部敌军 &lost 我军全部撤退 超过" << rounds << "回合\n  begin_battle\n";
     return script.str() + kLeastEnding;
 }
 

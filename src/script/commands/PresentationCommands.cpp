@@ -63,6 +63,7 @@ void ScriptCommonInfo::keepText() const {
 
 void ScriptCommonInfo::showOn(BattleScreen& screen) const {
     constexpr float kShownSeconds = 0.8f;
+    constexpr std::string_view kOnlyKeepsTexts = "&quiet"; // for battles whose start shall not wait for the panel
     if (code == kTitle || code == kSubtitle) {
         screen.tipBox->updateSprite(text, LabelSprite::kRibbon, 0);
     } else if (code == kBanner && plainBanner) {
@@ -74,6 +75,7 @@ void ScriptCommonInfo::showOn(BattleScreen& screen) const {
         screen.winTexts.clear();
         screen.loseTexts.clear();
         GenerateTalkList(text.c_str(), &screen);
+        if (text.starts_with(kOnlyKeepsTexts)) return;
         const int type = history->battleType;
         if (type == kAthleticsReplay || type == kCityWarReplay || type == kRoomBattle) return;
         screen.openLayer = BattleIntelligenceLayer::create(&screen, true);
