@@ -90,6 +90,7 @@ inline constexpr int kResultScene = 4;
 inline constexpr int kOnlineScene = 10;
 
 // Goods ids that stand for a number of the account: who gains them gains no item.
+inline constexpr int kSweepTicket = 4016;
 inline constexpr int kGold = 5001;
 inline constexpr int kSilver = 5002;
 inline constexpr int kJadeSeal = 5003;

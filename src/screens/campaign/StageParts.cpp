@@ -22,3 +22,9 @@ std::map<int, int> bookStageRewards(const Json::Value& result, const char* place
     for (const Json::Value& entry : entries) goods[jsonInt(entry, "goodID")] += jsonCount(entry, "count");
     return goods;
 }
+
+std::string idListText(const std::vector<int>& ids) {
+    std::string list;
+    for (const int id : ids) list += (list.empty() ? "" : ",") + std::to_string(id);
+    return "[" + list + "]";
+}

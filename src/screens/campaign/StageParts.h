@@ -16,3 +16,6 @@ void scaleWhilePressed(Widget* widget, Node* shown, float pressed = 0.9f, float 
 // Books the balances, the lord's experience and level, and the goods of a reply's result.
 // Answers its "goods", summed by id. `place` tells the tutorial where a level was reached.
 std::map<int, int> bookStageRewards(const Json::Value& result, const char* place);
+
+// "[101,102]", as requests list ids.
+std::string idListText(const std::vector<int>& ids);

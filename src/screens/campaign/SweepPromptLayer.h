@@ -1,11 +1,21 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// Asks whether to sweep; the opener hears 1 or 0 in updateRTDate(int).
-class SweepPromptLayer : public PlaceholderPanel {
+// Asks whether to sweep, and says whether that is free or costs a ticket. The opener hears a
+// SweepAnswer in updateRTDate(int), and nothing of a tap outside.
+class SweepPromptLayer : public YxLayer {
 public:
-    static SweepPromptLayer* create(EventDelegate* /*delegate*/) { return createRef<SweepPromptLayer>(); }
+    static SweepPromptLayer* create(EventDelegate* delegate) { return createRef<SweepPromptLayer>(delegate); }
     const char* className() const override { return "SweepPromptLayer"; }
+
+    using YxLayer::init;
+    bool init(EventDelegate* opener);
+
+private:
+    void clickSureMenu();
+    void clickCancleMenu();
+    void closeWith(int answer);
+
+    Weak<EventDelegate> delegate;
 };

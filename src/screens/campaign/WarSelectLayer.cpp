@@ -5,6 +5,7 @@
 #include "screens/campaign/MainQuestDialogLayer.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/campaign/SweepPromptLayer.h"
+#include "screens/campaign/Sweeps.h"
 #include "screens/campaign/WarSelectMap.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/welfare/AccumulateShowReward.h"
@@ -14,8 +15,6 @@
 namespace {
 
 constexpr int kStarsForHardMode = 15; // in the normal chapter of the same position
-constexpr int kStarsToSweep = 3;
-constexpr int kConfirmed = 1;
 constexpr float kSweepButtonScale = 0.7f, kSweepButtonPressed = 0.6f;
 
 // The stage's dialog opens all the same: the player may look at what lies ahead.
@@ -123,8 +122,8 @@ void WarSelectLayer::selectWar(Ref* map) {
     const bool isOpen = stars > 0 || progress->isWarOpen(warId);
     const bool isPlayed = progress->dayWarIsPassWar(warId);
     warnOfObstacle(warId, isOpen || isPlayed);
-    openScreen(MainQuestDialogLayer::create(warId, MainQuestDialogLayer::kCampaignStage, this,
-                                            !isPlayed && stars >= kStarsToSweep, !isPlayed && isOpen));
+    openScreen(MainQuestDialogLayer::create(warId, MainQuestDialogLayer::kCampaignStage, this, isSweepable(warId),
+                                            !isPlayed && isOpen));
 }
 
 void WarSelectLayer::selectEventWar(Ref* map) {
@@ -160,7 +159,7 @@ void WarSelectLayer::childCallBack(Json::Value report, Node* sender) {
 void WarSelectLayer::updateRTDate(int answer) {
     if (Node* dialog = sweepDialog.get()) dialog->removeFromParent();
     sweepDialog = nullptr;
-    if (answer == kConfirmed) SendNetRequest(sweepWarId);
+    if (answer == kSweepConfirmed) SendNetRequest(sweepWarId);
 }
 
 void WarSelectLayer::updateRTDate(std::vector<int>* warIds, Node* screen) {

@@ -93,6 +93,7 @@ private:
     void clickSweepBack();
     void SendNetRequest(int warId);
     void SendSweepNetRequest(std::vector<int>* warIds);
+    void closeSweepScreen();
     void SendSweepDataRequest();
 
     // --- the garrison ---------------------------------------------------------

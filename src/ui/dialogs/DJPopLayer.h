@@ -57,7 +57,6 @@ private:
     PictureButton* addClosingButton(const char* name, ButtonLook look, const Vec2& place);
     PictureButton* addWordButton(const char* name, const char* picture, const char* word, float x);
     void addCloseButton();
-    void addTicketPanel();
     void addRuns(RichText* text, const std::vector<std::string>& texts, const std::vector<Color3B>& colors,
                  const std::vector<int>& sizes);
     void addGoodsIcon(Node* row, int index, int goodsId, int count);

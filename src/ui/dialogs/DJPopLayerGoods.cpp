@@ -7,15 +7,14 @@
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/goods/ItemIconParts.h"
+#include "ui/goods/TicketPanel.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr int kSweepTicket = 4016;
 constexpr int kNeededAndOwned = 5133; // its amount reads "2/7"
 constexpr Color3B kTextColor{240, 240, 240};
 constexpr Color3B kCountColor{225, 225, 166};
-constexpr Color3B kTicketColor{255, 123, 0};
 constexpr Color3B kSweepCountColor{249, 249, 161};
 constexpr Color3B kSweepHeaderColor{255, 133, 0};
 constexpr Color3B kGoodsCountColor{254, 254, 254};
@@ -45,7 +44,7 @@ bool DJPopLayer::init(int count) {
             {kTextColor, kCountColor, kTextColor}, {20, 20, 20});
     Sprite* ticket = uiAdd(bgSprite, history->getGoodsSprite(kSweepTicket), {352, 203});
     ticket->setScale(0.6f);
-    addTicketPanel();
+    addTicketPanel(bgSprite, ticketsOwnedText());
     addCloseButton();
 
     cancelItem = addClosingButton(
@@ -56,19 +55,6 @@ bool DJPopLayer::init(int count) {
         "sure", {.picture = "img_ui/actor_info/menu_btn27.png", .captionPicture = "img_ui/event/paiqian/text_3_2.png"},
         {middle + 130, 55});
     return true;
-}
-
-// How many sweep tickets the player has.
-void DJPopLayer::addTicketPanel() {
-    Sprite* panel = addPicture(bgSprite, "img_ui/event/bg8.png", {bgSprite->getContentSize().width / 2, 140});
-    const Vec2 place(80, panel->getContentSize().height / 2);
-    GoodsElemSprite* icon = uiAdd(panel, GoodsElemSprite::create(kSweepTicket, 1, 0.7f, false), place);
-    icon->closeTouchFun();
-    Sprite* frame = addPicture(panel, "img_ui/bg_frame/eq_frame48/eq_frame48_5.png", place);
-    addCentred(frame, history->getGoodsSprite(kSweepTicket))->setScale(0.8f);
-    addCentred(frame, uiPicture("img_ui/bg_frame/eq_frame48/eq_frame48w_5.png"));
-    const std::string owned = Fmt("%sx%d", LL("chiyoudetaofajuan"), history->getConsumeNum(kSweepTicket));
-    addLabel(panel, owned, {.size = 18, .color = kTicketColor, .anchor = kAtLeft}, place + Vec2(42, 0));
 }
 
 void DJPopLayer::addRuns(RichText* text, const std::vector<std::string>& texts, const std::vector<Color3B>& colors,
@@ -108,7 +94,7 @@ void DJPopLayer::addSweepImg(std::string text, std::string header, int count) {
     contentLabel->setPositionY(bgSprite->getContentSize().height / 2 + 50);
     addLabel(contentLabel, std::to_string(count), {.size = 20, .color = kSweepCountColor},
              {120, middleOf(contentLabel).y});
-    addTicketPanel();
+    addTicketPanel(bgSprite, ticketsOwnedText());
 }
 
 void DJPopLayer::addGoodsListView(std::string text, std::map<int, int> goods) {

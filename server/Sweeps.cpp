@@ -1,0 +1,126 @@
+// Stages that were won with three stars pay again without a battle: at once for one of the day's
+// free sweeps or a ticket, or for nothing after a wait.
+#include "data/GameIds.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/ServerTables.h"
+#include "server/Wars.h"
+
+namespace {
+
+constexpr int kStarsToSweep = 3;
+constexpr const char* kNoTicket = "讨伐券不足。";
+
+std::string whyNotSwept(ServerCall& call, const War& war) {
+    if (war.map().isNull() || jsonInt(*war.row, "is_sweep") == 0) return "此关卡不能扫荡。";
+    if (jsonInt(call.player["warStar"], std::to_string(war.id).c_str()) < kStarsToSweep) return "三星通关后才能扫荡。";
+    return whyClosed(call, war);
+}
+
+void reap(Json::Value& player, const War& war, Json::Value& result) {
+    payWar(player, war, result);
+    bookVictory(player, war, 0);
+}
+
+// --- at once ----------------------------------------------------------------
+
+bool paySweep(Json::Value& player) {
+    const int used = jsonInt(player["vipPrivilege"], "crusadeNum");
+    if (used >= jsonInt(serverRow("net_vip", "vip_vl", vipLevel(player)), "crusade"))
+        return takeGoods(player, {{kSweepTicket, 1}});
+    player["vipPrivilege"]["crusadeNum"] = used + 1;
+    return true;
+}
+
+// Answers why not, when it did not.
+std::string sweep(ServerCall& call, int warId, Json::Value& result) {
+    const War war = War::find(warId);
+    if (std::string refusal = whyNotSwept(call, war); !refusal.empty()) return refusal;
+    if (!paySweep(call.player)) return kNoTicket;
+    reap(call.player, war, result);
+    return "";
+}
+
+const ServesFunction sweepOne("sweepWar", [](ServerCall& call) {
+    Json::Value result(Json::objectValue);
+    const std::string refusal = sweep(call, jsonInt(call.fields, "warID"), result);
+    return refusal.empty() ? result : call.refuse(refusal);
+});
+
+// Passes over what cannot be swept, and is refused only when that is all.
+const ServesFunction sweepMany("batchSweepWar", [](ServerCall& call) {
+    Json::Value result(Json::objectValue);
+    std::string refusal = "没有可扫荡的关卡。";
+    for (const auto& [_, warId] : jsonIds(jsonMember(call.fields, "warIDs"))) {
+        refusal = sweep(call, warId, result);
+        if (refusal.empty()) result["warIDs"].append(warId);
+    }
+    return result.isMember("warIDs") ? result : call.refuse(refusal);
+});
+
+// --- after a wait -------------------------------------------------------------
+
+constexpr int64_t kMilliseconds = 1000;
+constexpr long kHeadStart = 3; // seconds: the client's timer runs while its request travels
+
+Json::Value& queueOf(Json::Value& player) { return player["waitWarIDs"]["data"]; }
+
+bool isDone(const Json::Value& waiting, long now) { return jsonLong(waiting, "resultTime") <= now * kMilliseconds; }
+
+long waitFor(const Json::Value& player, const War& war) {
+    const int time = jsonInt(serverRow("press_time", "mapid", jsonInt(*war.row, "mapid")), "time");
+    return time * jsonInt(serverRow("vip_press_time", "vip", vipLevel(player)), "rate") / 100;
+}
+
+Json::Value withQueue(const ServerCall& call, Json::Value result) {
+    Json::Value& told = result["waitWarIDs"] = jsonMember(call.player, "waitWarIDs");
+    told["curTime"] = Json::Int64(call.now * kMilliseconds);
+    for (Json::Value& waiting : told["data"]) waiting["status"] = isDone(waiting, call.now) ? 1 : 0;
+    return result;
+}
+
+const ServesFunction tellQueue("getWaitWarIDsData", [](ServerCall& call) { return withQueue(call, {}); });
+
+// The stage takes the place of whatever waited. Left alone, it is collected on the idle sweep's screen.
+const ServesFunction startWaiting("holdOnStart", [](ServerCall& call) {
+    const War war = War::find(jsonInt(call.fields, "warID"));
+    if (const std::string refusal = whyNotSwept(call, war); !refusal.empty()) return call.refuse(refusal);
+    call.player["waitWarIDs"]["startTime"] = Json::Int64(call.now * kMilliseconds);
+    Json::Value& waiting = (queueOf(call.player) = Json::objectValue)[std::to_string(war.id)];
+    waiting["resultTime"] = Json::Int64((call.now + waitFor(call.player, war)) * kMilliseconds);
+    waiting["count"] = waiting["status"] = 0;
+    return Json::Value(Json::objectValue);
+});
+
+const ServesFunction endWaiting("holdOnEnd", [](ServerCall& call) {
+    const War war = War::find(jsonInt(call.fields, "warID"));
+    const std::string name = std::to_string(war.id);
+    Json::Value& queue = queueOf(call.player);
+    if (!queue.isMember(name) || !isDone(queue[name], call.now + kHeadStart)) return call.refuse("扫荡尚未完成。");
+    if (const std::string refusal = whyNotSwept(call, war); !refusal.empty()) return call.refuse(refusal);
+    queue.removeMember(name);
+    Json::Value result;
+    reap(call.player, war, result);
+    result["warID"] = war.id;
+    result["mapID"] = jsonInt(*war.row, "mapid");
+    return result;
+});
+
+// Both pay what is done; cancelling also lets the rest go.
+const ServesFunction collect("rewardWaitWarIDs", [](ServerCall& call) {
+    const bool cancels = jsonInt(call.fields, "cancle") != 0;
+    const Json::Value before = queueOf(call.player);
+    Json::Value result(Json::objectValue);
+    for (const std::string& name : before.getMemberNames()) {
+        const War war = War::find(std::atoi(name.c_str()));
+        const bool isOver = isDone(before[name], call.now);
+        if (isOver || cancels) queueOf(call.player).removeMember(name);
+        if (!isOver || !whyNotSwept(call, war).empty()) continue;
+        reap(call.player, war, result);
+        result["warIDArr"].append(war.id);
+    }
+    if (!cancels && queueOf(call.player) == before) return call.refuse("还没有完成扫荡的关卡。");
+    return withQueue(call, result);
+});
+
+} // namespace

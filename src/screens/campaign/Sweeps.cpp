@@ -1,0 +1,89 @@
+#include "screens/campaign/Sweeps.h"
+
+#include "model/PassInfoTool.h"
+#include "screens/campaign/MainQuestSweepLayer.h"
+#include "screens/campaign/StageParts.h"
+#include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/Kit.h"
+
+namespace {
+
+void bookSweep(int warId) {
+    PassInfoTool::getInstance()->AddBattleWinDate(warId, 0);
+    if (freeSweepsLeft() > 0)
+        history->setVipSweepWarNum(history->getVipSweepWarNum() + 1);
+    else
+        history->consumableCounts[kSweepTicket] = std::max(history->getConsumeNum(kSweepTicket) - 1, 0);
+}
+
+void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<int>& warIds, const char* place,
+                const std::function<void()>& onBooked) {
+    openScreen(TakeGoodsLayer::create(screen, bookSweepRewards(result, place), false));
+    for (const int warId : warIds) bookSweep(warId);
+    onBooked();
+    if (!jsonBool(result, "rechargePop")) return;
+    history->setNewFirstRechargePop(true);
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(kFirstTopUpWanted, nullptr);
+}
+
+} // namespace
+
+int freeSweepsLeft() {
+    const VipData* vip = vxData->m_mVipData[history->playerInfo->getVIP()];
+    return std::max((vip ? vip->crusade : 0) - history->getVipSweepWarNum(), 0);
+}
+
+int sweepsLeft() { return freeSweepsLeft() + history->getConsumeNum(kSweepTicket); }
+
+bool isSweepable(int warId) {
+    const PassInfoTool* progress = PassInfoTool::getInstance();
+    return progress->getWarStarNumByWarId(warId) >= kStarsToSweep && !progress->dayWarIsPassWar(warId);
+}
+
+std::string stageNameWithMap(int warId) {
+    const NetWarInfo* war = vxData->m_mNetWarInfo[warId];
+    const NetMapName* map = war ? vxData->m_mNetMapName[war->mapid] : nullptr;
+    return map ? Fmt("%s%s%s", map->name, LL("dot"), war->name) : std::string();
+}
+
+std::string sweepTimeText(int seconds) {
+    constexpr int kMinute = 60, kHour = 60 * kMinute;
+    const int left = std::max(seconds, 0);
+    return Fmt("%02d:%02d:%02d", left / kHour, left % kHour / kMinute, left % kMinute);
+}
+
+std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place) {
+    if (!jsonMember(result, "isGift").isNull() && !jsonMember(result, "gifttype").isNull())
+        history->playerInfo->setGift(jsonInt(result, "isGift"), jsonInt(result, "gifttype"));
+    return bookStageRewards(result, place);
+}
+
+void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked) {
+    ITools::getInstance()->call(
+        "sweepWar", NetForm::ofPlayer().add("warID", warId), screen,
+        [=](const Json::Value& result) { takeSweeps(screen, result, {warId}, place, onBooked); });
+}
+
+void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place,
+                    std::function<void()> onBooked) {
+    const auto swept = [=](const Json::Value& result) {
+        std::vector<int> done;
+        if (const Json::Value& listed = jsonMember(result, "warIDs"); listed.isArray())
+            for (const auto& [_, warId] : jsonIds(listed)) done.push_back(warId);
+        takeSweeps(screen, result, done, place, onBooked);
+    };
+    ITools::getInstance()->call("batchSweepWar", NetForm::ofPlayer().add("warIDs", idListText(warIds), kRawJson),
+                                screen, swept, {.tag = "sweepBattle"});
+}
+
+void openIdleSweep(YxLayer* screen, int mode) {
+    ITools::getInstance()->call("getWaitWarIDsData", NetForm::ofPlayer(), screen, [=](const Json::Value& result) {
+        openScreen(MainQuestSweepLayer::create(result, screen, mode));
+    });
+}
+
+void offerSweeps(std::vector<int> warIds, EventDelegate* opener, Node* dialog) {
+    warIds.resize(std::min<size_t>(warIds.size(), std::max(sweepsLeft(), 0)));
+    if (warIds.empty()) return toast(LL("myktzdgk"));
+    if (opener) opener->updateRTDate(&warIds, dialog);
+}

@@ -1,0 +1,34 @@
+// Sweeping, for every screen of stages: a stage that was won with three stars pays again
+// without a battle.
+#pragma once
+
+#include "core/YxLayer.h"
+
+inline constexpr int kStarsToSweep = 3;
+// What SweepPromptLayer tells its opener.
+enum SweepAnswer { kSweepDeclined = 0, kSweepConfirmed = 1 };
+
+// Of those that the VIP level grants a day.
+int freeSweepsLeft();
+// With the tickets.
+int sweepsLeft();
+// It has its stars, and was not played today.
+bool isSweepable(int warId);
+// "Chapter·stage".
+std::string stageNameWithMap(int warId);
+// "100:00:00": hours never turn into days, and below zero counts as none.
+std::string sweepTimeText(int seconds);
+
+// The gift's state, balances, level and goods of a reply. Answers the goods, summed by id.
+std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place);
+
+// The reply's rewards are shown, the stages and the sweeps that they cost are booked, and
+// then the screen redraws in `onBooked`. `place` tells the tutorial where a level was reached.
+void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked);
+void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place, std::function<void()> onBooked);
+// Asks for the queue, and opens MainQuestSweepLayer for the screen. mode: 1 for hard.
+void openIdleSweep(YxLayer* screen, int mode);
+
+// Hands the first of the stages, as many as there are sweeps left, to the dialog's opener,
+// or says that there are none.
+void offerSweeps(std::vector<int> warIds, EventDelegate* opener, Node* dialog);
