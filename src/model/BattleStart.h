@@ -6,3 +6,5 @@
 void forgetScriptGains();
 // The banner that covers the screen while the battle is set up, and the battle itself.
 void openBattlefield();
+// Clears all screens, the caller's too, for the current war's story, or its battle when it has none.
+void openCurrentWar();

@@ -27,6 +27,19 @@ constexpr int kDispatchVariables = 100; // of each camp
 
 const std::set<int> kCommentedTypes = {4, 6, 8, 9, 13, 15, 17, 19, 20, 26};
 
+bool beginsWithStory(const NetWarInfo* war) { return war && war->scenes[0].starts_with('R'); }
+
+// Whoever called this may be gone afterwards.
+void clearScreens() {
+    Chess::getInstance()->removeAllScreen();
+    if (ChessApplication::getInstance()) ChessApplication::getInstance()->removeAllFunctionLayer();
+}
+
+void openStory() {
+    history->activeScreenId = kStoryScene;
+    Chess::getInstance()->appendScreen(new RedeScreen);
+}
+
 } // namespace
 
 void History::dispatchFunction(std::map<int, int> team) {
@@ -43,10 +56,13 @@ void History::dispatchFunction(std::map<int, int> team) {
     const NetWarInfo* war = vxData->m_mNetWarInfo[curWarId];
     experienceBonus = war ? war->hExp : 0;
     showBarrage = kCommentedTypes.count(battleType) != 0;
-    // Whoever called this may be gone after these two.
-    Chess::getInstance()->removeAllScreen();
-    if (ChessApplication::getInstance()) ChessApplication::getInstance()->removeAllFunctionLayer();
-    openBattle(war && war->scenes[0].starts_with('R'));
+    clearScreens();
+    openBattle(beginsWithStory(war));
+}
+
+void openCurrentWar() {
+    clearScreens();
+    beginsWithStory(vxData->m_mNetWarInfo[history->curWarId]) ? openStory() : openBattlefield();
 }
 
 void History::takeTeam(const std::map<int, int>& team) {
@@ -69,11 +85,7 @@ void forgetScriptGains() {
     }
 }
 
-void History::openBattle(bool withStory) {
-    if (!withStory) return openBattlefield();
-    activeScreenId = kStoryScene;
-    Chess::getInstance()->appendScreen(new RedeScreen);
-}
+void History::openBattle(bool withStory) { withStory ? openStory() : openBattlefield(); }
 
 void openBattlefield() {
     history->activeScreenId = kBattleScene;

@@ -52,6 +52,15 @@ Line flowing(const Line& points) {
     return line;
 }
 
+// Pairs of x and y, counted as on a screen that lies in the middle of the canvas.
+Line placesOn(const Canvas& canvas, const std::string& text) {
+    const Point shift{(float(canvas.width) - kScreenWidth) / 2, (float(canvas.height) + kScreenHeight) / 2};
+    Line places;
+    std::istringstream words(text);
+    for (Point at; words >> at.x >> at.y;) places.push_back({at.x + shift.x, shift.y - at.y});
+    return places;
+}
+
 Path pathOf(const Line& line) {
     Path path;
     path.contours.push_back(line);
@@ -92,13 +101,7 @@ private:
         std::function<void()> paint;
     };
 
-    Line placesOf(const std::string& text) const {
-        Line places;
-        std::istringstream words(text);
-        for (Point at; words >> at.x >> at.y;)
-            places.push_back({at.x + (w - kScreenWidth) / 2, (h + kScreenHeight) / 2 - at.y});
-        return places;
-    }
+    Line placesOf(const std::string& text) const { return placesOn(c, text); }
 
     Point anywhere() { return {chance.between(-20, w + 20), chance.between(20, h + 40)}; }
 
@@ -281,6 +284,13 @@ void paintRegion(Canvas& canvas, const Picture& picture) {
     Region(canvas, picture).paint(picture.choice("time", {"day", "dusk"}) == 1);
 }
 
-const AddKinds kinds{{"region", paintRegion}};
+// A road alone, to lie over a map.
+void paintTrail(Canvas& canvas, const Picture& picture) {
+    const Path road = pathOf(flowing(placesOn(canvas, picture.text("road"))));
+    canvas.stroke(road, 9, dye::wine, false);
+    canvas.stroke(road, 5, dye::gold, false);
+}
+
+const AddKinds kinds{{"region", paintRegion}, {"trail", paintTrail}};
 
 } // namespace

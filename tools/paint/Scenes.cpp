@@ -508,7 +508,7 @@ void paintScene(Canvas& canvas, const Picture& picture) {
     });
     const std::string text = picture.text("text");
     if (!text.empty())
-        paintCaption(canvas, text, float(canvas.width) / 2, float(canvas.height) * 0.3f,
+        paintCaption(canvas, text, float(canvas.width) / 2, float(canvas.height) * picture.value("level", 0.3f),
                      picture.value("size", float(canvas.height) * 0.2f), CaptionLook::Gold);
 }
 

@@ -1,7 +1,9 @@
 #include "screens/campaign/StageParts.h"
 
 #include "core/ChessFile.h"
+#include "data/GameIds.h"
 #include "model/LordLevel.h"
+#include "screens/roster/ActorListLayer.h"
 
 void loadPicture(ImageView* view, const std::string& path) { view->loadTexture(getRespath(path.c_str(), 0, 0)); }
 
@@ -10,6 +12,13 @@ void scaleWhilePressed(Widget* widget, Node* shown, float pressed, float release
     widget->addTouchEventListener([=](Ref*, TouchEventType type) {
         if (type != TouchEventType::MOVED) shown->setScale(type == TouchEventType::BEGAN ? pressed : released);
     });
+}
+
+void chooseTeamForStage(int warId) {
+    history->battleType = kCampaignBattle;
+    history->curWarId = warId;
+    history->battleWarDifficulty = 0;
+    openScreen(ActorListLayer::create(kStageRoster, true, 0));
 }
 
 std::map<int, int> bookStageRewards(const Json::Value& result, const char* place) {

@@ -13,6 +13,9 @@ void loadPicture(ImageView* view, const std::string& path);
 // `shown` is scaled while a finger is on the widget.
 void scaleWhilePressed(Widget* widget, Node* shown, float pressed = 0.9f, float released = 1);
 
+// Opens the roster for a battle of the campaign.
+void chooseTeamForStage(int warId);
+
 // Books the balances, the lord's experience and level, and the goods of a reply's result.
 // Answers its "goods", summed by id. `place` tells the tutorial where a level was reached.
 std::map<int, int> bookStageRewards(const Json::Value& result, const char* place);

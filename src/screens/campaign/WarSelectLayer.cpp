@@ -7,7 +7,6 @@
 #include "screens/campaign/SweepPromptLayer.h"
 #include "screens/campaign/Sweeps.h"
 #include "screens/campaign/WarSelectMap.h"
-#include "screens/roster/ActorListLayer.h"
 #include "screens/welfare/AccumulateShowReward.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/kit/Kit.h"
@@ -146,12 +145,7 @@ void WarSelectLayer::childCallBack(Json::Value report, Node* sender) {
         sweepDialog = sender;
         return openScreen(SweepPromptLayer::create(this));
     case MainQuestDialogLayer::kBattle:
-    case MainQuestDialogLayer::kLoneBattle:
-        history->battleType = kCampaignBattle;
-        history->curWarId = dialog->getWarId();
-        history->battleWarDifficulty = 0;
-        sender->removeFromParent();
-        return openScreen(ActorListLayer::create(kStageRoster, true, 0));
+    case MainQuestDialogLayer::kLoneBattle: chooseTeamForStage(dialog->getWarId()); return sender->removeFromParent();
     default: return;
     }
 }

@@ -88,7 +88,7 @@ TEST_F(StageSelection, OpensWhereThePlayerIs) {
     clear({301, 302, 303});
     EXPECT_EQ(opensAt(kNoWarId), normal(1));
     EXPECT_TRUE(find("501")->getChildByTag(kArrowTag));
-    clear({501, 502, 503, 504, 505, 506, 601, 602, 603, 604, 605, 606, 201, 202, 203, 401, 402});
+    clear({501, 502, 503, 504, 505, 506, 901, 601, 602, 603, 604, 605, 606, 1001, 201, 202, 203, 401, 402});
     EXPECT_EQ(opensAt(kNoWarId), hard(1));
     tapOn("btn_Normal");
     EXPECT_EQ(place(), normal(1)) << "a finished mode keeps the position";
