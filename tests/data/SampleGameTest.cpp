@@ -163,7 +163,7 @@ const Reference kReferences[] = {
     {"dic_activity_war", "reward", heads, "dic_item", "good_id"},
     {"net_story_war", "mapid", each, "net_story", "mapid"},
     {"net_story_war", "fix_hid", each, "dic_hero", "hid"},
-    {"net_story", "warid_con", each, "net_map_war", "warid"},
+    {"net_story", "warid_con", each, "net_story_war", "warid"},
     {"net_story", "map_con", each, "net_story", "mapid"},
     {"thousand_miles_walk", "mapid", each, "net_map_name", "mapid"},
     {"net_qianli_boss", "hero_id", each, "dic_hero", "hid"},

@@ -113,7 +113,7 @@ TEST_F(StoryHallTest, TheServerKeepsClosedScenesClosed) {
     other.enter("player01", "刘玄德");
     Json::Value team;
     team.append(kOwned);
-    for (const auto& [warId, isOpen] : {std::pair(4101, true), {4102, false}, {4301, false}}) {
+    for (const auto& [warId, isOpen] : {std::pair(4101, true), {4102, false}, {4201, false}}) {
         const CloudClient::Reply reply =
             other.call("VerificationWar", {{"gameToken", other.gameToken}, {"warID", warId}, {"heroes", team}});
         EXPECT_EQ(jsonMember(reply.result, "id").isString(), isOpen) << warId << reply.text;
