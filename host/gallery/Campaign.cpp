@@ -2,6 +2,7 @@
 
 #include "screens/campaign/Chapters.h"
 #include "screens/campaign/MainQuestDialogLayer.h"
+#include "screens/campaign/MainQuestLayer.h"
 #include "screens/campaign/WarGetItemBuyLayer.h"
 #include "screens/campaign/WarGetItemsLayer.h"
 #include "screens/campaign/WarSelectLayer.h"
@@ -31,6 +32,10 @@ Gallery::State box(const char* caption, std::map<int, int> goods, bool claims, b
 }
 
 const Gallery::Page selection("WarSelectLayer", everyChapter);
+
+const Gallery::Page mainQuest("MainQuestLayer",
+                              {Gallery::screen("当前进度", [] { return MainQuestLayer::create(kNoWarId); }),
+                               Gallery::screen("讨伐董卓", [] { return MainQuestLayer::create(501); })});
 
 const Gallery::Page dialog("MainQuestDialogLayer",
                            {stage("可扫荡", 104, MainQuestDialogLayer::kCampaignStage, true, true),

@@ -17,13 +17,14 @@ void bookSweep(int warId) {
 }
 
 void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<int>& warIds, const char* place,
-                const std::function<void()>& onBooked) {
-    openScreen(TakeGoodsLayer::create(screen, bookSweepRewards(result, place), false));
+                const std::function<void()>& onBooked, const SweepManner& manner) {
+    openScreen(TakeGoodsLayer::create(screen, bookSweepRewards(result, place), manner.cornerImage));
     for (const int warId : warIds) bookSweep(warId);
     onBooked();
     if (!jsonBool(result, "rechargePop")) return;
     history->setNewFirstRechargePop(true);
-    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(kFirstTopUpWanted, nullptr);
+    if (manner.offersAtOnce)
+        Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(kFirstTopUpWanted, nullptr);
 }
 
 } // namespace
@@ -58,19 +59,22 @@ std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place
     return bookStageRewards(result, place);
 }
 
-void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked) {
+void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked,
+               const SweepManner& manner) {
     ITools::getInstance()->call(
         "sweepWar", NetForm::ofPlayer().add("warID", warId), screen,
-        [=](const Json::Value& result) { takeSweeps(screen, result, {warId}, place, onBooked); });
+        [=](const Json::Value& result) { takeSweeps(screen, result, {warId}, place, onBooked, manner); });
 }
 
-void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place,
-                    std::function<void()> onBooked) {
+void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place, std::function<void()> onBooked,
+                    const SweepManner& manner) {
     const auto swept = [=](const Json::Value& result) {
         std::vector<int> done;
         if (const Json::Value& listed = jsonMember(result, "warIDs"); listed.isArray())
             for (const auto& [_, warId] : jsonIds(listed)) done.push_back(warId);
-        takeSweeps(screen, result, done, place, onBooked);
+        else
+            done = manner.unlisted;
+        takeSweeps(screen, result, done, place, onBooked, manner);
     };
     ITools::getInstance()->call("batchSweepWar", NetForm::ofPlayer().add("warIDs", idListText(warIds), kRawJson),
                                 screen, swept, {.tag = "sweepBattle"});

@@ -22,10 +22,19 @@ std::string sweepTimeText(int seconds);
 // The gift's state, balances, level and goods of a reply. Answers the goods, summed by id.
 std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place);
 
+// Where screens differ in taking a sweep's reply.
+struct SweepManner {
+    bool cornerImage = false;    // of the rewards' pop-up
+    bool offersAtOnce = true;    // off: the screen asks for the first top-up offer when it closes
+    std::vector<int> unlisted{}; // booked when a batch's reply names no stages
+};
+
 // The reply's rewards are shown, the stages and the sweeps that they cost are booked, and
 // then the screen redraws in `onBooked`. `place` tells the tutorial where a level was reached.
-void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked);
-void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place, std::function<void()> onBooked);
+void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked,
+               const SweepManner& manner = {});
+void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place, std::function<void()> onBooked,
+                    const SweepManner& manner = {});
 // Asks for the queue, and opens MainQuestSweepLayer for the screen. mode: 1 for hard.
 void openIdleSweep(YxLayer* screen, int mode);
 
