@@ -41,6 +41,40 @@ TEST_F(RosterFunctions, NobodyIsRecruitedTwiceTooEarlyOrUnpaid) {
     EXPECT_EQ(last, "金币不足。");
 }
 
+TEST_F(RosterFunctions, AChallengerMeetsTheDefenceThatWasSaved) {
+    const auto save = [this](int formation, const char* team) {
+        return refusal(ask(me, "highSaveFormation", {{"type", formation}, {"posObj", parseJson(team)}}));
+    };
+    for (const char* wrong : {"{}", R"({"1":3,"2":3})", R"({"1":3,"2":25})"}) EXPECT_NE(save(1, wrong), "") << wrong;
+    EXPECT_NE(save(99, R"({"1":3})"), "");
+    EXPECT_EQ(save(4, R"({"1":3,"2":1})"), "");
+
+    CloudClient other = client();
+    other.enter("caocao01", "曹孟德");
+    const auto challenge = [](CloudClient& who) {
+        return ask(
+            who, "highEnterWar",
+            {{"id", "x"}, {"nickname", "刘玄德"}, {"fightHeroes", parseJson(R"({"1":2})")}, {"fightUseType", 1}});
+    };
+    const Json::Value defence = challenge(other).result["stepF"];
+    EXPECT_EQ(defence["pos"], parseJson("[3, 1]"));
+    EXPECT_EQ(defence["type"], 4);
+    EXPECT_EQ(defence["heroes"].size(), 2u);
+    EXPECT_NE(refusal(challenge(me)), "");
+}
+
+TEST_F(RosterFunctions, TheArenasStepsGoFromStrongToWeak) {
+    int former = INT_MAX;
+    for (int step = 1; step <= 4; ++step) {
+        const CloudClient::Reply reply =
+            ask(me, "arenaVerificationWar",
+                {{"id", "x"}, {"step", step}, {"fightHeroes", parseJson(R"({"1":2})")}, {"fightUseType", 1}});
+        EXPECT_EQ(refusal(reply).empty(), step <= 3);
+        EXPECT_LT(jsonInt(reply.result["stepF"], "CE"), former);
+        former = jsonInt(reply.result["stepF"], "CE");
+    }
+}
+
 TEST_F(RosterFunctions, AStrongpointFallsToTheStrongerAndKeepsItsGarrison) {
     EXPECT_EQ(attack(1, "[1,2]", rivalNickname(kRivals - 1)).result["status"], 0);
     EXPECT_NE(refusal(attack(1, "[1,2]", "")), ""); // they rest

@@ -62,6 +62,26 @@ protected:
     Weak<ActorListLayer> roster;
 };
 
+TEST_F(RosterScreen, ATeamOfTwoOrMoreEntersTheStageInTheOrderOfItsSlots) {
+    open(kStageRoster, 201, kCampaignBattle);
+    pick({5});
+    tapNamed("battleBtn");
+    EXPECT_TRUE(reads(Fmt(LL("zsczdwj"), 2)));
+
+    pick({7, 9, 7}); // the second slot is free again
+    const int cost = history->actorMap[4]->getActorCost() + history->actorMap[8]->getActorCost();
+    EXPECT_EQ(textOf("dispatchNumLab"), Fmt("2/%d", currentWar()->number_limit));
+    EXPECT_EQ(textOf("valueNumLab"), Fmt("%d/99", cost));
+    pick({2});
+    tapNamed("battleBtn");
+    ASSERT_TRUE(until([this] { return !isOpen(); }));
+    EXPECT_EQ(history->teamSlots, (Ids{{0, 4}, {1, 1}, {2, 8}}));
+    EXPECT_FALSE(history->getCurWarStringId().empty());
+    skipStory();
+    ASSERT_TRUE(runUntil(awaitsPlayer));
+    EXPECT_EQ(history->getBattleOwnNum(), 3);
+}
+
 TEST_F(RosterScreen, TheArmsChallengeWantsItsJobClass) {
     open(kArmsChallengeRoster, 2101, kArmsChallengeBattle);
     const int demanded = currentWar()->armsLimit;
@@ -181,6 +201,20 @@ TEST_F(RosterScreen, ACityTeamIsSavedForItsOpener) {
     roster.get()->onHttpRequest(kSaveCityTeamRequest);
     ASSERT_TRUE(until([this] { return !isOpen(); }));
     EXPECT_EQ(opener.news["cityNounArr"][0]["nounHeroArr"], parseJson("[16, 23, 24, 26, 14]"));
+}
+
+TEST_F(RosterScreen, ALentGeneralTakesCardsInTheNameOfHisOriginal) {
+    vxData->initActivityActorDicData({{0, 30}});
+    EXPECT_EQ(teamArray(originalsOf({{0, 5}, {1, 2801}})), "[30]");
+    open(kTrialTowerRoster, 8001, kTrialTowerBattle).RunFunction(2801);
+    const Ids& cards = history->actorMap[2800]->towerSeids;
+    roster.get()->connectingCallBack(Ids{{0, 1}, {1, 0}, {2, 3103}}); // meant for the tower's own screen
+    for (const int card : {3101, 3102}) {
+        roster.get()->connectingCallBack(Ids{{0, 17}, {1, 2}, {2, card}});
+        ASSERT_TRUE(until([&] { return cards == Ids{{2, card}}; }));
+    }
+    EXPECT_EQ(history->heroSeidMap[30], cards);
+    EXPECT_EQ(history->poolSeidMap, (Ids{{1, 3103}, {2, 3111}, {3, 3101}}));
 }
 
 TEST_F(RosterScreen, OpensUnderTheFirstGeneralsDetailsAndGoesAtItsEvent) {

@@ -1,0 +1,31 @@
+// Every mode of the roster that starts a battle, from its state in the gallery to the first turn.
+#include "core/LayerManager.h"
+#include "host/gallery/Gallery.h"
+#include "screens/roster/ActorListLayer.h"
+#include "tests/battle/BattleTest.h"
+
+namespace {
+
+class RosterBattles : public BattleTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(RosterBattles, TheChosenTeamMeetsAnEnemy) {
+    openScreen(Gallery::create(std::string("ActorListLayer/") + GetParam()));
+    frames(2);
+    LayerManager* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
+    auto* roster = dynamic_cast<ActorListLayer*>(manager->getLayerWithClassName("ActorListLayer"));
+    ASSERT_TRUE(roster);
+    const int chosen = static_cast<int>(roster->getActorList().size());
+    ASSERT_GE(chosen, 2);
+    roster->onHttpRequest(roster->rules().request);
+    ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
+    skipStory();
+    ASSERT_TRUE(runUntil([] { return history->battleEntered != 0; }));
+    EXPECT_EQ(history->getBattleOwnNum(), chosen);
+    EXPECT_GT(history->getBattleEnemyNum(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, RosterBattles,
+                         testing::Values("关卡", "竞技挑战", "荣耀挑战", "跨服挑战", "诛魔塔", "保卫战", "强敌",
+                                         "奇袭战", "试炼塔", "兵种演武", "章节首领", "天命首领", "军团首领"));
+
+} // namespace
