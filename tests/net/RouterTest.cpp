@@ -284,7 +284,7 @@ TEST_F(RouterTest, OffersWaitForTheirLevel) {
 }
 
 TEST_F(RouterTest, ARecordedBattleIsFoughtAgain) {
-    const char* record = R"({"warID": 4001, "fighterF": {"pos": [1, 2]}, "stepF": {"pos": [4]}})";
+    const char* record = R"({"warID": 4001, "zdhf": [], "fighterF": {"pos": [1, 2]}, "stepF": {"pos": [4]}})";
     serve("cityReplay", record);
     opened([&] { tool->sendCityRepelRequest("w\"1"); });
     EXPECT_EQ(asked["warid"], "w\"1");

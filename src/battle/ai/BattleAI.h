@@ -4,6 +4,7 @@
 #include "battle/rules/ActionMarks.h"
 
 class BattleRepelData;
+class SkillForecasts;
 
 // The controller's way to the rules. It finds where a general can go, weighs what he
 // could do there, chooses for the computer's generals and has the chosen action rolled
@@ -74,6 +75,8 @@ public:
     void GenerateMostGainRepel(BattleRepelData* step); // mostGain as a recorded battle has it
     void saveBattleAI(DMemoryWriter* out) const;
     void readBattleAI(DMemoryReader* in);
+
+    SkillForecasts* forecasts = nullptr; // while the computer chooses
 
 private:
     void rollDoubleAttack(HistoryActor& target, bool isMainBlow);

@@ -4,6 +4,7 @@
 #include "battle/ai/SkillPattern.h"
 #include "battle/flow/BattleControler.h"
 #include "battle/rules/Figures.h"
+#include "battle/rules/SingleGainRules.h"
 #include "data/EffectTypes.h"
 
 using namespace aiming;
@@ -25,6 +26,11 @@ bool mindsCastersDistance(const std::unique_ptr<ActionSingleGain>& entry) {
     return entry->hitActor && entry->hitActor->isHadSpecial(kWardsOffDistantSkills);
 }
 
+// Beyond the price of the cast; what waits to be written counts too.
+bool changesCaster(const ActionGain& gain) {
+    return gain.gain_hp || gain.gain_mp || gain.selfHpLoss || !gain.reboundBuffId.empty() || !gain.whenChosen.empty();
+}
+
 bool isAloneIn(const RangeData& area, DPoint centre, HistoryActor& caster) {
     for (const DPoint cell : CellsAround(centre, area))
         if (const HistoryActor* found = comradeOn(cell, caster); found && found != &caster) return false;
@@ -34,7 +40,28 @@ bool isAloneIn(const RangeData& area, DPoint centre, HistoryActor& caster) {
 } // namespace
 
 SkillForecasts::SkillForecasts(BattleAI& ai)
-    : ai(ai), caster(*ai.actor), hasEffectsOfPlace(caster.isHadSpecial(kShockWave)) {}
+    : ai(ai), caster(*ai.actor), hasEffectsOfPlace(caster.isHadSpecial(kShockWave)) {
+    ai.forecasts = this;
+}
+
+SkillForecasts::~SkillForecasts() { ai.forecasts = nullptr; }
+
+EntryPtr SkillForecasts::entryFor(ActionGain& gain, HistoryActor& target) {
+    const auto weigh = [&] { return CalcSkillSingleGain(&caster, &target, gain.skill, &gain, true, ai); };
+    if (movesSomebody(*gain.skill) || target.isHadSpecial(kWardsOffDistantSkills) || changesCaster(gain))
+        return weigh();
+
+    const Key key = packed(*gain.skill, gain.move, target.actorId);
+    if (const auto found = knownEntries.find(key); found != knownEntries.end()) {
+        gain.mpCost = found->second.mpCost;
+        gain.stateScore += found->second.stateScore;
+        return std::make_unique<ActionSingleGain>(found->second.entry);
+    }
+    const int formerScore = gain.stateScore;
+    EntryPtr entry = weigh();
+    if (!changesCaster(gain)) knownEntries.emplace(key, KnownEntry{*entry, gain.mpCost, gain.stateScore - formerScore});
+    return entry;
+}
 
 ActionGain& SkillForecasts::aimedAt(SkillAttr& skill, DPoint move, DPoint hit) {
     const Key key = keyOf(skill, move, hit);

@@ -1,6 +1,7 @@
 #include "battle/ai/SkillPattern.h"
 
 #include "battle/ai/BattleAI.h"
+#include "battle/ai/SkillForecasts.h"
 #include "battle/flow/BattleControler.h"
 #include "battle/rules/Arithmetic.h"
 #include "battle/rules/Params.h"
@@ -48,6 +49,10 @@ int kindOf(const SkillAttr& skill, HistoryActor& caster) {
 
 SkillPattern::SkillPattern(const BattleAI& ai, ActionGain& gain)
     : ai(ai), caster(*ai.actor), gain(gain), skill(*gain.skill) {}
+
+EntryPtr SkillPattern::weigh(HistoryActor& target) {
+    return ai.forecasts ? ai.forecasts->entryFor(gain, target) : weigh(target, skill, true);
+}
 
 EntryPtr SkillPattern::weigh(HistoryActor& target, SkillAttr& as, bool show) {
     return CalcSkillSingleGain(&caster, &target, &as, &gain, show, ai);

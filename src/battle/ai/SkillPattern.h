@@ -45,7 +45,7 @@ public:
 private:
     using EntryPtr = aiming::EntryPtr;
 
-    EntryPtr weigh(HistoryActor& target) { return weigh(target, skill, true); }
+    EntryPtr weigh(HistoryActor& target);
     EntryPtr weigh(HistoryActor& target, SkillAttr& as, bool show);
     EntryPtr weighAsBoss(HistoryActor& target);
     HistoryActor* generalOn(DPoint cell) const;

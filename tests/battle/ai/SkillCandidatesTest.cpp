@@ -270,21 +270,26 @@ TEST_F(SkillCandidates, AForecastEqualsTheCastWeighedAnew) {
     give(enemy(4, 7), kWardsOffDistantSkills, {99, 40});
     activate(caster);
     const auto figuresOf = [](const ActionGain& action) {
-        std::vector<int> figures = {action.move.x, action.move.y,    action.hit.x,
-                                    action.hit.y,  action.totalGain, action.hitHp};
+        std::vector<int> figures = {action.move.x, action.move.y, action.hit.x,      action.hit.y,   action.totalGain,
+                                    action.hitHp,  action.mpCost, action.stateScore, action.gain_hp, action.gain_mp};
         for (const auto& entry : action.singleGains)
             figures.insert(figures.end(), {entry->hitActor ? entry->hitActor->actorId : -1, entry->gain_hp,
                                            entry->probability, entry->noEffect, entry->assault});
         return figures;
     };
     SkillForecasts forecasts(ai);
+    const auto weighedAnew = [&](SkillAttr* skill, DPoint move, DPoint hit) {
+        ai.forecasts = nullptr;
+        GainPtr gain = ai.GetSkillGain(skill, move.x, move.y, hit.x, hit.y);
+        ai.forecasts = &forecasts;
+        return gain;
+    };
     for (SkillAttr* skill : vxData->m_pSkillAttr) {
         if (skill->special_skill[0]) continue; // these draw
         for (int i = 0; i < BattleActor::moveList->size(); ++i) {
             const DPoint move = BattleActor::moveList->elementAt(i)->cell();
             for (const DPoint hit : {move, DPoint{3, 3}, DPoint{4, 5}, DPoint{4, 7}})
-                ASSERT_EQ(figuresOf(forecasts.aimedAt(*skill, move, hit)),
-                          figuresOf(*ai.GetSkillGain(skill, move.x, move.y, hit.x, hit.y)))
+                ASSERT_EQ(figuresOf(forecasts.aimedAt(*skill, move, hit)), figuresOf(*weighedAnew(skill, move, hit)))
                     << skill->name;
         }
     }
