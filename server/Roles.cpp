@@ -48,6 +48,7 @@ Json::Value newPlayer(const AccountCall& call, const std::string& nickname) {
         addGeneral(player, std::atoi(heroId.c_str()), jsonInt(start, "hero_level", 1));
     Json::Value unused;
     giveGoods(player, goodsOfText(jsonText(start, "goods")), unused);
+    if (call.options.skipsTutorial) finishTutorial(player);
     return player;
 }
 
@@ -105,6 +106,10 @@ Json::Value emptyPlayer(const std::string& nickname, const std::string& code, in
     player["createdAt"] = Json::Int64(now);
     applyResets(player, now);
     return player;
+}
+
+void finishTutorial(Json::Value& player) {
+    for (const Json::Value& guide : serverTable("net_guide")) player["guide_complete"].append(guide["guide_id"]);
 }
 
 // The stored record with what only holds for this stay.

@@ -80,7 +80,7 @@ void live(Json::Value& player, const Career& career) {
         if (i < career.equipped) equip(player, general);
         if (i < kShownGenerals) player["fiveHeroes"].append(heroId);
     }
-    for (const Json::Value& guide : serverTable("net_guide")) player["guide_complete"].append(guide["guide_id"]);
+    finishTutorial(player);
 }
 
 // --- the veteran ------------------------------------------------------------

@@ -15,6 +15,8 @@ struct ServerOptions {
     std::shared_ptr<ServerClock> clock = std::make_shared<ServerClock>();
     // Whoever asks is let in as the veteran: only for a store that no player uses.
     bool admitsVeteran = false;
+    // For tests of other things: new players have the tutorial behind them.
+    bool skipsTutorial = false;
     // For tests of where a reply leads: what nobody serves has an empty result.
     bool grantsUnserved = false;
     // Codes that would be sent to a phone are written to the log.

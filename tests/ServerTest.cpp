@@ -20,6 +20,7 @@ void ServerTest::SetUp() {
     options = ServerOptions::ofGame(mkdtemp(folder.data()));
     options.keys["test-id"] = "test-key";
     options.admitsVeteran = true;
+    options.skipsTutorial = true;
     options.log = [](const std::string&) {};
     restartServer();
     GameTest::SetUp();

@@ -143,6 +143,7 @@ void GameMainPage::addBuilding(int index) {
         uiAdd(mapBg, cityPicture(building.lockedTitle), building.place + Vec2(0, lockedTop), {building.titleAnchor, 0});
     Sprite* light = uiAdd(mapBg, cityPicture(building.light), building.place + Vec2(0, building.lightAbove));
     light->setOpacity(0);
+    light->setName(Fmt("building%d", index));
     buildingLights[index] = light;
     const float top = light->getContentSize().height / 2 - kTitleDrop;
     Armature* title = uiAdd(mapBg, cityFigure(building.title), building.titlePlace + Vec2(0, top), kAtBottom);
