@@ -4,6 +4,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/Garrisons.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -38,15 +39,19 @@ const ServesFunction getWelfare("getWelfare", [](ServerCall& call) {
 
 } // namespace
 
-// The won stages yield silver by the hour, each as much as its store holds.
+// The won stages yield silver by the hour, more with his VIP level and his garrisons, each as
+// much as its store holds.
 int levyStock(const Json::Value& player, long now) {
     const int64_t since = jsonLong(player, "harvestedAt");
     if (since == 0) return kFirstLevy;
+    constexpr int kWhole = 10000, kPercent = 100;
+    const int vipGain = jsonInt(serverRow("net_vip", "vip_vl", vipLevel(player)), "silverProduce") * kPercent;
+    const int64_t factor = kWhole + vipGain + garrisonGain(player);
     int64_t stock = 0;
     for (const auto& [warId, stars] : jsonIds(jsonMember(player, "warStar"))) {
         const Json::Value& war = serverRow("net_map_war", "warid", warId);
-        stock +=
-            std::min<int64_t>((now - since) * jsonInt(war, "silverProduce") / kHour, jsonInt(war, "inventoryCeiling"));
+        const int64_t grown = (now - since) * jsonInt(war, "silverProduce") * factor / (kHour * kWhole);
+        stock += std::min<int64_t>(grown, jsonInt(war, "inventoryCeiling"));
     }
     return static_cast<int>(stock);
 }

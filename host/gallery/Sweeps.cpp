@@ -1,7 +1,9 @@
 #include "gallery/Gallery.h"
 
+#include "screens/campaign/ActorStationSelectLayer.h"
 #include "screens/campaign/Chapters.h"
 #include "screens/campaign/MainQuestSweepLayer.h"
+#include "screens/campaign/SweepAllPromptLayer.h"
 #include "screens/campaign/SweepPromptLayer.h"
 #include "screens/campaign/Sweeps.h"
 
@@ -29,5 +31,12 @@ const Gallery::Page prompt("SweepPromptLayer",
 
 const Gallery::Page idle("MainQuestSweepLayer", {chapters("普通", "{}", kNormalTab), chapters("精英", "{}", kHardTab),
                                                  chapters("挂机中", kQueue, kNormalTab)});
+
+const Gallery::Page hangUp("SweepAllPromptLayer",
+                           {Gallery::screen("外传", [] { return SweepAllPromptLayer::create(nullptr); })});
+
+const Gallery::Page garrison("ActorStationSelectLayer", {Gallery::screen("第一章", [] {
+                                 return ActorStationSelectLayer::create(Chapters::ofTables().chapterRecords[1]);
+                             })});
 
 } // namespace

@@ -14,7 +14,7 @@
 #include "core/NumberText.h"
 #include "core/VxImage.h"
 #include "data/GameIds.h"
-#include "platform/JavaCalls.h"
+#include "platform/ScreenSleep.h"
 
 namespace {
 
@@ -26,13 +26,6 @@ int currentMapNumber() {
     const bool borrowsMap = history->battleType == kTowerBattle && history->towerWarId > 0;
     const NetWarInfo* war = vxData->m_mNetWarInfo[borrowsMap ? history->towerWarId : history->curWarId];
     return war ? war->map : 0;
-}
-
-void keepScreenOn(bool keep) {
-    Json::Value command;
-    command["name"] = "keepScreenOn";
-    command["keep"] = keep ? 1 : 0;
-    vxUtilsBridgeCall(command.toStyledString().c_str());
 }
 
 void removeTitleBanner() {

@@ -56,7 +56,8 @@ void MainQuestSweepLayer::initShow(int mode) {
     addSweepVeil(this);
     frame = addPicture(this, kSweepFrame, uiScreenCentre());
     const Size size = frame->getContentSize();
-    addSweepHead(frame, "xzysddz", [this] { close(); });
+    addSweepHead(frame, [this] { close(); });
+    addLabel(frame, LL("xzysddz"), {.color = kSweepHeadingColor, .anchor = kAtTopLeft}, {12, size.height - 62});
     maps.addTo(frame, mode == kHardTab ? kHardChapterMap : kChapterMap, {{12, size.height - 100}, kAtTopLeft, 5, 32},
                [] { PlayEffect(kClickSound); });
     addPicture(frame, "img_ui/event/new/divider.png", {size.width / 2, size.height - 252});

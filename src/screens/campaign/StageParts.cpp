@@ -7,6 +7,11 @@
 
 void loadPicture(ImageView* view, const std::string& path) { view->loadTexture(getRespath(path.c_str(), 0, 0)); }
 
+void allowButton(Button* button, bool allowed) {
+    button->setBright(allowed);
+    button->setTouchEnabled(allowed);
+}
+
 void scaleWhilePressed(Widget* widget, Node* shown, float pressed, float released) {
     widget->setTouchEnabled(true);
     widget->addTouchEventListener([=](Ref*, TouchEventType type) {

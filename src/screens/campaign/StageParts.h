@@ -10,6 +10,8 @@ inline constexpr const char* kAwardsChanged = "WAR_GETITEM_REFRESH_EVENT";
 inline constexpr const char* kFirstTopUpWanted = "NEWFIRSTRECHARGELAYER_POP";
 
 void loadPicture(ImageView* view, const std::string& path);
+// Off: dimmed, and it takes no touch.
+void allowButton(Button* button, bool allowed);
 // `shown` is scaled while a finger is on the widget.
 void scaleWhilePressed(Widget* widget, Node* shown, float pressed = 0.9f, float released = 1);
 

@@ -33,10 +33,9 @@ ButtonLook quietButton(const char* captionPicture) {
     return {.picture = "img_ui/actor_info/menu_btn27.png", .captionPicture = captionPicture, .press = Press::tint};
 }
 
-void addSweepHead(Node* frame, const char* headingKey, std::function<void()> close) {
+void addSweepHead(Node* frame, std::function<void()> close) {
     const Vec2 corner = upperRightOf(frame);
     addPicture(frame, "img_ui/event/new/text_7.png", {corner.x / 2, corner.y - 14}, kAtTop);
-    addLabel(frame, LL(headingKey), {.color = kSweepHeadingColor, .anchor = kAtTopLeft}, {12, corner.y - 62});
     addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtTopRight},
               corner - Vec2(8, 12), std::move(close));
 }

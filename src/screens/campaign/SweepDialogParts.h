@@ -15,8 +15,8 @@ void addSweepVeil(Node* dialog);
 ButtonLook mainButton(const char* captionPicture);
 ButtonLook quietButton(const char* captionPicture);
 
-// The title, the cross, and the heading of the maps.
-void addSweepHead(Node* frame, const char* headingKey, std::function<void()> close);
+// The title and the cross.
+void addSweepHead(Node* frame, std::function<void()> close);
 // Below the cross.
 PictureButton* addTickButton(Node* frame, const char* name, const char* captionPicture, std::function<void()> onTap);
 

@@ -99,7 +99,7 @@ private:
     // --- the garrison ---------------------------------------------------------
     void loadStation();
     void refreshStationList();
-    void showStationChooseLayer(Button* slot);
+    void showStationChooseLayer();
 
     const FigureFile redPoints{"icon_red"};
     const Chapters chapters = Chapters::ofTables();
@@ -131,4 +131,6 @@ private:
     Node* stationSlot = nullptr;
     ListView* stationList = nullptr;
     Widget* slotTemplate = nullptr;
+    std::vector<Widget*> stationSlots;
+    bool stationsUnlocked = false;
 };

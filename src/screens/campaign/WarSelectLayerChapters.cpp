@@ -16,11 +16,6 @@ void showModeCaption(Node* button, const std::string& picture) {
     addPicture(holder, picture, kModeCaptionPlace);
 }
 
-void allowPaging(Button* button, bool allowed) {
-    button->setBright(allowed);
-    button->setTouchEnabled(allowed);
-}
-
 bool hasOpenStage(int mapId) {
     return std::ranges::any_of(vxData->m_mMapWarOrder[mapId],
                                [](const auto& stage) { return PassInfoTool::getInstance()->isWarOpen(stage.second); });
@@ -74,8 +69,8 @@ void WarSelectLayer::showMode() {
 void WarSelectLayer::refreshBtn() {
     normalButton->setBright(mode != kNormalTab);
     hardButton->setBright(mode != kHardTab);
-    allowPaging(leftButton, chapterIndex > 0);
-    allowPaging(rightButton, chapterIndex < lastChapterIndex());
+    allowButton(leftButton, chapterIndex > 0);
+    allowButton(rightButton, chapterIndex < lastChapterIndex());
 }
 
 void WarSelectLayer::RunFunction(int) { reloadMap(shownMapId()); }
