@@ -1,5 +1,7 @@
 // What generals wear: their own equipment, that of the line-ups, and the plans of the
 // quick equipment.
+#include "server/Equipment.h"
+
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
@@ -154,6 +156,7 @@ const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn)
 
 ServerFunction deploys(const char* name) {
     return [name](ServerCall& call) {
+        lineUpGoods(call.player, name);
         const Json::Value* slots = changeLineUp(call, name, jsonInt(call.fields, "s") != TAKE_OFF);
         if (!slots) return Json::Value();
         Json::Value result = done();
@@ -204,3 +207,12 @@ const ServesFunction replaceHeroQuickGoods("replaceHeroQuickGoods", [](ServerCal
 });
 
 } // namespace
+
+const Json::Value& lineUpGoods(Json::Value& player, const char* kind) {
+    const bool isNew = !player["lineUpGoods"].isMember(kind);
+    Json::Value& slots = lineUp(player, kind);
+    for (const Json::Value& item : player["goods"])
+        if (isNew && jsonInt(item, "heroID") > 0 && slotOf(item) != kNoSlot)
+            slots[std::to_string(slotOf(item) + 1)][jsonText(item, "id")] = item["heroID"];
+    return slots;
+}

@@ -2,8 +2,10 @@
 // records of the veteran and the rivals.
 #include "data/GameIds.h"
 #include "host/gallery/Gallery.h"
+#include "model/AthleticsDataManager.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/roster/ActorListLayer.h"
+#include "server/Equipment.h"
 #include "server/LineUps.h"
 #include "server/SamplePlayers.h"
 
@@ -102,6 +104,10 @@ ActorListLayer* open(const Opening& opening) {
     history->battleType = opening.battleType;
     history->curWarId = opening.warId;
     if (opening.prepare) opening.prepare();
+    if (rosterRules(opening.mode).has(kLendsGear)) {
+        Json::Value record = veteran();
+        AthleticsDataManager::getInstance()->loadNetActorEquip(lineUpGoods(record, "arena"));
+    }
     ActorListLayer* roster = ActorListLayer::create(opening.mode, true, kOrdinaryPedigree);
     if (opening.setUp) opening.setUp(roster);
     return roster;

@@ -1,22 +1,69 @@
-// Placeholder
 #pragma once
 
-// What the arena knows of the player's line-ups.
-class AthleticsDataManager {
-public:
-    static AthleticsDataManager* getInstance() {
-        static AthleticsDataManager instance;
-        return &instance;
-    }
-    void loadNetActorEquip(Json::Value) {}
-    void loadNetActorEquipArrey(Json::Value) {}
-    void loadMirrorGoods() {}
-    void loadActorEquips(int) {}
-    void restoreMirrorGoods() {}
+#include "net/NetData.h"
 
-    std::map<int, std::vector<int>> defenceLineups;
-    std::map<int, std::vector<int>> attackLineups;
+// The athletics arena's line-ups and requests, and the gear that generals wear in any stored
+// line-up. Its screens hear of the replies by custom events, whose NetData holds the result.
+//
+// While a roster edits such a line-up the generals wear its gear in place of their own:
+// loadMirrorGoods(), then loadActorEquips() as often as it changes, then restoreMirrorGoods().
+class AthleticsDataManager : public Ref {
+public:
+    using Lineups = std::map<int, std::vector<int>>; // number from 1 to hero ids by place
+    static constexpr int kLineups = 3;
+    static constexpr int kFightOverlayTag = 666;
+
+    // With what each reads of its NetData.
+    enum Request {
+        kOpenRecords = 0,
+        kStartFight = 1,    // intParam opponent, roomTitle his name, mainText line-ups, extraText formations
+        kDeployDefence = 3, // intParam line-up, observerLimit formation, mainText generals
+        kChangeEnemies = 4, // intParam 1
+        kUpdateInfo = 5,    // intParam 0
+        kOpenShop = 6,
+        kReorderDefence = 7, // mainText the three new places
+        kAttackRecords = 8,
+        kDefenceRecords = 9,
+    };
+
+    static AthleticsDataManager* getInstance();
+
+    void onHttpRequest(int kind, const NetData* data);
+
+    void loadData(Json::Value result); // of "getMyBloodInfo"
+    void loadFormationLv(Json::Value result);
+    void loadNetActorEquip(Json::Value equips);      // {slot: {item: hero id}}
+    void loadNetActorEquipArrey(Json::Value equips); // [{"id", "heroID", "type"}]
+
+    // Remembers the player's real gear. Until that is given back, further calls do nothing:
+    // they would take the line-up's gear for the real one.
+    void loadMirrorGoods();
+    void loadActorEquips(int mode);
+    void restoreMirrorGoods();
+
+    int freshTime = 0; // seconds until the opponents may be changed
+    int fightTime = 0; // and until the next challenge
+    Lineups defenceLineups;
+    std::vector<int> defenceFormations;
+    Lineups attackLineups;
+    std::vector<int> attackFormations;
     std::map<int, int> formationLevels;
-    int attackLineupNo = 1;
+    int attackLineupNo = 1; // the ones being edited
     int defenceLineupNo = 1;
+    int enemyIndex = 1;
+    std::map<int, std::map<std::string, int>> lineupEquips; // hero id, item to its slot from 1
+
+private:
+    void onHttpRequestCompleted(int kind, const Json::Value& result);
+    void takeDefence(const Json::Value& result);
+    void takeFight(const Json::Value& result);
+    std::set<HistoryActor*> undressAll();
+
+    std::optional<std::vector<HistoryGoods>> mirrorGoods;
+    std::set<int> dressedHeroes; // a line-up may name generals who are not on the roster
 };
+
+// "formationLv" of the server's records: formation id to level.
+std::map<int, int> formationLevelsOf(const Json::Value& record);
+// The numbers of an array in their order.
+std::vector<int> numbersOf(const Json::Value& array);

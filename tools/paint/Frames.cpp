@@ -381,6 +381,18 @@ void paintTrough(Canvas& canvas, const Picture& picture) {
     canvas.stroke(body, std::min(1.4f, h / 6), picture.color("edge", dye::bronze));
 }
 
+// The five by five cells on which a formation stands.
+void paintBoard(Canvas& canvas, const Picture& picture) {
+    const int cells = int(picture.value("cells", 5));
+    const float w = float(canvas.width), h = float(canvas.height), cellW = w / cells, cellH = h / cells;
+    canvas.fill(Path::box(0, 0, w, h), hex(0x1d1813));
+    for (int x = 0; x < cells; ++x)
+        for (int y = 0; y < cells; ++y)
+            canvas.fill(Path::box(x * cellW + 1, y * cellH + 1, cellW - 2, cellH - 2, cellW / 12),
+                        hex((x + y) % 2 ? 0x4a3f30 : 0x574a38));
+    canvas.stroke(Path::box(0.7f, 0.7f, w - 1.4f, h - 1.4f), 1.4f, dye::bronze);
+}
+
 void paintBar(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), corner = picture.value("corner", h / 2);
     const Color color = picture.color("color", dye::jade);
@@ -458,7 +470,7 @@ const AddKinds frames{
     {"slot", paintSlot},     {"rim", paintRim},       {"chosen", paintChosen}, {"trough", paintTrough},
     {"bar", paintBar},       {"point", paintPoint},   {"check", paintCheck},   {"knob", paintKnob},
     {"glow", paintGlow},     {"stars", paintStars},   {"ring", paintRing},     {"medal", paintMedal},
-    {"banner", paintBanner},
+    {"banner", paintBanner}, {"board", paintBoard},
 };
 
 } // namespace

@@ -147,7 +147,6 @@ private:
     void showSortKey();     // on the sort button
 
     // --- ActorListLayerInput.cpp ------------------------------------------
-    void callbackMenuClick(Ref* sender); // the two tabs of the right panel
     void setCollection(int heroId);
     void addActorDetailsLayer();
     void openDetailsIfAllowed();
@@ -193,13 +192,39 @@ private:
     void showRecruitPrices(bool shown);
 
     // --- ActorListLayerFormation.cpp --------------------------------------
-    void updateOwnActorCE();
     void addPvpShow();
+    void addPanelTabs(Node* ground);
+    void addFormationFaces(Node* board);
+    void addFormationButtons(Node* page, const Size& size);
+    void callbackMenuClick(int tab);
     void updatePvpShow();
     void showFormationCaption(); // its name, level and effect
-    void clickNextItem(Ref* sender);
-    void callbackClickItem(Ref* sender);
-    void callbackClickDispatchFormation(Ref* sender);
+    void markGradeLimits(const Ids& team);
+    void chooseFormation(int formationId);
+    void clickNextItem(int direction);
+    void askToRaiseFormation();
+    void confirmLineUp();
+
+    // --- ActorListLayerSetUps.cpp -----------------------------------------
+    // What a mode's record of the defender calls its members.
+    struct DefenderKeys {
+        const char *name, *formation, *level, *team;
+    };
+    void markHeldElsewhere(int heroId);
+    void takeStoredLineUp(const Json::Value& own, const Ids& formationLevels);
+    void addDefender(const Json::Value& defender, const DefenderKeys& keys);
+    void addOwnPower(float y);
+    void updateOwnActorCE();
+    void rollOwnPower(int target);
+
+    // --- ActorListLayerAthletics.cpp --------------------------------------
+    void deployAthleticsDefence();
+    const Json::Value& athleticsOpponent() const;
+    void addAttackTabs(Node* panel);
+    void storeAttackTab();
+    void callbackClickDispatchFormation(int tab);
+    void confirmAttackTab();
+    void startAthleticsFight();
 
     // --- ActorListLayerRequests.cpp ---------------------------------------
     using Reply = std::function<void(const Json::Value& result)>;
@@ -282,8 +307,12 @@ private:
     int m_iFormationId = 0; // from 0; the table's ids count from 1
     Ids m_mapFormationLv;   // by the table's id
     Ids m_mapDispatch;      // athletics attack tab to its m_iFormationId
-    int m_iItemIndex = 0;   // the right panel's tab
-    bool m_bPvpShowBuilt = false;
+    // Hears the yes to a new level, which the roster itself would take for a tap on general 1.
+    struct FormationRaiser final : EventDelegate {
+        explicit FormationRaiser(ActorListLayer& roster) : roster(roster) {}
+        void RunFunction(int) override { roster.onHttpRequest(kRaiseFormationRequest); }
+        ActorListLayer& roster;
+    } formationRaiser{*this};
 
     // The opponent.
     std::string m_sOpponentId;

@@ -37,14 +37,6 @@ void ActorListLayer::clickMenuCallBack(Ref* sender) {
     }
 }
 
-void ActorListLayer::callbackMenuClick(Ref* sender) {
-    element<MenuItem>(Fmt("ptrItem%d", m_iItemIndex))->setEnabled(true);
-    m_iItemIndex = static_cast<Node*>(sender)->getTag();
-    element<MenuItem>(Fmt("ptrItem%d", m_iItemIndex))->setEnabled(false);
-    element("intelligenceNode")->setVisible(m_iItemIndex == 0);
-    element("formationNode")->setVisible(m_iItemIndex != 0);
-}
-
 void ActorListLayer::editBoxReturn(EditBox* box) {
     PlayEffect(kClickSound);
     turnFilterOff();
