@@ -92,6 +92,7 @@ constexpr int kMostStars = 3;
 constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|5004,5000|5008,20000|5010,20000|"
                                          "5087,20000|5205,20000";
 constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111}; // of the trial tower
+constexpr int kVeteranSideStages[] = {301, 302};
 constexpr const char* kVeteranGift = "5001,100|5002,10000|834,1";
 
 void fillStore(Json::Value& player) {
@@ -107,17 +108,20 @@ void fillStore(Json::Value& player) {
     giveGoods(player, counted, unused);
 }
 
+void clearStage(Json::Value& player, int warId, int stars) {
+    player["warStar"][std::to_string(warId)] = stars;
+    player["firstKillArr"].append(warId);
+    player["playOnlyObj"].append(warId);
+}
+
 // Its later stages have stars left to win.
 void clearFirstChapter(Json::Value& player) {
     constexpr int kFirstChapter = 1;
     std::vector<int> warIds;
     for (const Json::Value& war : serverTable("net_map_war"))
         if (jsonInt(war, "mapid") == kFirstChapter) warIds.push_back(jsonInt(war, "warid"));
-    for (size_t i = 0; i < warIds.size(); ++i) {
-        player["warStar"][std::to_string(warIds[i])] = std::min(kMostStars, static_cast<int>(warIds.size() - i));
-        player["firstKillArr"].append(warIds[i]);
-        player["playOnlyObj"].append(warIds[i]);
-    }
+    for (size_t i = 0; i < warIds.size(); ++i)
+        clearStage(player, warIds[i], std::min(kMostStars, static_cast<int>(warIds.size() - i)));
 }
 
 // --- the rivals -------------------------------------------------------------
@@ -141,6 +145,7 @@ Json::Value veteranRecord(int serverId, long now) {
     live(player, {kVeteranLevel, kVeteranGenerals, kVeteranEquipped, 0});
     fillStore(player);
     clearFirstChapter(player);
+    for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);

@@ -1,5 +1,6 @@
 #include "screens/campaign/MainQuestDialogLayer.h"
 
+#include "screens/campaign/StageParts.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/goods/ItemIconParts.h"
 
@@ -97,9 +98,7 @@ void MainQuestDialogLayer::addRewards(const NetWarInfo& war, float y) {
 void MainQuestDialogLayer::addIcons(const GroupMap& rewards, float top) {
     int place = 0;
     for (const auto& [position, reward] : rewards) {
-        const int goodsId = reward[0], count = reward[1], orMore = reward[2];
         const int tag = static_cast<int>(rewardGoods.size());
-        HistoryGoods& goods = rewardGoods.try_emplace(tag, goodsId).first->second;
         GoodsElemSprite* icon = GoodsElemSprite::create(1, 1, kIconScale, false);
         const int column = place % kIconsInRow, row = place / kIconsInRow;
         uiAdd(frameNode, icon, {kLeft + column * kIconStep, top - row * kIconStep}, kAtTopLeft);
@@ -107,12 +106,7 @@ void MainQuestDialogLayer::addIcons(const GroupMap& rewards, float top) {
         icon->setName(Fmt("reward%d", tag));
         icon->setSupDrag(true);
         icon->setCallback([this](Ref* tapped) { clickGoodsMenu(tapped); });
-        if (goods.isConsume()) {
-            icon->updateSprite(nullptr, goodsId, count);
-            if (orMore != 0) icon->updateSprite(goodsId, count, orMore);
-        } else {
-            icon->updateSprite(&goods, 0, 0);
-        }
+        showStageReward(icon, rewardGoods[tag], reward);
         ++place;
     }
 }

@@ -4,6 +4,7 @@
 #include "data/GameIds.h"
 #include "model/LordLevel.h"
 #include "screens/roster/ActorListLayer.h"
+#include "ui/goods/GoodsElemSprite.h"
 
 void loadPicture(ImageView* view, const std::string& path) { view->loadTexture(getRespath(path.c_str(), 0, 0)); }
 
@@ -17,6 +18,14 @@ void scaleWhilePressed(Widget* widget, Node* shown, float pressed, float release
     widget->addTouchEventListener([=](Ref*, TouchEventType type) {
         if (type != TouchEventType::MOVED) shown->setScale(type == TouchEventType::BEGAN ? pressed : released);
     });
+}
+
+void showStageReward(GoodsElemSprite* icon, HistoryGoods& goods, const IntMap& reward) {
+    const int goodsId = reward[0], count = reward[1], orMore = reward[2];
+    goods = HistoryGoods(goodsId);
+    if (!goods.isConsume()) return icon->updateSprite(&goods, 0, 0);
+    icon->updateSprite(nullptr, goodsId, count);
+    if (orMore != 0) icon->updateSprite(goodsId, count, orMore);
 }
 
 void chooseTeamForStage(int warId) {

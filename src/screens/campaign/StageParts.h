@@ -1,6 +1,8 @@
 // What the campaign's screens have in common.
 #pragma once
 
+class GoodsElemSprite;
+
 // Notifications.
 inline constexpr const char* kStageTapped = "WAR_SELECT_LEVEL";
 inline constexpr const char* kEventStageTapped = "WAR_SELECT_EVENT";
@@ -14,6 +16,9 @@ void loadPicture(ImageView* view, const std::string& path);
 void allowButton(Button* button, bool allowed);
 // `shown` is scaled while a finger is on the widget.
 void scaleWhilePressed(Widget* widget, Node* shown, float pressed = 0.9f, float released = 1);
+
+// reward: goods id, count, and whether there may be more. The icon points at `goods` from then on.
+void showStageReward(GoodsElemSprite* icon, HistoryGoods& goods, const IntMap& reward);
 
 // Opens the roster for a battle of the campaign.
 void chooseTeamForStage(int warId);

@@ -12,11 +12,11 @@ constexpr int kNearestDepth = 1000;
 constexpr float kBobHeight = 10, kBobSeconds = 0.6f;
 constexpr const char* kStar = "img_ui/event/_0041_star3.png";
 
+} // namespace
+
 bool opensOn(const NetWarInfo& war, int weekDay) {
     return war.week.count(weekDay) != 0 || (war.week.size() == 1 && war.week.count(0) != 0);
 }
-
-} // namespace
 
 bool isStageUnlocked(const NetWarInfo& war) {
     const int before = war.condition_war[0];
@@ -61,23 +61,31 @@ StageSlot StageSlot::addItem(Node* parent) {
 
 void StageSlot::show(const NetWarInfo& war, int weekDay) {
     const PassInfoTool* progress = PassInfoTool::getInstance();
+    const bool open = isStageUnlocked(war) && opensOn(war, weekDay);
+    const bool fought = isCity() ? progress->nomalWarIsPassWar(war.warid) : progress->dayWarIsPassWar(war.warid);
+    show(war, open, open && fought);
+    cityImg->setVisible(isCity() || isOpen);
+}
+
+void StageSlot::show(const NetWarInfo& war, bool open, bool passed) {
     warId = war.warid;
-    starNum = progress->getWarStarNumByWarId(warId);
-    isOpen = isStageUnlocked(war) && opensOn(war, weekDay);
-    isPassed = isOpen && (isCity() ? progress->nomalWarIsPassWar(warId) : progress->dayWarIsPassWar(warId));
+    starNum = PassInfoTool::getInstance()->getWarStarNumByWarId(warId);
+    isOpen = open;
+    isPassed = passed;
     const Color3B shade = isPassed ? Color3B::GRAY : Color3B::WHITE;
 
     cityImg->setName(std::to_string(warId));
-    cityImg->setVisible(isCity() || isOpen);
+    cityImg->setVisible(true);
     cityImg->setPosition(static_cast<float>(war.x), static_cast<float>(war.y));
     cityImg->setLocalZOrder(kNearestDepth - war.y);
     cityImg->setColor(shade);
     cityName->setString(war.name);
     passImg->setVisible(isPassed);
     setSelected(false);
+    for (Sprite* picture : {cityImg, itemImg})
+        if (picture) isOpen ? removeSpriteGray(picture) : addSpriteGray(picture);
     if (isCity()) {
         uiSetPicture(cityImg, Fmt("img_ui/county/city_icon%d.png", war.img));
-        isOpen ? removeSpriteGray(cityImg) : addSpriteGray(cityImg);
     } else {
         uiSetPicture(itemImg, Fmt("img_ui/county/item_icon%d.png", war.img));
         cityName->setColor(shade);

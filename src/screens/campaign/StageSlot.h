@@ -8,6 +8,8 @@ struct StageSlot {
 
     // A city counts as passed once it is cleared, an item for the day on which it was fought.
     void show(const NetWarInfo& war, int weekDay);
+    // For a screen with rules of its own. A closed item is grey then, not hidden.
+    void show(const NetWarInfo& war, bool open, bool passed);
     void clear();
     void setSelected(bool on);
     bool isCity() const { return starBg == nullptr; }
@@ -33,3 +35,5 @@ private:
 
 // The lord's level is enough, and the stage before it has been cleared.
 bool isStageUnlocked(const NetWarInfo& war);
+// weekDay: 1 for Monday.
+bool opensOn(const NetWarInfo& war, int weekDay);

@@ -18,7 +18,8 @@ void bookSweep(int warId) {
 
 void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<int>& warIds, const char* place,
                 const std::function<void()>& onBooked, const SweepManner& manner) {
-    openScreen(TakeGoodsLayer::create(screen, bookSweepRewards(result, place), manner.cornerImage));
+    const auto goods = manner.takesGift ? bookSweepRewards(result, place) : bookStageRewards(result, place);
+    openScreen(TakeGoodsLayer::create(screen, goods, manner.cornerImage));
     for (const int warId : warIds) bookSweep(warId);
     onBooked();
     if (!jsonBool(result, "rechargePop")) return;

@@ -27,6 +27,7 @@ struct SweepManner {
     bool cornerImage = false;    // of the rewards' pop-up
     bool offersAtOnce = true;    // off: the screen asks for the first top-up offer when it closes
     std::vector<int> unlisted{}; // booked when a batch's reply names no stages
+    bool takesGift = true;       // the state of the gift pack
 };
 
 // The reply's rewards are shown, the stages and the sweeps that they cost are booked, and

@@ -1,5 +1,5 @@
 // The campaign's screens on the veteran's account. He has cleared the first chapter, its last
-// two stages with two stars and one.
+// two stages with two stars and one, and its first two side stages.
 #pragma once
 
 #include "data/GameIds.h"
@@ -26,6 +26,13 @@ protected:
             progress->AddBattleWinDate(warId, stars);
             progress->eraseDayWarData(warId);
         }
+    }
+    // On the client only.
+    void forgetSideStages() {
+        progress->loadMapJson({});
+        clear({101, 102, 103, 104, 105, 106});
+        clear({107}, 2);
+        clear({108}, 1);
     }
 
     static Node* findIf(Node* root, const std::function<bool(Node*)>& matches) {

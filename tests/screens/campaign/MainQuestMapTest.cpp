@@ -30,6 +30,7 @@ protected:
 };
 
 TEST_F(MainQuestMap, OpensWhereThePlayerIsAndPagesInACircle) {
+    forgetSideStages();
     open(-1);
     EXPECT_TRUE(isShown("301"));
     EXPECT_FALSE(isShown("line") || isShown("108") || isShown("302") || isShown("sweepMI"));
@@ -54,6 +55,7 @@ TEST_F(MainQuestMap, OpensWhereThePlayerIsAndPagesInACircle) {
 }
 
 TEST_F(MainQuestMap, AnItemKeepsItsDaysAndShowsItsGradeOverItsStars) {
+    forgetSideStages();
     NetWarInfo war = *vxData->m_mNetWarInfo[301];
     war.week = {{2, 1}, {4, 1}};
     StageSlot slot = StageSlot::addItem(scene);

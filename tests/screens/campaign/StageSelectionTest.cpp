@@ -97,6 +97,7 @@ TEST_F(StageSelection, OpensWhereThePlayerIs) {
 }
 
 TEST_F(StageSelection, OffersWhatTheProgressAllows) {
+    forgetSideStages();
     progress->addDayWarData(102, 1);
     openCampaign();
     EXPECT_EQ(offersOf(101), "sweep enter ");
@@ -125,6 +126,7 @@ TEST_F(StageSelection, OffersWhatTheProgressAllows) {
 }
 
 TEST_F(StageSelection, MapShowsStarsMarksAndTheEventsAhead) {
+    forgetSideStages();
     openCampaign();
     const auto& places = find("p_star", find("107"))->getChildren();
     EXPECT_TRUE(isShown("img_star", places[1]));
