@@ -7,5 +7,6 @@
 class TreasureFunLayer : public PlaceholderPanel {
 public:
     const char* className() const override { return "TreasureFunLayer"; }
+    void chooseFunMenu(int) {}
     void setStrengthMenuState(int) {}
 };
