@@ -217,7 +217,10 @@ void CampaignLayer::clickCloseBack() {
 // --- fighting and sweeping --------------------------------------------------
 
 void CampaignLayer::clickBattleBack() {
-    if (selectedSlot()) chooseTeamForStage(getSelectedWarId());
+    if (!selectedSlot()) return;
+    // An event's battle leads back to the daily battles, at this map.
+    if (curView != kCityView && curView != kSideView) history->dailyMapId = viewMapIds[curView];
+    chooseTeamForStage(getSelectedWarId());
 }
 
 void CampaignLayer::ChildCloseLayer(int) { openCurrentWar(); }

@@ -143,6 +143,7 @@ TEST_F(CountyTest, ASpecialEventLeadsToItsBattle) {
     until([&] { return opened("BattleTitleLayer") != nullptr; });
     EXPECT_TRUE(opened("BattleTitleLayer"));
     EXPECT_EQ(history->curWarId, 1901);
+    EXPECT_EQ(history->dailyMapId, 19);
 }
 
 } // namespace
