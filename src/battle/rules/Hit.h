@@ -57,7 +57,7 @@ struct Hit : Parties {
     bool lands() const { return entry.probability > 0; } // before the roll: it still can
     bool wounds() const { return hurts() && lands(); }
     bool fells() const { return gain + target.GetCurHp() < 1; }
-    bool fellsWithExtra() const { return gain + entry.attackOtherHp + target.GetCurHp() < 1; }
+    bool fellsWithExtra() const { return gain + (lands() ? entry.attackOtherHp : 0) + target.GetCurHp() < 1; }
 
     // --- changes ------------------------------------------------------------------
     void raise(int percent) { gain += percentOf(gain, percent); }

@@ -86,9 +86,10 @@ void keepOneHp(Hit& hit, const Params&) {
     hit.target.savedRound = history->GetCurRound();
 }
 
-// Here the blow itself has landed, and stays.
-void keepOneHpAfterBlow(Hit& hit, const Params& p) {
-    keepOneHp(hit, p);
+// Here the blow itself has landed, and counts toward the loss: he keeps what the effect promises.
+template <auto outcome>
+void afterBlow(Hit& hit, const Params& p) {
+    outcome(hit, p);
     hit.target.savedHpLoss += hit.gain;
 }
 
@@ -115,7 +116,7 @@ void saveFromExtra(Hit& hit, const Params& p) {
 }
 
 void riseAgainAfterBlow(Hit& hit, const Params& p) {
-    if (hit.hurts()) saveFromExtra<riseAgain>(hit, p);
+    if (hit.hurts()) saveFromExtra<afterBlow<riseAgain>>(hit, p);
 }
 
 void wardOffSkill(Hit& hit, const Params& p) {
@@ -155,9 +156,9 @@ constexpr Rule<Hit> kSavings[] = {
 constexpr Rule<Hit> kSavingsFromExtraDamage[] = {
     {target, kCheatsDeath, saveFromExtra<hardenBySaving>},
     {target, kFeedsOnDeathblow, saveFromExtra<healByExtraDamage>},
-    {target, kSurvivesWithOneHp, saveFromExtra<keepOneHpAfterBlow>},
+    {target, kSurvivesWithOneHp, saveFromExtra<afterBlow<keepOneHp>>},
     {target, kRisesAgain, riseAgainAfterBlow},
-    {target, kRisesWithSkill, saveFromExtra<rise>},
+    {target, kRisesWithSkill, saveFromExtra<afterBlow<rise>>},
 };
 
 // --- when nothing saves him --------------------------------------------------

@@ -118,6 +118,8 @@ void resolveHit(Hit hit) {
     affectLast(hit);
     clampToGenerals(hit);
     drainByResult(hit);
+    // It is never dealt, but would count toward a kill. Not at the roll: a further target may yet follow the first.
+    if (!hit.lands()) hit.entry.attackOtherHp = 0;
 }
 
 // The list grows while it is walked.

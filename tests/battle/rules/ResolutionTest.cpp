@@ -172,6 +172,7 @@ TEST_F(ResolutionTest, ExtraDamageStandsBesideTheHit) {
            {"none in a counter", 0, {byMaxHp}, {}, as(ActionMarks::kCounterAttack)},
            {"none against 854", 0, {byMaxHp}, {{854}}},
            {"1079 replaces it, even then", 7, {byMaxHp, {1079, {7, 9}}}, {{854}}},
+           {"none with a miss", 0, {byMaxHp}, {{740, {1000}}}},
            {"lessened", 30, {byMaxHp}, {{1062, {40}}}},
            {"a plain shield lets it pass", 50, {byMaxHp}, {}, shielded(20)},
            {"that of 1023 takes it first", 30, {byMaxHp}, {{1023}}, shielded(20)},
@@ -229,7 +230,10 @@ TEST_F(ResolutionTest, SavingsFromDeathLeaveTheirHp) {
            {"rises, lessened by the attacker", 200, {{555, {50}}}, {{977, {1, 40}}}, weak},
            {"680 comes on top", 300, {}, {{821, {1}}, {680, {1, 30}}}, [this] { t->curHp = 150, t->setAvoidDead(1); }},
            {"extra damage kills", -20, {extra}, {}, lowEnough},
-           {"one HP after that, too", 1, {extra}, {{821, {1}}}, lowEnough}},
+           {"one HP after that, too", 1, {extra}, {{821, {1}}}, lowEnough},
+           {"rises after that, whatever the blow took", 100, {extra}, {{977, {1, 10}}}, lowEnough},
+           {"so does 880", 400, {extra}, {{880, {1, 40}}}, lowEnough},
+           {"a miss needs no saving", 230, {{1079, {300}}}, {{821, {1}}, {740, {1000}}}, lowEnough}},
           [this] {
               const ActionSingleGain& entry = resolve();
               return t->GetCurHp() + entry.gain_hp + entry.attackOtherHp;
