@@ -13,7 +13,7 @@
 #include "model/BattleStart.h"
 #include "tests/ServerTest.h"
 
-class BattleTest : public ServerTest {
+class BattleTest : public virtual ServerTest {
 protected:
     void SetUp() override {
         ServerTest::SetUp();

@@ -4,7 +4,7 @@
 #include "core/Texts.h"
 #include "tests/ServerTest.h"
 
-class LoginScreenTest : public ServerTest {
+class LoginScreenTest : public virtual ServerTest {
 protected:
     // The last opened one of that class; null when there is none.
     template <class T>

@@ -1,0 +1,213 @@
+// The sample game can be won: a new player's first sitting, by taps and auto battle alone.
+#include "battle/hud/BattleSuccessOrDefeatLayer.h"
+#include "battle/rules/Figures.h"
+#include "model/PassInfoTool.h"
+#include "net/ITools.h"
+#include "screens/welfare/AccumulateShowReward.h"
+#include "screens/campaign/WarSelectLayer.h"
+#include "screens/roster/ActorListLayer.h"
+#include "screens/roster/ActorListTableView.h"
+#include "script/scenes/RedeScreen.h"
+#include "tests/battle/BattleTest.h"
+#include "tests/screens/login/JourneyTest.h"
+#include "ui/dialogs/ChoiceBoxLayer.h"
+#include "ui/goods/TakeGoodsLayer.h"
+
+namespace {
+
+constexpr int kMostTries = 3, kLongestBattle = 100000; // frames
+constexpr int kFramesToALook = 20;
+constexpr int kGeneralsButton = 11;
+
+class FirstSitting : public JourneyTest, public BattleTest {
+protected:
+    void SetUp() override { JourneyTest::SetUp(); }
+    void TearDown() override { BattleTest::TearDown(); }
+
+    template <class T>
+    static T* first(Node* root, const std::function<bool(T&)>& matches) {
+        if (!root->isVisible()) return nullptr;
+        if (auto* own = dynamic_cast<T*>(root); own && matches(*own)) return own;
+        for (Node* child : root->getChildren())
+            if (T* found = first<T>(child, matches)) return found;
+        return nullptr;
+    }
+    Node* seen(const std::string& name, Node* root = nullptr) const {
+        return first<Node>(root ? root : scene, [&](Node& node) { return node.getName() == name; });
+    }
+    // Throws, which ends the test: a player who is stuck goes no further.
+    void need(bool holds, const std::string& what) {
+        if (holds) return;
+        frames(2);
+        picture("sitting-stuck");
+        throw std::runtime_error("stuck at: " + what);
+    }
+    void waitForServer() {
+        const auto isWaiting = [](YxLayer& layer) { return std::string("WaitingLayer") == layer.className(); };
+        need(until([&] { return !first<YxLayer>(scene, isWaiting); }), "the server's answer");
+    }
+    void tapOn(const std::string& name, Node* root = nullptr) {
+        need(until([&] { return seen(name, root); }), name);
+        tap(seen(name, root));
+    }
+
+    // --- the city and the roster --------------------------------------------
+    void registerAndEnter() {
+        startGame();
+        waitForLogin();
+        fillInRegistration();
+        tapOn("confirm", shown<EnterLayer>());
+        readNotice();
+        createRole();
+        need(!HasFatalFailure(), "the registration");
+        waitForServer();
+        run(30);
+    }
+    void enterCampaign() {
+        need(opens<GameMainPage>(), "the city");
+        waitForServer();
+        tap(shown<GameMainPage>()->getChildren().front()->convertToWorldSpace({544, 363}));
+        need(opens<WarSelectLayer>(), "the campaign");
+        run(30);
+    }
+    void recruit(int heroId) {
+        tapOn("btn_close", shown<WarSelectLayer>());
+        need(until([this] { return !shown<WarSelectLayer>() && shown<GameMainPage>(); }), "the way to the city");
+        waitForServer();
+        run(30);
+        Node* generals =
+            first<MenuItem>(shown<GameMainPage>(), [](MenuItem& item) { return item.getTag() == kGeneralsButton; });
+        need(generals, "the generals' button");
+        tap(generals);
+        tapOn("recruitTab");
+        tapOn(Fmt("general%d", heroId));
+        tapOn("recuritMenuItem2");
+        tapOn("confirm");
+        need(until([&] { return history->isOwnActor(heroId); }), Fmt("recruiting %d", heroId));
+        team.push_back(heroId);
+        for (int i = 0; i < 5 && shown<ActorListLayer>(); ++i) {
+            run(60);
+            tapOn("back", shown<ActorListLayer>()); // the first taps close what presents him
+        }
+        enterCampaign();
+    }
+    void pickTeam() {
+        need(opens<ActorListLayer>(), "the roster");
+        const auto* table = first<ActorListTableView>(shown<ActorListLayer>(), [](auto&) { return true; });
+        for (const int heroId : team) {
+            if (!table->getElemData(heroId)->dispatch) tapOn(Fmt("general%d", heroId));
+            need(table->getElemData(heroId)->dispatch, Fmt("room for %d in the team", heroId));
+        }
+        tapOn("battleBtn", shown<ActorListLayer>());
+        need(until([] { return RedeScreen::current() || BattleScreen::current(); }), "the start of the war");
+    }
+
+    // --- a battle -----------------------------------------------------------
+    // He takes the first answer to any question.
+    void readStory() {
+        const auto waits = [] {
+            const RedeScreen* story = RedeScreen::current();
+            return !story || story->dialogueLayer || story->choiceBox;
+        };
+        for (int taps = 0; RedeScreen::current(); ++taps) {
+            need(runUntil(waits) && taps < 200, "the story");
+            const RedeScreen* story = RedeScreen::current();
+            if (story && story->choiceBox)
+                tap(first<Label>(story->choiceBox, [](Label& text) { return text.getString().starts_with("1."); }));
+            else if (story)
+                tap({480, 300});
+        }
+    }
+    // What is left of the team's HP, in percent.
+    int teamHealth() const {
+        int left = 0, full = 0;
+        for (const int heroId : team) {
+            HistoryActor& general = *history->actorMap.at(heroId - 1);
+            left += general.GetCurHp();
+            full += general.getTotalAbility(kTotalHp);
+        }
+        return 100 * left / full;
+    }
+    void watchBattle(int warId, const std::function<bool()>& isOver) {
+        int& lowest = lowestHealth[warId] = 100;
+        int rounds = 0, looks = 0;
+        const auto watch = [&] {
+            if (++looks % kFramesToALook == 0) lowest = std::min(lowest, teamHealth());
+            rounds = std::max(rounds, (int)history->GetCurRound()); // TMP
+            return isOver();
+        };
+        need(runUntil(watch, kLongestBattle), "the end of the battle");
+        printf("TMP %d r%d hp%d L%d", warId, rounds, lowest, history->actorMap.at(0)->GetActorLv());
+    }
+    bool fight(int warId) {
+        tapOn(std::to_string(warId), shown<WarSelectLayer>());
+        tapOn(seen("enterBtn") ? "enterBtn" : "battleBtn");
+        pickTeam();
+        readStory();
+        need(runUntil(awaitsPlayer), "the first turn");
+        srand(++seed);
+        ITools::getInstance()->resetHmRand(seed);
+        tapOn("auto");
+        watchBattle(warId, [] { return history->resultPending != 0; });
+        need(until([this] { return seen("victory") || seen("fail_Bg"); }), "the result");
+        const bool isWon = seen("victory");
+        printf(" %s *%d\n", isWon ? "" : "LOST", PassInfoTool::getInstance()->getWarStarNumByWarId(warId)); // TMP
+        frames(2);
+        tapOn("confirm", shown<BattleSuccessOrDefeatLayer>());
+        need(runUntil([this] { return !BattleScreen::current() && shown<WarSelectLayer>(); }, 100), "the way back");
+        waitForServer();
+        run(30);
+        return isWon;
+    }
+    void win(int warId) {
+        SCOPED_TRACE(warId);
+        for (int tries = 1; !fight(warId); ++tries) need(tries < kMostTries, Fmt("war %d, which is too hard", warId));
+    }
+    void openStarBox(int number) {
+        tapOn(Fmt("btn_%d", number));
+        tapOn("confirm", shown<AccumulateShowReward>());
+        need(opens<TakeGoodsLayer>(), Fmt("star box %d", number));
+        tap({5, 270});
+    }
+
+    std::vector<int> team = {1, 2, 3};
+    std::map<int, int> lowestHealth; // by war
+    unsigned seed = getenv("SEED") ? atoi(getenv("SEED")) : 0;
+};
+
+TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
+    const std::map<int, int> recruitAfter = {{101, 6}, {103, 7}};
+    registerAndEnter();
+    enterCampaign();
+    for (int warId = 101; warId <= 108; ++warId) {
+        win(warId);
+        if (warId == 101) EXPECT_GE(history->getMasterLv(), 2) << "the first victory opens a building";
+        if (recruitAfter.count(warId)) recruit(recruitAfter.at(warId));
+    }
+    const int gold = history->getGold();
+    for (const int box : {1, 2}) openStarBox(box);
+    EXPECT_GT(history->getGold(), gold);
+    for (const int warId : {301, 302, 303}) win(warId);
+    picture("sitting-end");
+
+    for (const auto& [place, feature] : vxData->m_mOpenLevelList)
+        EXPECT_LE(feature->openlevel, history->getMasterLv()) << "feature " << feature->id;
+    // PROBE
+    std::istringstream in(getenv("PROBE") ? getenv("PROBE") : "");
+    const auto all = team;
+    for (int war, level, size; in >> war >> level >> size;) {
+        application->removeAllFunctionLayer();
+        team.assign(all.begin(), all.begin() + size);
+        for (int h : team) { auto& g = *history->actorMap.at(h - 1); g.SetActorLv(level, 0); g.InitAbility(); g.recoverState(); }
+        history->resultPending = 0;
+        if (!enterWar(war, team)) { printf("TMP %d NOSTART\n", war); kernel->removeAllScreen(); run(2); continue; }
+        srand(++seed); ITools::getInstance()->resetHmRand(seed);
+        tapOn("auto");
+        watchBattle(war, [] { return controler().state == BattleControler::kVictory || controler().state == BattleControler::kDefeat; });
+        printf(" e%d %s\n", history->battleBaseLevel, controler().state == BattleControler::kVictory ? "" : "LOST");
+        kernel->removeAllScreen(); kernel->OnTimer(); BattleActor::clearMoveList(); run(2);
+    }
+    // END
+}
+
+} // namespace
