@@ -138,6 +138,7 @@ TEST_F(City, BuildingsOpenByLevel) {
 
 TEST_F(City, APressThatIsCutOffLeavesNoLight) {
     enter(kHighLevel);
+    frames(); // the building loses its lock
     const Vec2 place = map()->convertToWorldSpace(kDaily);
     const int calm = pixel(place).b;
     press(place);
