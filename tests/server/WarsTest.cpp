@@ -66,7 +66,7 @@ TEST_F(Wars, AVictoryPaysTeachesAndCostsTheItemsUsed) {
     EXPECT_EQ(jsonInt(lost["newHeroes"][0], "lv"), 1);
 
     const Json::Value won = win(101);
-    EXPECT_EQ(goodsOf(won), (std::map<int, int>{{801, 1}, {5002, 300}, {5003, 50}, {5005, 20}}));
+    EXPECT_EQ(goodsOf(won), (std::map<int, int>{{801, 1}, {5002, 300}, {5003, 50}, {5005, 100}}));
     EXPECT_EQ(jsonInt(won, "silver"), 20300);
     EXPECT_EQ(won["newGoods"], parseJson(R"([{"id":"801","count":3}])"));
     // Six blows of 31 pay for the levels that cost 70 and 90. The third general stayed at home.

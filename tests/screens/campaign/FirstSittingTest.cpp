@@ -1,12 +1,11 @@
 // The sample game can be won: a new player's first sitting, by taps and auto battle alone.
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/rules/Figures.h"
-#include "model/PassInfoTool.h"
 #include "net/ITools.h"
-#include "screens/welfare/AccumulateShowReward.h"
 #include "screens/campaign/WarSelectLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/roster/ActorListTableView.h"
+#include "screens/welfare/AccumulateShowReward.h"
 #include "script/scenes/RedeScreen.h"
 #include "tests/battle/BattleTest.h"
 #include "tests/screens/login/JourneyTest.h"
@@ -85,9 +84,10 @@ protected:
         tapOn("confirm");
         need(until([&] { return history->isOwnActor(heroId); }), Fmt("recruiting %d", heroId));
         team.push_back(heroId);
-        for (int i = 0; i < 5 && shown<ActorListLayer>(); ++i) {
+        for (int taps = 0; shown<ActorListLayer>(); ++taps) {
+            need(taps < kMostTries, "the way out of the roster");
             run(60);
-            tapOn("back", shown<ActorListLayer>()); // the first taps close what presents him
+            tapOn("back", shown<ActorListLayer>()); // a first tap only closes what presents him
         }
         enterCampaign();
     }
@@ -128,16 +128,13 @@ protected:
         }
         return 100 * left / full;
     }
-    void watchBattle(int warId, const std::function<bool()>& isOver) {
-        int& lowest = lowestHealth[warId] = 100;
-        int rounds = 0, looks = 0;
+    void watchBattle() {
+        int looks = 0;
         const auto watch = [&] {
-            if (++looks % kFramesToALook == 0) lowest = std::min(lowest, teamHealth());
-            rounds = std::max(rounds, (int)history->GetCurRound()); // TMP
-            return isOver();
+            if (++looks % kFramesToALook == 0) lowestHealth = std::min(lowestHealth, teamHealth());
+            return history->resultPending != 0;
         };
         need(runUntil(watch, kLongestBattle), "the end of the battle");
-        printf("TMP %d r%d hp%d L%d", warId, rounds, lowest, history->actorMap.at(0)->GetActorLv());
     }
     bool fight(int warId) {
         tapOn(std::to_string(warId), shown<WarSelectLayer>());
@@ -148,10 +145,9 @@ protected:
         srand(++seed);
         ITools::getInstance()->resetHmRand(seed);
         tapOn("auto");
-        watchBattle(warId, [] { return history->resultPending != 0; });
+        watchBattle();
         need(until([this] { return seen("victory") || seen("fail_Bg"); }), "the result");
         const bool isWon = seen("victory");
-        printf(" %s *%d\n", isWon ? "" : "LOST", PassInfoTool::getInstance()->getWarStarNumByWarId(warId)); // TMP
         frames(2);
         tapOn("confirm", shown<BattleSuccessOrDefeatLayer>());
         need(runUntil([this] { return !BattleScreen::current() && shown<WarSelectLayer>(); }, 100), "the way back");
@@ -171,19 +167,22 @@ protected:
     }
 
     std::vector<int> team = {1, 2, 3};
-    std::map<int, int> lowestHealth; // by war
-    unsigned seed = getenv("SEED") ? atoi(getenv("SEED")) : 0;
+    int lowestHealth = 100;
+    unsigned seed = 0;
 };
 
 TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
-    const std::map<int, int> recruitAfter = {{101, 6}, {103, 7}};
     registerAndEnter();
     enterCampaign();
-    for (int warId = 101; warId <= 108; ++warId) {
-        win(warId);
-        if (warId == 101) EXPECT_GE(history->getMasterLv(), 2) << "the first victory opens a building";
-        if (recruitAfter.count(warId)) recruit(recruitAfter.at(warId));
-    }
+    win(101);
+    EXPECT_GE(history->getMasterLv(), 2) << "the first victory opens a building";
+    recruit(6);
+    lowestHealth = 100;
+    for (const int warId : {102, 103}) win(warId);
+    recruit(7);
+    for (int warId = 104; warId <= 108; ++warId) win(warId);
+    EXPECT_LT(lowestHealth, 80) << "no stage is a match for the team";
+
     const int gold = history->getGold();
     for (const int box : {1, 2}) openStarBox(box);
     EXPECT_GT(history->getGold(), gold);
@@ -192,22 +191,6 @@ TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
 
     for (const auto& [place, feature] : vxData->m_mOpenLevelList)
         EXPECT_LE(feature->openlevel, history->getMasterLv()) << "feature " << feature->id;
-    // PROBE
-    std::istringstream in(getenv("PROBE") ? getenv("PROBE") : "");
-    const auto all = team;
-    for (int war, level, size; in >> war >> level >> size;) {
-        application->removeAllFunctionLayer();
-        team.assign(all.begin(), all.begin() + size);
-        for (int h : team) { auto& g = *history->actorMap.at(h - 1); g.SetActorLv(level, 0); g.InitAbility(); g.recoverState(); }
-        history->resultPending = 0;
-        if (!enterWar(war, team)) { printf("TMP %d NOSTART\n", war); kernel->removeAllScreen(); run(2); continue; }
-        srand(++seed); ITools::getInstance()->resetHmRand(seed);
-        tapOn("auto");
-        watchBattle(war, [] { return controler().state == BattleControler::kVictory || controler().state == BattleControler::kDefeat; });
-        printf(" e%d %s\n", history->battleBaseLevel, controler().state == BattleControler::kVictory ? "" : "LOST");
-        kernel->removeAllScreen(); kernel->OnTimer(); BattleActor::clearMoveList(); run(2);
-    }
-    // END
 }
 
 } // namespace
