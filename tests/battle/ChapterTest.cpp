@@ -96,13 +96,6 @@ protected:
 
 TEST_P(Chapter, AStageShowsItsOwnEventAndIsWonOnAuto) {
     const Stage& stage = GetParam();
-    if (getenv("WEAK")) {
-        logIn("weak");
-        for (int h : {1, 2, 3}) {
-            hero(h).SetActorLv(atoi(getenv("WEAK")), 0);
-            hero(h).InitAbility();
-        }
-    } // TMP
     startWar(stage.warId);
     if (stage.warId == 101) skipStory(); // the oath has a test of its own
     ASSERT_NO_FATAL_FAILURE(readStory());
@@ -132,6 +125,18 @@ TEST_P(Chapter, AStageShowsItsOwnEventAndIsWonOnAuto) {
 
 INSTANTIATE_TEST_SUITE_P(First, Chapter, testing::ValuesIn(kStages),
                          [](const auto& info) { return std::to_string(info.param.warId); });
+
+using FirstGenerals = BattleTest;
+
+// With no enemy in reach the computer prefers any skill to marching, also one that calls a comrade back.
+TEST_F(FirstGenerals, AllMarchOnTheEnemyInTheFirstTurnOnAuto) {
+    ASSERT_TRUE(enterWar(108));
+    std::map<int, int> startX;
+    for (const int heroId : {1, 2, 3}) startX[heroId] = hero(heroId).cellX;
+    history->autoBattle = 1;
+    ASSERT_TRUE(runUntil([] { return history->turnSide != kOwnCamp; }));
+    for (const auto& [heroId, x] : startX) EXPECT_GT(hero(heroId).cellX, x + 1) << "hero " << heroId;
+}
 
 using LeastScript = BattleTest;
 
