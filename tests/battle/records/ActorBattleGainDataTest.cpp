@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(BattleStatistics, HitsAreNumberedForEachAttacker) {
+TEST(BattleGainRecords, HitsAreNumberedForEachAttacker) {
     ActorBattleGainData stats;
     stats.setPveKillByActor(4, 9, 100);
     stats.setPveKillByActor(4, 9, 50);
@@ -31,7 +31,7 @@ TEST(BattleStatistics, HitsAreNumberedForEachAttacker) {
     EXPECT_EQ(stats.getPvpHurtList(), "{}");
 }
 
-TEST(BattleStatistics, TheLowestFigureStays) {
+TEST(BattleGainRecords, TheLowestFigureStays) {
     ActorBattleGainData stats;
     stats.setTowerHPByActor(100, 2988, 1, -10, 100);
     stats.setTowerHPByActor(100, 2989, 2, -50, 100);
