@@ -11,15 +11,7 @@
 
 namespace {
 
-constexpr int kMapMusic = 101;
 constexpr const char* kPlace = "MainQuestLayer";
-
-std::vector<int> mapsOfType(int type) {
-    std::vector<int> mapIds;
-    for (const auto& [mapId, map] : vxData->m_mNetMapName)
-        if (map->maptype == type) mapIds.push_back(mapId);
-    return mapIds;
-}
 
 bool hasStageForToday(int mapId) {
     const IntMap& stages = vxData->m_mMapWarIds[mapId];
@@ -75,32 +67,21 @@ void MainQuestLayer::initMapData() {
 }
 
 void MainQuestLayer::initBaseControl() {
-    addChild(LayerColor::create(kDialogVeil));
-    bgSprite = addPicture(this, "img_ui/event/new/frame_1.png", uiScreenCentre());
-    const auto [width, height] = bgSprite->getContentSize();
-    addPicture(bgSprite, "img_ui/event/new/text_1.png", {width / 2, height - 14}, kAtTop);
-    addButton(bgSprite, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtTopRight, .sound = kCloseSound},
-              {width - 8, height - 12}, [this] { removeFromParent(); })
-        ->setLocalZOrder(3);
-    if (entryWarId > 0) ChessPlayMp3(kMapMusic, false);
+    mapFrame = StageMapFrame::add(this, "img_ui/event/new/text_1.png");
+    if (entryWarId > 0) ChessPlayMp3(kStageMapMusic, false);
 }
 
 void MainQuestLayer::initWarMapShow() {
-    Sprite* map = addPicture(bgSprite, "img_ui/event/new/countrywar_bg_3.png", {middleOf(bgSprite).x, 10}, kAtBottom);
-    const auto [width, height] = map->getContentSize();
+    Sprite* map = mapFrame.mapPanel;
     line = addPicture(map, "img_ui/event/new/line_1.png", middleOf(map));
     line->setName("line");
-    stateName = addPicture(map, "img_ui/county/text_county1.png", {width - 20, height - 20}, kAtTopRight);
-    const ButtonLook arrow{.picture = "img_ui/event/new/btn_1.png"};
-    addButton(map, "pagingLeftMI", arrow, {20, 220}, [this] { clickPagingBack(-1); })->getFace()->setFlippedX(true);
-    addButton(map, "pagingRightMI", arrow, {770, 220}, [this] { clickPagingBack(1); });
+    mapFrame.addArrows([this](int step) { clickPagingBack(step); });
     sweepButton = addButton(map, "sweepMI",
                             {.picture = "img_ui/event/event_btn2.png",
                              .captionPicture = "img_ui/event/event_btn1_shadow.png",
                              .anchor = kAtBottomLeft},
                             {20, 20}, [this] { clickSweepBack(); });
-    for (const View view : {kNormal, kElite}) viewNodes[view] = uiAdd(bgSprite, Node::create(), {});
+    for (const View view : {kNormal, kElite}) viewNodes[view] = uiAdd(mapFrame.frame, Node::create(), {});
     listenToTaps(map, [this](Touch* touch) { tapped(touch); });
 }
 
@@ -139,7 +120,7 @@ void MainQuestLayer::updateBattleMap(int focusWarId, bool fromPaging) {
     showStages(kNormal, normalLineOpen ? cities : IntMap());
     showStages(kElite, vxData->m_mMapWarIds[maps.at(kElite)]);
     for (const View view : {kNormal, kElite}) restoreSelection(view, focusWarId, fromPaging);
-    uiSetPicture(stateName, Fmt("img_ui/county/text_county%d.png", normal.text_county_img));
+    mapFrame.showNameOf(normal);
     updateSweepBattleData();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/YxLayer.h"
+#include "screens/campaign/StageMapFrame.h"
 #include "screens/campaign/StageSlot.h"
 
 struct SweepManner;
@@ -69,8 +70,7 @@ private:
     Weak<Node> pendingDialog; // stays while its sweep is being confirmed
     Weak<Node> sweepScreen;
 
-    Sprite* bgSprite = nullptr;
+    StageMapFrame mapFrame;
     Sprite* line = nullptr;
-    Sprite* stateName = nullptr;
     Node* sweepButton = nullptr;
 };
