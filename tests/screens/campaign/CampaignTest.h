@@ -1,5 +1,5 @@
 // The campaign's screens on the veteran's account. He has cleared the first chapter, its last
-// two stages with two stars and one, and its first two side stages.
+// two stages with two stars and one, its first two side stages, and the daily stage 1801.
 #pragma once
 
 #include "data/GameIds.h"
