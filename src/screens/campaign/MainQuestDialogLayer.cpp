@@ -22,14 +22,7 @@ constexpr Color3B kLevelColor{240, 240, 240};
 constexpr Color3B kWarning{235, 17, 17};
 constexpr Color3B kFulfilled{150, 255, 40};
 
-enum EnemyLevels { kOneLevel = 1, kLevelRange = 2 };
 constexpr int kSunday = 7;
-
-std::string enemyLevelText(const NetWarInfo& war) {
-    if (war.gk_lv == kLevelRange) return Fmt("%s%d-%d", LL("dengji"), war.enemy_lv[0], war.enemy_lv[1]);
-    if (war.gk_lv == kOneLevel) return Fmt("%s%d", LL("dengji"), war.enemy_lv[0]);
-    return Fmt("%sMAX", LL("dengji"));
-}
 
 std::string dayText(int day) {
     return Fmt("%s%s", LL("xingqi"), day == kSunday ? LL("ri") : LL(Fmt("shuzi%d", day).c_str()));
@@ -56,8 +49,8 @@ float MainQuestDialogLayer::addHeader(const NetWarInfo& war) {
     const Label* name =
         addLabel(frameNode, war.name, {.size = 24, .color = kNameColor, .anchor = kAtTopLeft}, {kLeft, height - 14});
     const Size level =
-        addLabel(frameNode, enemyLevelText(war), {.size = kTextSize, .color = kLevelColor, .anchor = kAtTopRight},
-                 {width - 12, height - 18})
+        addLabel(frameNode, LL("dengji") + enemyLevelsText(war),
+                 {.size = kTextSize, .color = kLevelColor, .anchor = kAtTopRight}, {width - 12, height - 18})
             ->getContentSize();
     addLabel(frameNode, LL("dijun"), {.size = kTextSize, .color = kWarning, .anchor = kAtBottomRight},
              {width - 22 - level.width, height - 18 - level.height});

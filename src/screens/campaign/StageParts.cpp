@@ -20,6 +20,12 @@ void scaleWhilePressed(Widget* widget, Node* shown, float pressed, float release
     });
 }
 
+std::string enemyLevelsText(const NetWarInfo& war) {
+    enum { kOneLevel = 1, kLevelRange = 2 };
+    if (war.gk_lv == kLevelRange) return Fmt("%d-%d", war.enemy_lv[0], war.enemy_lv[1]);
+    return war.gk_lv == kOneLevel ? Fmt("%d", war.enemy_lv[0]) : "MAX";
+}
+
 void showStageReward(GoodsElemSprite* icon, HistoryGoods& goods, const IntMap& reward) {
     const int goodsId = reward[0], count = reward[1], orMore = reward[2];
     goods = HistoryGoods(goodsId);

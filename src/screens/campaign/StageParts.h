@@ -17,6 +17,8 @@ void allowButton(Button* button, bool allowed);
 // `shown` is scaled while a finger is on the widget.
 void scaleWhilePressed(Widget* widget, Node* shown, float pressed = 0.9f, float released = 1);
 
+// "12", "12-20" or "MAX".
+std::string enemyLevelsText(const NetWarInfo& war);
 // reward: goods id, count, and whether there may be more. The icon points at `goods` from then on.
 void showStageReward(GoodsElemSprite* icon, HistoryGoods& goods, const IntMap& reward);
 

@@ -16,12 +16,6 @@ constexpr Size kStripView{284, 52};
 
 float dayColumn(int day) { return 91 + 25 * static_cast<float>(day); }
 
-std::string enemyLevelText(const NetWarInfo& war) {
-    enum { kOneLevel = 1, kLevelRange = 2 };
-    if (war.gk_lv == kOneLevel) return Fmt("%d", war.enemy_lv[0]);
-    return war.gk_lv == kLevelRange ? Fmt("%d-%d", war.enemy_lv[0], war.enemy_lv[1]) : "MAX";
-}
-
 } // namespace
 
 // --- building ---------------------------------------------------------------
@@ -106,7 +100,7 @@ void CampaignLayer::updateWarInfo(int warId) {
     if (const NetMapName* map = vxData->m_mNetMapName[war.mapid])
         uiSetPicture(stateName, Fmt("img_ui/county/text_county%d.png", map->text_county_img));
     warName->setString(war.name);
-    enemyLv->setString(enemyLevelText(war));
+    enemyLv->setString(enemyLevelsText(war));
     for (int i = 0; i < kStars; ++i) starBg->getChildByTag(kFirstEarnedStarTag + i)->setVisible(i < slot.starNum);
     uiSetPicture(sdinfoBg, slot.hasAllStars() ? "img_ui/event/cont21.png" : "img_ui/event/cont23.png");
     warInfo->setString(war.describe);
