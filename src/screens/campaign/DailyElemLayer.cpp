@@ -1,10 +1,11 @@
 #include "screens/campaign/DailyElemLayer.h"
 
 #include "screens/campaign/DailyInfoLayer.h"
+#include "screens/campaign/StageMapFrame.h"
+#include "screens/story_hall/RomanceContentLayer.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
-#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 
@@ -12,7 +13,7 @@ constexpr int kDailyMapKind = 3;
 constexpr int kCardsOnPage = 3;
 constexpr float kCardStep = 260, kCardDrop = 25;
 constexpr float kArrowReach = 480, kArrowMargin = 10;
-constexpr int kCloseZ = 3, kArrowZ = 999;
+constexpr int kArrowZ = 999;
 constexpr float kPressedScale = 0.9f, kPressSeconds = 0.05f, kTapSlop = 3;
 constexpr float kTriesY = 52, kRewardsY = 28, kHelpMargin = 10;
 constexpr TextLook kTriesLook{.size = 16, .color = {201, 170, 116}, .anchor = kAtBottom};
@@ -59,11 +60,7 @@ bool DailyElemLayer::init() {
     return true;
 }
 
-void DailyElemLayer::initData() {
-    dailyMapIds.clear();
-    for (const auto& [mapId, map] : vxData->m_mNetMapName)
-        if (map->maptype == kDailyMapKind) dailyMapIds.push_back(map->mapid);
-}
+void DailyElemLayer::initData() { dailyMapIds = mapsOfType(kDailyMapKind); }
 
 void DailyElemLayer::onEnter() {
     YxLayer::onEnter();
@@ -80,11 +77,8 @@ void DailyElemLayer::onExit() {
 
 void DailyElemLayer::addBackground() {
     addChild(LayerColor::create({0, 0, 0, 255}));
-    Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
-    const Vec2 corner(0, background->getContentSize().height);
-    uiAdd(background, TitleShowSprite::create(false, "img_ui/event/new/text_5.png"), corner, kAtTopLeft);
-    const ButtonLook back{.picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft};
-    addButton(background, "close", back, corner, [this] { clickMenuCallBack(); })->setLocalZOrder(kCloseZ);
+    addHallBar(addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre()), "img_ui/event/new/text_5.png",
+               [this] { clickMenuCallBack(); });
 }
 
 void DailyElemLayer::addArrows() {
@@ -119,6 +113,7 @@ Sprite* DailyElemLayer::addCard(const NetMapName& map, int place) {
                               middle + Vec2(kCardStep * static_cast<float>(place - 1), 0));
     card->setColor(isLocked(map) ? Color3B::GRAY : Color3B::WHITE);
     const auto [width, height] = card->getContentSize();
+    addPicture(card, "img_ui/daily/card_foot.png", {width / 2, 0}, kAtBottom);
     addPicture(card, "img_ui/yyt/new/frame_1.png", {width / 2, 0}, kAtBottom);
     addLabel(card, triesText(map), kTriesLook, {width / 2, kTriesY})->setName("numLab");
     addRewards(card, map.items);
