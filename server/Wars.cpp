@@ -40,7 +40,7 @@ std::multimap<std::string, WarRules>& extensions() {
 // A cell such as "1,2,3"; a lone 0 stands for none.
 std::set<int> numbersOf(const Json::Value& row, const char* column) {
     std::set<int> numbers;
-    for (const auto& [_, number] : CellText::getNonZeroData(jsonText(row, column))) numbers.insert(number);
+    for (const auto& [number, _] : CellText::getNonZeroData(jsonText(row, column))) numbers.insert(number);
     return numbers;
 }
 
