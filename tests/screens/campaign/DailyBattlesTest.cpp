@@ -51,9 +51,7 @@ protected:
             history->actorMap.at(heroId - 1)->basePower += 500; // the dice must not cost a star
             tapOn(Fmt("general%d", heroId));
         }
-        picture("daily-team");
         tapOn("battleBtn", opened("ActorListLayer"));
-        picture("daily-team2");
         ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
         skipStory();
         ASSERT_TRUE(runUntil(awaitsPlayer));
