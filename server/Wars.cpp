@@ -95,6 +95,18 @@ std::string whyTeamIsRefused(const Json::Value& player, const War& war, const st
     return "";
 }
 
+// "arms_limit" is how many of the team must be of certain job classes, and then those.
+std::string whyArmsAreLacking(const Json::Value& player, const War& war, const std::vector<int>& team) {
+    const IntMap limit = CellText::getNonZeroData(jsonText(*war.row, "arms_limit"));
+    int lacking = limit[0];
+    for (const int heroId : team) {
+        const Json::Value* general = findGeneral(player, heroId);
+        for (const auto& [place, jobClass] : limit)
+            if (general && place > 0 && jobClass == jsonInt(jobClassOf(*general), "cid")) --lacking;
+    }
+    return lacking > 0 ? "指定兵种的武将不足。" : "";
+}
+
 // The gallery shows every war on the veteran's account, however far he has come.
 bool isDrill(const ServerCall& call) { return jsonBool(call.fields, "drill") && call.player["code"] == "veteran"; }
 
@@ -105,6 +117,7 @@ Json::Value startWar(ServerCall& call) {
     for (const auto& [_, heroId] : jsonIds(jsonMember(call.fields, "heroes"))) team.push_back(heroId);
     std::string refusal = isDrill(call) ? "" : whyClosed(call, war);
     if (refusal.empty()) refusal = whyTeamIsRefused(call.player, war, team);
+    if (refusal.empty() && !isDrill(call)) refusal = whyArmsAreLacking(call.player, war, team);
     return refusal.empty() ? beginWar(call, war, team) : call.refuse(refusal);
 }
 

@@ -3,6 +3,7 @@
 
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/ActorSortSprite.h"
+#include "screens/roster/DemandedArms.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/TabBar.h"
 #include "ui/kit/TitleShowSprite.h"
@@ -30,14 +31,6 @@ bool mayRecruit() {
     if (hasAnyoneToRecruit()) return true;
     toast(Fmt(LL("mykzmwj"), 1));
     return false;
-}
-
-std::string demandedClassNames(const NetWarInfo& war) {
-    std::string names;
-    for (const auto& [index, cid] : war.armsLimitList)
-        for (const auto& jobClass : vxData->m_mOccupationType)
-            if (jobClass.second->cid == cid) names += (names.empty() ? "" : "&") + jobClass.second->name;
-    return names;
 }
 
 } // namespace
