@@ -12,9 +12,9 @@ std::string whySceneIsClosed(ServerCall& call, const War& war) {
     const auto cleared = jsonIdSet(jsonMember(call.player, "firstKillArr"));
     const int opener = jsonInt(chapter, "warid_con");
     if (opener != 0 && !cleared.count(opener)) return "此篇演义尚未开启。";
-    for (const auto& [_, heroId] : CellText::getNonZeroData(jsonText(chapter, "hero_con")))
+    for (const auto& [heroId, _] : CellText::getNonZeroData(jsonText(chapter, "hero_con")))
         if (!findGeneral(call.player, heroId)) return "尚未集齐此篇演义所需的武将。";
-    for (const auto& [_, before] : CellText::getNonZeroData(jsonText(*war.row, "condition_war")))
+    for (const auto& [before, _] : CellText::getNonZeroData(jsonText(*war.row, "condition_war")))
         if (!cleared.count(before)) return "请先通关前置关卡。";
     return "";
 }

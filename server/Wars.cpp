@@ -97,7 +97,7 @@ std::string whyTeamIsRefused(const Json::Value& player, const War& war, const st
 
 // "arms_limit" is how many of the team must be of certain job classes, and then those.
 std::string whyArmsAreLacking(const Json::Value& player, const War& war, const std::vector<int>& team) {
-    const IntMap limit = CellText::getNonZeroData(jsonText(*war.row, "arms_limit"));
+    const IntMap limit = CellText::getSeidData(jsonText(*war.row, "arms_limit"));
     int lacking = limit[0];
     for (const int heroId : team) {
         const Json::Value* general = findGeneral(player, heroId);
