@@ -19,7 +19,8 @@ void addHallBar(Node* background, const char* title, std::function<void()> close
     uiAdd(background, TitleShowSprite::create(false, title), {size.width / 2, size.height}, kAtTop)->setLocalZOrder(1);
     const ButtonLook back{
         .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kCloseSound};
-    addButton(background, "close", back, {0, size.height}, std::move(close))->setLocalZOrder(10);
+    // Right over the lord's face, which would peep out from under it.
+    addButton(background, "close", back, {10, size.height - 3}, std::move(close))->setLocalZOrder(10);
 }
 
 bool RomanceContentSVLayer::init(int shownMapId, EventDelegate* listener) {

@@ -32,9 +32,9 @@ protected:
         return dynamic_cast<Text*>(find(name, row(index)))->getString();
     }
     void openStages(const char* element) {
-        ASSERT_TRUE(until([] { return find("armsChallengeMenu"); }));
+        ASSERT_TRUE(until([] { return find("function37"); }));
         seconds(0.5f);
-        tapOn("armsChallengeMenu");
+        tapOn("function37");
         tapOn(element);
         ASSERT_TRUE(shown<ArmsChallengeInfoLayer>());
     }
@@ -101,12 +101,13 @@ TEST_F(ArmsChallenge, AVictoryIsPaidAndOpensTheNextStage) {
     EXPECT_TRUE(find("p_no", row(2))->isVisible());
 }
 
-TEST_F(ArmsChallenge, TheServerCountsTheDemandedArms) {
+TEST_F(ArmsChallenge, TheServerCountsTheDemandedArmsAndKnowsWhoIsBarred) {
     CloudClient veteran = client();
     const std::string token = ServerTool::getInstance()->getGameToken();
-    for (const auto& [second, isAdmitted] : {std::pair(3, false), {12, true}}) {
+    // 2, 8 and 12 ride; 8 stands on the other side.
+    for (const auto& [third, isAdmitted] : {std::pair(3, false), {8, false}, {12, true}}) {
         Json::Value team;
-        for (const int heroId : {2, second}) team.append(heroId);
+        for (const int heroId : {1, 2, third}) team.append(heroId);
         const CloudClient::Reply reply =
             veteran.call("VerificationWar", {{"gameToken", token}, {"warID", 2101}, {"heroes", team}});
         EXPECT_EQ(jsonMember(reply.result, "id").isString(), isAdmitted) << reply.text;
