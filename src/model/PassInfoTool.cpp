@@ -7,13 +7,15 @@
 
 namespace {
 
-constexpr int kJourneyMap = 8;
+constexpr int kJourneyMap = 8, kArmsMap = 9;
 constexpr int kFirstWeekWar = 3000; // greater keys are wars
 constexpr int kFirstExpeditionLevel = 2001;
 constexpr int kExpeditionLevels = 3;
 
 // Whether wars of such maps keep stars and a count of the day.
-bool countsPlays(int mapType) { return (mapType >= 1 && mapType <= 4) || mapType == 6 || mapType == 7; }
+bool countsPlays(int mapType) {
+    return (mapType >= 1 && mapType <= 4) || mapType == 6 || mapType == 7 || mapType == kArmsMap;
+}
 
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "screens/campaign/ArmsChallengeLayer.h"
 
 #include "screens/campaign/ArmsChallengeInfoLayer.h"
+#include "screens/campaign/StageMapFrame.h"
 #include "screens/story_hall/RomanceContentLayer.h"
 #include "ui/kit/Kit.h"
 
@@ -45,11 +46,7 @@ void ArmsChallengeLayer::onExit() {
         Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("NEWFIRSTRECHARGELAYER_MAINUI_POP");
 }
 
-void ArmsChallengeLayer::initData() {
-    armsMapIds.clear();
-    for (const auto& [mapId, map] : vxData->m_mNetMapName)
-        if (map->maptype == kArmsMapKind) armsMapIds.push_back(mapId);
-}
+void ArmsChallengeLayer::initData() { armsMapIds = mapsOfType(kArmsMapKind); }
 
 void ArmsChallengeLayer::addArrows() {
     const Vec2 centre = uiScreenCentre();
