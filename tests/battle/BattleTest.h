@@ -11,6 +11,7 @@
 #include "core/DBufferGraphics.h"
 #include "data/GameIds.h"
 #include "model/BattleStart.h"
+#include "tests/PaintNowhere.h"
 #include "tests/ServerTest.h"
 
 class BattleTest : public virtual ServerTest {
@@ -95,7 +96,7 @@ protected:
                 stepDirectorUnseen();
             else
                 stepTimers();
-            paintNowhere();
+            paintNowhere(*kernel);
         }
     }
     // Undrawn frames until it holds, with a reader who turns every page and dismisses every tip.
@@ -152,13 +153,6 @@ private:
         director->getScheduler()->update(kFrame);
         director->getActionManager()->update(kFrame * director->getScheduler()->getTimeScale());
         Ref::releasePool();
-    }
-    // Units walk and fall as they are painted.
-    void paintNowhere() {
-        kernel->graphics->setClip(0, 0, 0, 0);
-        for (const SCREEN_ID id : {kStoryScreen, kBattleScreen, kDuelScreen})
-            if (Screen* shown = kernel->getScreenByID(id)) shown->onPaint(kernel->graphics);
-        kernel->graphics->resetClip();
     }
 
     int undrawnFrames = 0;

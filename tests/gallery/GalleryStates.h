@@ -16,7 +16,7 @@ protected:
     // Launches the game anew, with the veteran logged in.
     void relaunch();
     void open(const std::string& state);
-    // Time passes without the cost of drawing, as far as nothing moves by being painted.
+    // Time passes without the cost of drawing.
     void pass(int count);
     // False when the player would wait for ever.
     bool waitEnds();

@@ -1,6 +1,7 @@
 #include "tests/gallery/GalleryStates.h"
 
 #include "core/Chess.h"
+#include "tests/PaintNowhere.h"
 #include "ui/kit/WaitingLayer.h"
 
 void GalleryStates::SetUp() {
@@ -40,9 +41,10 @@ void GalleryStates::open(const std::string& state) {
 }
 
 void GalleryStates::pass(int count) {
+    scene->setVisible(false);
     for (int i = 0; i < count; ++i) {
-        scene->setVisible(kernel->getCurrentScreen() != nullptr);
         frames();
+        paintNowhere(*kernel);
     }
     scene->setVisible(true);
 }

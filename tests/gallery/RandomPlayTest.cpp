@@ -16,6 +16,8 @@ constexpr int kUsualActions = 900;
 #endif
 constexpr int kLeastActions = 12; // from one state
 constexpr int kCityActions = 150; // then the city is opened anew, in case he has left the game
+// The most frames that he only looks on. A battle takes no command while a blow is played.
+constexpr int kPause = 40, kBattlePause = 300;
 
 int setting(const char* name, int usual) {
     const char* value = std::getenv(name);
@@ -40,7 +42,7 @@ protected:
         for (int i = 0; i < actions && !director->isEnded(); ++i) {
             ASSERT_TRUE(waitEnds()) << from << ", action " << i;
             act();
-            pass(below(8) ? below(4) : below(40));
+            pass(below(8) ? below(4) : below(kernel->getCurrentScreen() ? kBattlePause : kPause));
         }
     }
 
