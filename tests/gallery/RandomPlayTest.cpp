@@ -3,6 +3,9 @@
 // VX_SEED gives him other dice.
 #include <random>
 
+#include "battle/view/BattleActor.h"
+#include "battle/view/BattleScreen.h"
+#include "battle/view/MapView.h"
 #include "core/Chess.h"
 #include "server/Veteran.h"
 #include "tests/gallery/GalleryStates.h"
@@ -65,7 +68,18 @@ private:
         return targets[std::max(below(targets.size()), below(targets.size()))];
     }
 
+    // Taps all over the map seldom select a general, let alone move him and strike.
+    Vec2 nearGeneral(const DList<BattleActor>& units) {
+        const HistoryActor* general = units.elementAt(below(units.size()))->actor;
+        const auto aside = [this] { return below(3) ? 0 : below(5) - 2; };
+        const int x = general->cellX + aside(), y = general->cellY + aside();
+        history->CheckPos(general->cellX, general->cellY);
+        return nodePoint(cellCorner(x, y), kHalfCell, kHalfCell);
+    }
+
     void act() {
+        const BattleScreen* battle = BattleScreen::current();
+        if (battle && battle->controler.units.size() > 0 && below(2)) return tap(nearGeneral(battle->controler.units));
         const int kind = below(20);
         if (kind == 0) return pressBack();
         if (kind <= 2) return drag(target(), anywhere(), 3);
