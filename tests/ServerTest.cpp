@@ -54,6 +54,10 @@ void ServerTest::grantUnserved() {
 
 bool ServerTest::until(const std::function<bool()>& holds) { return stepUntil(holds); }
 
+bool ServerTest::untilAnswered() {
+    return until([] { return HttpClient::getInstance()->getOpenRequests() == 0; });
+}
+
 namespace {
 
 // Where the replies to the fixture's own calls arrive.

@@ -21,6 +21,8 @@ protected:
     void logInVeteran();
     // Frames until it holds; false when it never does.
     bool until(const std::function<bool()>& holds);
+    // Until every call is answered, also those for which nobody waits and those that a reply sends.
+    bool untilAnswered();
     // On the same store, at another port: what the game asked before is cut off.
     void restartServer();
     // For a test of which screen opens: a function that nobody serves succeeds with an empty

@@ -67,7 +67,6 @@ public:
     IntMap special_skill;
     IntMap special_effe;
     IntMap condition;
-    int bossMark = 0; // set in battle while it is shown as a boss's skill
 
 private:
     bool hasMeans(HistoryActor* caster, int cost) const;

@@ -4,6 +4,7 @@
 #include "screens/main_page/GuideManager.h"
 #include "screens/main_page/GuideTalkNode.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/WaitingLayer.h"
 
 namespace {
 
@@ -23,6 +24,12 @@ bool isClippedAway(const Node& node, const Vec2& point) {
     for (const Node* outer = node.getParent(); outer; outer = outer->getParent())
         if (!outer->opensTouchesAt(point)) return true;
     return false;
+}
+
+// The wait's layer lies between the overlay and the screens, and takes what passes the hole.
+bool isWaitingForServer() {
+    const auto& nodes = Director::getInstance()->getRunningScene()->getChildren();
+    return std::any_of(nodes.begin(), nodes.end(), [](Node* node) { return dynamic_cast<WaitingLayer*>(node); });
 }
 
 // Whether the player could tap where the step holds him to.
@@ -157,8 +164,9 @@ bool GuidePlayLayer::onTouchBegan(Touch* touch, Event*) {
     if (active && !step) endStep();
     if (!active || !step) return false;
     const Vec2 point = convertTouchToNodeSpace(touch);
-    passingThrough = isVisible() && passRect.containsPoint(point) && !step->hasNextDialoguePiece();
-    startedInEndRect = isVisible() && endRect.containsPoint(point);
+    const bool counts = isVisible() && !isWaitingForServer();
+    passingThrough = counts && passRect.containsPoint(point) && !step->hasNextDialoguePiece();
+    startedInEndRect = counts && endRect.containsPoint(point);
     setSwallow(!passingThrough);
     return true;
 }

@@ -84,6 +84,7 @@ protected:
 TEST_F(DailyBattles, TriesAreFoughtSweptAndBoughtAndComeBackTheNextDay) {
     openScreen(GameMainPage::create(false, false));
     run(30);
+    ASSERT_TRUE(untilAnswered());
     tapOn("building0");
     ASSERT_TRUE(opened("DailyElemLayer"));
     tapOn("elem1");

@@ -42,9 +42,9 @@ TEST_F(StageSelection, LeadsFromTheCityThroughChaptersAndModesToTheRoster) {
     GameMainPage::setMapOffsetXNull();
     GameMainPage* city = GameMainPage::create(false, false);
     openScreen(city);
-    ASSERT_TRUE(until([&] { return !opened("WaitingLayer"); }));
     seconds(0.5f);
-    tap(city->getChildren().front()->convertToWorldSpace({544, 363}));
+    ASSERT_TRUE(untilAnswered());
+    tapOn("building2");
     ASSERT_TRUE(until([&] { return opened("WarSelectLayer"); }));
     campaign = static_cast<WarSelectLayer*>(opened("WarSelectLayer"));
     seconds(0.3f);

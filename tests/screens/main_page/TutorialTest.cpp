@@ -19,6 +19,7 @@ protected:
     bool points() const { return overlay->isShowingStep() && overlay->getPassRect().size.width > 0; }
     std::string stepName() const { return model->getCurrentStepData()->stepName; }
     void readLines() {
+        EXPECT_TRUE(untilAnswered());
         for (int i = 0; i < 10 && overlay->isShowingStep() && !points(); ++i) tap(Vec2(480, 270));
     }
 
@@ -29,6 +30,7 @@ protected:
             const auto isDue = [&] { return overlay->isShowingStep() || model->finished.count(guideId); };
             if (!(BattleScreen::current() ? runUntil(isDue) : until(isDue)) || !overlay->isShowingStep()) break;
             run(30);
+            EXPECT_TRUE(untilAnswered());
             frames();
             picture(Fmt("tutorial-%d-%d", guideId, model->getCurrentStepData()->stepId));
             if (points()) pointed.push_back(stepName());
@@ -74,12 +76,15 @@ TEST_F(Tutorial, LeadsANewPlayerThroughHisFirstBattleToTheNextBuilding) {
     picture("tutorial-end");
 }
 
-TEST_F(Tutorial, ATouchThatLeavesTheHoleDoesNothing) {
+TEST_F(Tutorial, ATouchThatCannotReachTheWidgetLeavesTheStepStanding) {
     openScreen(GameMainPage::create(false, false));
     readLines();
     ASSERT_TRUE(points());
     const size_t screens = container->getChildren().size();
     tap(Vec2(900, 40)); // a button beside the hole
+    ITools::getInstance()->addWaitLayer(true);
+    tap(hole()); // the wait would keep it from the building
+    ITools::getInstance()->removeWaitLayer();
     press(hole());
     moveTo(Vec2(20, 300));
     moveTo(hole());
