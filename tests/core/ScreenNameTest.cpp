@@ -59,8 +59,9 @@ bool isScreen(const std::string& name, const std::map<std::string, Declared>& cl
 
 std::vector<std::string> nameless(const std::map<std::string, Declared>& classes) {
     // These stay abstract, so that what derives from them has to say its name.
-    const std::set<std::string> bases = {"YxLayer",           "YxNode",           "PlaceholderPanel",   "ListLayer",
-                                         "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker", "UnitPanel"};
+    const std::set<std::string> bases = {
+        "YxLayer",           "YxNode",           "PlaceholderPanel",   "ListLayer", "DailyStagesPopUp",
+        "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker", "UnitPanel"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
         if (!bases.count(name) && isScreen(name, classes) && declared.said != name)
