@@ -9,6 +9,7 @@
 #include "core/LayerManager.h"
 #include "core/YxNode.h"
 #include "tests/Paths.h"
+#include "tests/ServerTest.h"
 #include "tests/core/ScreenTest.h"
 
 namespace {
@@ -144,7 +145,11 @@ TEST_F(ScreenNameTest, ScreensAreRegisteredWhileTheyAreInTheScene) {
     EXPECT_EQ(manager->getLayerWithClassName("MailListLayer"), list);
 }
 
-TEST_F(ScreenNameTest, FeaturesOpenByTheirNumber) {
+using Features = ServerTest;
+
+TEST_F(Features, OpenByTheirNumber) {
+    logInVeteran();
+    LayerManager* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
     const struct {
         int id;
         std::vector<std::string> screens;
@@ -161,7 +166,8 @@ TEST_F(ScreenNameTest, FeaturesOpenByTheirNumber) {
         application->removeAllFunctionLayer();
         manager->createLayer(c.id);
         std::vector<std::string> names;
-        for (YxLayer* layer : open<YxLayer>(container)) names.push_back(layer->className());
+        for (Node* shown : container->getChildren())
+            if (const auto* layer = dynamic_cast<YxLayer*>(shown)) names.push_back(layer->className());
         EXPECT_EQ(names, c.screens) << c.id;
     }
 }
