@@ -5,8 +5,6 @@
 
 namespace {
 
-enum Price { kGoldPrice = 1, kSilverPrice, kJadeSealPrice };
-
 void addPrice(Node* background, const char* icon, int amount, float x) {
     Sprite* cell = addPicture(background, "img_ui/actor_info/cont12.png", {x, 146});
     addPicture(cell, icon, {0, middleOf(cell).y});
