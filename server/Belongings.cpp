@@ -1,5 +1,6 @@
 #include "server/Belongings.h"
 
+#include "data/GoodsItem.h"
 #include "model/JsonFields.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
@@ -42,7 +43,23 @@ void recruit(Json::Value& player, int heroId, Json::Value& result) {
         result["hero"].append(*general)["CE"] = combatPower(*general);
 }
 
+// A chest that is opened at the claim offers every treasure of its own class; of the peak
+// treasures only the divine ones.
+bool isOfferedBy(const Json::Value& chest, const Json::Value& item) {
+    const int peak = jsonInt(chest, "dianfeng");
+    return jsonInt(item, "treasure") > 0 && jsonInt(item, "star") == starClass(chest) &&
+           jsonInt(item, "dianfeng") == peak && (peak < 1 || jsonInt(item, "shenqi") == 1);
+}
+
 } // namespace
+
+int starClass(const Json::Value& item) {
+    GoodsItem design;
+    design.star = jsonInt(item, "star");
+    design.dianfeng = jsonInt(item, "dianfeng");
+    design.lingwei = jsonInt(item, "lingwei");
+    return design.GetUIStar();
+}
 
 bool isCounted(const Json::Value& item) {
     return jsonInt(serverRow("dic_itemType", "itid", jsonInt(item, "itid")), "itpos") == kCountedPlace;
@@ -118,10 +135,9 @@ bool openChoiceChests(std::map<int, int>& goods, const std::vector<int>& choices
             opened[goodsId] += count;
             continue;
         }
-        const auto offered = goodsOfText(jsonText(serverRow("dic_goodsSelect_item", "good_id", goodsId), "goods"));
         for (int i = 0; i < count; ++i, ++choice) {
-            if (choice == choices.end() || !offered.contains(*choice)) return false;
-            opened[*choice] += offered.at(*choice);
+            if (choice == choices.end() || !isOfferedBy(item, serverRow("dic_item", "good_id", *choice))) return false;
+            ++opened[*choice];
         }
     }
     goods = std::move(opened);

@@ -93,7 +93,7 @@ constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|500
                                          "5087,20000|5205,20000";
 constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111}; // of the trial tower
 constexpr int kVeteranSideStages[] = {301, 302, 1801};    // the last is a daily one
-constexpr const char* kVeteranGift = "5001,100|5002,10000|834,1";
+constexpr const char* kVeteranGift = "5001,100|5002,10000|838,1";
 
 void fillStore(Json::Value& player) {
     std::map<int, int> counted = goodsOfText(kVeteranBalances);

@@ -161,7 +161,7 @@ TEST_F(ServerWorld, OneOrderServesTwoForms) {
 }
 
 TEST_F(ServerWorld, CarriesMailWhoseGoodsAreTakenOnce) {
-    constexpr int kChest = 836, kJewel = 409;
+    constexpr int kChest = 838, kSword = 103;
     enter("guanyu01", "关云长");
     run([&](ServerCall& call) {
         sendMail(*call.world.changePlayer(code), {"old", ""}, call.now - 29 * kDay);
@@ -181,13 +181,15 @@ TEST_F(ServerWorld, CarriesMailWhoseGoodsAreTakenOnce) {
     const auto take = [&](const char* choices) {
         return call("setEmailStatu", {{"objID", mails[0]["objID"]}, {"idArr", parseJson(choices)}});
     };
-    EXPECT_EQ(take("[409,5001]").status, 400) << "not in the chest";
-    EXPECT_EQ(take("[409]").status, 400) << "two chests";
-    EXPECT_EQ(take("[409,409]").result["silver"], silver + 70);
-    EXPECT_EQ(take("[409,409]").status, 400);
+    EXPECT_EQ(take("[103,104]").status, 400) << "a star too many";
+    EXPECT_EQ(take("[103]").status, 400) << "two chests";
+    EXPECT_EQ(take("[103,103]").result["silver"], silver + 70);
+    EXPECT_EQ(take("[103,103]").status, 400);
     EXPECT_EQ(call("GameTimer").result["hasEmail"], false);
     run([&](ServerCall& call) {
-        EXPECT_EQ(countOf(call.player, kJewel), 2);
+        int swords = 0;
+        for (const Json::Value& item : call.player["goods"]) swords += jsonInt(item, "goodID") == kSword;
+        EXPECT_EQ(swords, 2);
         EXPECT_EQ(countOf(call.player, kChest), 0);
     });
 }
