@@ -7,6 +7,7 @@ struct TabLook {
     Vec2 step; // from one tab to the next
     TextLook text{};
     std::optional<Color3B> chosenColor{}; // of the caption
+    int sound = kClickSound;
 };
 
 // A row or column of tabs, of which one is chosen. The first stands with its middle at
