@@ -108,3 +108,44 @@ void ServerTest::logInVeteran() {
     logInAsVeteran([isIn] { *isIn = true; });
     ASSERT_TRUE(until([&] { return *isIn; }));
 }
+
+Node* ServerTest::findIf(Node* root, const std::function<bool(Node*)>& matches) {
+    if (matches(root)) return root;
+    for (Node* child : root->getChildren())
+        if (Node* found = findIf(child, matches)) return found;
+    return nullptr;
+}
+
+Node* ServerTest::opened(const std::string& className) const {
+    return findIf(scene, [&](Node* node) {
+        const auto* layer = dynamic_cast<YxLayer*>(node);
+        return layer && className == layer->className();
+    });
+}
+
+bool ServerTest::close(const std::string& className, bool waits) {
+    if (waits) until([&] { return opened(className) != nullptr; });
+    Node* screen = opened(className);
+    if (screen) screen->removeFromParent();
+    frames();
+    return screen != nullptr;
+}
+
+bool ServerTest::says(const std::string& text, Node* root) const {
+    return findIf(root ? root : scene, [&](Node* node) {
+        auto* label = dynamic_cast<Label*>(node);
+        if (auto* widget = dynamic_cast<Text*>(node)) label = widget->getLabel();
+        return label && node->isVisibleInTree() && label->getString() == text;
+    });
+}
+
+bool ServerTest::isShown(const std::string& name, Node* root) const {
+    const Node* node = find(name, root);
+    return node && node->isVisibleInTree();
+}
+
+void ServerTest::tapOn(const std::string& name, Node* root) {
+    const Node* node = find(name, root);
+    ASSERT_TRUE(node) << name;
+    tap(node);
+}

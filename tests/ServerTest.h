@@ -29,6 +29,16 @@ protected:
     // result. Only while no call is open.
     void grantUnserved();
     // Asks past the game.
+    // --- what the player sees; the root is the scene unless told ----------
+    static Node* findIf(Node* root, const std::function<bool(Node*)>& matches);
+    Node* opened(const std::string& className) const;
+    // Waits for it first when told to.
+    bool close(const std::string& className, bool waits = false);
+    // A visible label says just this.
+    bool says(const std::string& text, Node* root = nullptr) const;
+    bool isShown(const std::string& name, Node* root = nullptr) const;
+    void tapOn(const std::string& name, Node* root = nullptr);
+
     CloudClient client() const { return CloudClient(server->getPort(), options); }
 
     ServerOptions options;

@@ -25,8 +25,9 @@ public:
         canNotDecom = addMark("icon21");
         canNotChoice = addMark("icon22");
         selectSp = addMark("select_bg2");
-        listenToPresses(this, [this](const Touch* touch) { return owner->itemAt(touch) == getIndex(); },
-                        [this](bool pressed) { selectSp->setVisible(pressed || owner->getChildIsSelect(getIndex())); });
+        listenToPresses(
+            this, [this](const Touch* touch) { return owner->itemAt(touch) == getIndex(); },
+            [this](bool pressed) { selectSp->setVisible(pressed || owner->getChildIsSelect(getIndex())); });
         return true;
     }
 
@@ -89,8 +90,9 @@ bool TreasureSelectGoodsTableView::init(Opening opening) {
     picks = std::move(opening.picks);
     std::erase_if(picks, [](const auto& group) { return group.second.empty(); });
     refuseEmpty = opening.alwaysNeedsPick || picks.empty();
+    curGroup = rules.openingGroup;
     initElemShow();
-    updataGoodsList(rules.openingGroup);
+    updataGoodsList(curGroup);
     return true;
 }
 
@@ -119,15 +121,18 @@ void TreasureSelectGoodsTableView::initElemShow() {
 
 void TreasureSelectGoodsTableView::addTabs(Node* frame) {
     const TabLook look{"img_ui/treasure/new/3/1.png", "img_ui/treasure/new/3/2.png", {kCellSide, 0}};
-    TabBar* tabs = TabBar::create(look, [this](int tab) { updataGoodsList(tab + 1); });
+    TabBar* tabs = TabBar::create(look, [this](int tab) {
+        if (tab + 1 != curGroup) updataGoodsList(tab + 1);
+    });
     uiAdd(frame, tabs, {4 + kCellSide / 2, 351});
     for (int tab = 1; tab <= kTabs; ++tab) {
         const std::string caption = "img_ui/treasure/new/3/text_" + std::to_string(tab + 2);
-        PictureButton* button = tabs->addPictureTab("tab" + std::to_string(tab), caption + "_1.png", caption + "_2.png");
-        button->setEnabled(tab == rules.openingGroup ? true : rules.offersTab(tab));
+        PictureButton* button =
+            tabs->addPictureTab("tab" + std::to_string(tab), caption + "_1.png", caption + "_2.png");
+        button->setEnabled(tab == curGroup || rules.offersTab(tab));
         if (tab < kTabs) addPicture(tabs, "img_ui/actor_info/0_0001_line.png", {(tab - 0.5f) * kCellSide, 0});
     }
-    tabs->choose(rules.openingGroup - 1);
+    tabs->choose(curGroup - 1);
 }
 
 ListCell* TreasureSelectGoodsTableView::makeCell() { return createRef<TreasureSelectGoodsCell>(this); }
@@ -135,7 +140,6 @@ ListCell* TreasureSelectGoodsTableView::makeCell() { return createRef<TreasureSe
 void TreasureSelectGoodsTableView::updataGoodsList(int group) {
     curGroup = group;
     candidates = rules.candidates(groups[group], group);
-    if (!emptyHint) return; // the tabs are built before the list
     emptyHint->setVisible(rules.function == kComposePaneFunction && candidates.empty());
     reloadFromStart();
 }
@@ -161,12 +165,13 @@ void TreasureSelectGoodsTableView::itemTapped(int position) {
     const TreasureTransformData& entry = *getElemDataByIndex(position);
     const bool notPicked = !getChildIsSelect(position);
     HistoryGoods* treasure = entry.getPtrGoods();
-    GoodsInfoDialogLayer* dialog = treasure ? GoodsInfoDialogLayer::create(treasure, this, entry.getEquipmentActorId(),
-                                                                           notPicked, rules.canPick(entry, shownPicks()))
-                                            : GoodsInfoDialogLayer::create(entry.getGoodsId(), this, notPicked);
+    GoodsInfoDialogLayer* dialog = treasure
+                                       ? GoodsInfoDialogLayer::create(treasure, this, entry.getEquipmentActorId(),
+                                                                      notPicked, rules.canPick(entry, shownPicks()))
+                                       : GoodsInfoDialogLayer::create(entry.getGoodsId(), this, notPicked);
     if (!dialog) return;
     dialog->initBattltShow();
-    dialog->viewKind = 2;
+    dialog->viewKind = GoodsInfoDialogLayer::kGeneralView;
     dialog->resetGoodAttachPos();
     openScreen(dialog);
 }
@@ -195,8 +200,8 @@ bool TreasureSelectGoodsTableView::makeRoomForPick() {
         toast(LL("cailiaoyiman"));
         return false;
     }
-    const auto first = std::find_if(candidates.begin(), candidates.end(),
-                                    [this](int index) { return shownPicks().count(index); });
+    const auto first =
+        std::find_if(candidates.begin(), candidates.end(), [this](int index) { return shownPicks().count(index); });
     if (first == candidates.end())
         picks.clear();
     else

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/EventDelegate.h"
 #include "screens/treasure_strengthening/TreasurePickRules.h"
 #include "ui/kit/ListLayer.h"
 
@@ -12,7 +11,7 @@ class TabBar;
 //     a composing's materials                                 updateRTDate(picks)
 //     all others                                              updateRTDate(group to picks)
 // For a composing's materials the opener's GetElem(kMainTreasure) names the main treasure.
-class TreasureSelectGoodsTableView : public ListLayer, public EventDelegate {
+class TreasureSelectGoodsTableView : public ListLayer {
 public:
     static constexpr int kMainTreasure = 0;
 

@@ -32,6 +32,20 @@ void listenToTaps(Node* node, std::function<void(Touch*)> onTap) {
     Director::getInstance()->getEventDispatcher()->addListener(listener, node);
 }
 
+void listenToPresses(Node* node, std::function<bool(const Touch*)> covers, std::function<void(bool)> onPress) {
+    TouchListenerOneByOne* listener = TouchListenerOneByOne::create();
+    listener->onTouchBegan = [node, covers = std::move(covers), onPress](Touch* touch, Event*) {
+        const bool pressed = node->isVisibleInTree() && covers(touch);
+        if (pressed) onPress(true);
+        return pressed;
+    };
+    listener->onTouchMoved = [onPress](Touch* touch, Event*) {
+        if (isDragged(touch)) onPress(false);
+    };
+    listener->onTouchEnded = listener->onTouchCancelled = [onPress](Touch*, Event*) { onPress(false); };
+    Director::getInstance()->getEventDispatcher()->addListener(listener, node);
+}
+
 void closeOnTapOutside(Node* dialog, Node* panel, std::function<void()> close) {
     // The panel hears before the dialog, which swallows.
     listenToTaps(panel, [dialog, panel, close = std::move(close)](Touch* touch) {

@@ -35,44 +35,6 @@ protected:
         clear({108}, 1);
     }
 
-    static Node* findIf(Node* root, const std::function<bool(Node*)>& matches) {
-        if (matches(root)) return root;
-        for (Node* child : root->getChildren())
-            if (Node* found = findIf(child, matches)) return found;
-        return nullptr;
-    }
-    Node* opened(const std::string& className) const {
-        return findIf(scene, [&](Node* node) {
-            const auto* layer = dynamic_cast<YxLayer*>(node);
-            return layer && className == layer->className();
-        });
-    }
-    // Waits for it first when told to.
-    bool close(const std::string& className, bool waits = false) {
-        if (waits) until([&] { return opened(className) != nullptr; });
-        Node* screen = opened(className);
-        if (screen) screen->removeFromParent();
-        frames();
-        return screen != nullptr;
-    }
-    // A visible label says just this.
-    bool says(const std::string& text, Node* root = nullptr) const {
-        return findIf(root ? root : scene, [&](Node* node) {
-            auto* label = dynamic_cast<Label*>(node);
-            if (auto* widget = dynamic_cast<Text*>(node)) label = widget->getLabel();
-            return label && node->isVisibleInTree() && label->getString() == text;
-        });
-    }
-    bool isShown(const std::string& name, Node* root = nullptr) const {
-        const Node* node = find(name, root);
-        return node && node->isVisibleInTree();
-    }
-    void tapOn(const std::string& name, Node* root = nullptr) {
-        const Node* node = find(name, root);
-        ASSERT_TRUE(node) << name;
-        tap(node);
-    }
-
     PassInfoTool* const progress = PassInfoTool::getInstance();
     WarSelectLayer* campaign = nullptr;
 };
