@@ -3,7 +3,6 @@
 #include "data/GameIds.h"
 #include "host/gallery/Gallery.h"
 #include "model/AthleticsDataManager.h"
-#include "screens/general_growth/ActorPopLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "server/Equipment.h"
 #include "server/LineUps.h"
@@ -173,12 +172,6 @@ std::vector<Gallery::State> states() {
     return all;
 }
 
-Gallery::State price(const char* caption, Ids cost) {
-    return Gallery::screen(caption, [cost] { return ActorPopLayer::create(kRecruitPop, nullptr, cost); });
-}
-
 const Gallery::Page kRoster("ActorListLayer", states);
-const Gallery::Page kQuestion("ActorPopLayer",
-                              {price("金币招募", {{1, 400}}), price("银两招募", {{2, 80000}, {3, 80}})});
 
 } // namespace

@@ -2,6 +2,8 @@
 
 #include "core/YxLayer.h"
 
+class PictureButton;
+
 // What is confirmed. The opener's popLayerCallBack hears the number again.
 enum ActorPopTypeEnum {
     kBuyEffectPop = 1, // one price; one in gold offers a ticket
@@ -44,6 +46,8 @@ public:
     static ActorPopLayer* create(ActorPopTypeEnum kind, EventDelegate* delegate, std::map<int, int> params) {
         return createRef<ActorPopLayer>(kind, delegate, std::move(params));
     }
+    ActorPopLayer();
+    ~ActorPopLayer() override;
     const char* className() const override { return "ActorPopLayer"; }
 
     using YxLayer::init;
@@ -53,9 +57,44 @@ public:
     }
     bool init(ActorPopTypeEnum kind, EventDelegate* delegate) { return init(kind, delegate, {}); }
 
+    void onEnter() override;
+    bool onTouchBegan(Touch* touch, Event* event) override;
+    void onTouchEnded(Touch* touch, Event* event) override;
+
     // Confirming then runs this alone: it neither checks a balance nor closes the dialog.
-    void setSureMenCallback(std::function<void(Ref*)> confirmed) { ownAction = std::move(confirmed); }
+    void setSureMenCallback(std::function<void(Ref*)> confirmed);
+    // After another ticket was chosen.
+    void updateCurrNumShow();
 
 private:
+    void initControl();
+    void addContent();
+    void addQuestion();
+    void addOnePrice();
+    void addTwoPrices(Key left, Key right);
+    Label* addPrice(Key currency, float x);
+    void addMaterials();
+    void addMaterial(int goodsId, int needed, float x);
+    void addButtons();
+    void addAscendButton(const Vec2& place);
+
+    void clickSureMenu();
+    void clickCancleMenu() { removeFromParent(); }
+
+    int param(int key) const;
+    Key shownCurrency() const;
+    bool offersTicket() const { return kind == kBuyEffectPop && paramMap.count(kGoldPrice); }
+    int price(Key currency) const; // less the ticket in use
+    bool hasMaterials() const;
+    std::optional<Key> shortBalance() const;
+
+    Sprite* titleSprite = nullptr;
+    Sprite* background = nullptr;
+    Label* costLabel = nullptr; // of a single price
+    ActorPopTypeEnum kind{};
+    Weak<EventDelegate> delegate;
+    std::map<int, int> paramMap;
+    bool closeOnRelease = false;
+    PictureButton* confirmItem = nullptr;
     std::function<void(Ref*)> ownAction;
 };

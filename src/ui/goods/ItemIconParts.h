@@ -29,6 +29,10 @@ Sprite* itemSprite(int goodsId);
 void showItem(Sprite* sprite, int goodsId);
 Label* iconLabel(const std::string& text, float size, const Color4B& color, const Color4B& outline);
 void showNode(Node* node, bool shown);
+// For a name that may be longer than its place.
+inline void shrinkToWidth(Node* node, float width) {
+    node->setScale(width / std::max(width, node->getContentSize().width));
+}
 
 // The light that tells how far an item is strengthened.
 std::string strengthenLightFile();
@@ -49,6 +53,10 @@ T* addPart(Node* parent, T* child, const Vec2& position, bool shown = true, int 
 bool isShownWhole(const Node* node); // it and all above it
 
 // --- dialogs --------------------------------------------------------------
+// Over each section of what a dialog tells about an item.
+inline constexpr TextLook kItemHeading{
+    .size = 16, .color = {255, 255, 166}, .outline = Color4B(0, 0, 0, 100), .anchor = kAtTopLeft};
+
 // What a consumable is, with a look into the boxes among them.
 void openConsumeInfo(int goodsId, int z = 0);
 // The same for any item, to be looked at only. The dialog gets a copy: the icon may be
