@@ -69,7 +69,8 @@ ButtonLook buttonLook(const char* picture, int caption) {
 }
 
 int ticketReduction() {
-    auto* tickets = dynamic_cast<GoodsSelectDataSet*>(DataSetTool::getInstance()->getDataSet(DataSetType::ACTOR_EFFECT));
+    auto* tickets =
+        dynamic_cast<GoodsSelectDataSet*>(DataSetTool::getInstance()->getDataSet(DataSetType::ACTOR_EFFECT));
     return tickets ? vxData->m_mGoldTicketReduce[tickets->getUsedGoodId()] : 0;
 }
 
@@ -173,7 +174,8 @@ void ActorPopLayer::addQuestion() {
 Label* ActorPopLayer::addPrice(Key currency, float x) {
     Sprite* cell = addPicture(background, "img_ui/actor_info/cont12.png", {x, kPriceY});
     const bool paysGoods = kind == kPayGoodsPop && paramMap.count(kPaidGoods);
-    uiAdd(cell, paysGoods ? itemSprite(param(kPaidGoods)) : uiPicture(currencyOf(currency).icon), {0, middleOf(cell).y});
+    uiAdd(cell, paysGoods ? itemSprite(param(kPaidGoods)) : uiPicture(currencyOf(currency).icon),
+          {0, middleOf(cell).y});
     return addLabel(cell, std::to_string(price(currency)), {.size = 16}, middleOf(cell));
 }
 
@@ -210,7 +212,8 @@ void ActorPopLayer::addMaterial(int goodsId, int needed, float x) {
     const int owned = history->getConsumeNum(goodsId);
     const Color3B color = owned < needed ? Color3B::RED : Color3B::WHITE;
     const float middle = middleOf(frame).x;
-    shrinkToWidth(addLabel(frame, item ? item->name : "", {.size = 16, .color = color}, {middle, -16}), kMaterialStep - 4);
+    shrinkToWidth(addLabel(frame, item ? item->name : "", {.size = 16, .color = color}, {middle, -16}),
+                  kMaterialStep - 4);
     addLabel(frame, Fmt("(%d/%d)", owned, needed), {.size = 14, .color = color}, {middle, -34});
 }
 

@@ -33,14 +33,16 @@ bool ConsumeInfoLayer::init(int id, bool showOwned) {
                           .caption = LL("shiyong"),
                           .text = {.size = 20},
                           .anchor = kAtBottom};
-    useMenuItem = addButton(panelSprite, "useMenuItem", look, {middleOf(panelSprite).x, 10}, [this] { clickMenuItem(); });
+    useMenuItem =
+        addButton(panelSprite, "useMenuItem", look, {middleOf(panelSprite).x, 10}, [this] { clickMenuItem(); });
     useMenuItem->setVisible(false);
     return true;
 }
 
 void ConsumeInfoLayer::addHead(const GoodsItem& item, bool showOwned) {
     const float top = panelSprite->getContentSize().height - kMargin;
-    GoodsElemSprite* icon = uiAdd(panelSprite, GoodsElemSprite::create(goodsId, 1, 1.0f, false), {kMargin, top}, kAtTopLeft);
+    GoodsElemSprite* icon =
+        uiAdd(panelSprite, GoodsElemSprite::create(goodsId, 1, 1.0f, false), {kMargin, top}, kAtTopLeft);
     icon->closeTouchFun();
     icon->updateSprite(goodsId, 1, 0);
     if (goodsId == kSpecialFrameGoods) icon->setSpecialShow(true);
