@@ -1,12 +1,25 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// The treasure workshop.
-class TreasureFunLayer : public PlaceholderPanel {
+class WorkshopPage;
+
+// The treasure workshop. It holds one of its two pages, at first the transform page; only
+// links from other screens lead to the older strengthen page.
+class TreasureFunLayer : public YxLayer {
 public:
+    static TreasureFunLayer* create() { return createRef<TreasureFunLayer>(); }
     const char* className() const override { return "TreasureFunLayer"; }
-    void chooseFunMenu(int) {}
-    void setStrengthMenuState(int) {}
+    ~TreasureFunLayer() override;
+    bool init() override;
+    void onEnter() override;
+
+    // A fresh page: 1 the strengthen page, all else the transform page.
+    void chooseFunMenu(int tab);
+    // A link into the page that is shown, by that page's own numbers.
+    void setStrengthMenuState(int state);
+    WorkshopPage* getCurPage() const { return curPage; }
+
+private:
+    WorkshopPage* curPage = nullptr;
 };

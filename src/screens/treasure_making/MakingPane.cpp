@@ -1,0 +1,123 @@
+#include "screens/treasure_making/MakingPane.h"
+
+#include "model/HistoryGoods.h"
+#include "net/NetForm.h"
+#include "screens/treasure_making/TreasureTransformLayer.h"
+#include "screens/treasure_making/Workshop.h"
+#include "ui/goods/TreasureBoxSprite.h"
+#include "ui/kit/Kit.h"
+#include "ui/kit/MenuListSprite.h"
+
+namespace {
+
+constexpr int kCounts[] = {1, 3, 5}; // of the drop-down
+constexpr int kPowerMaterials = 5;
+
+// Composing fills its slots so that they stay balanced around the product.
+int nodeOfSlot(int function, int count, int slot) {
+    constexpr int kOfThree[] = {0, 2, 3, 5, 4, 1}, kOfFive[] = {7, 6, 0, 2, 3, 5, 4, 1, 9, 8};
+    if (function != kComposeFunction || count == 1) return slot;
+    return count == 3 ? kOfThree[slot] : kOfFive[slot];
+}
+
+} // namespace
+
+TreasureTransformLayer& MakingPane::transformPage() const { return *static_cast<TreasureTransformLayer*>(page); }
+
+void MakingPane::resetShow() {
+    count = kCounts[0];
+    if (auto* counts = dynamic_cast<MenuListSprite*>(getChildByName("tsMenuList"))) counts->resetMenuShow();
+    startAnew();
+}
+
+void MakingPane::startAnew() {
+    WorkshopPane::resetShow();
+    transformPage().getFilters().reset(exclusionPrice(getOrder()));
+}
+
+void MakingPane::chooseChild(int child) {
+    if (function != kComposeFunction && function != kDecomposeFunction && function != kFragmentFunction) return;
+    star = child + 1;
+    startAnew();
+}
+
+void MakingPane::updateRTDate(int, int option) {
+    if (option >= 0 && option < std::ssize(kCounts)) count = kCounts[option];
+    startAnew();
+}
+
+// --- the slots ------------------------------------------------------------------
+
+int MakingPane::pickLimit() const {
+    switch (function) {
+    case kComposeFunction: return 2 * count;
+    case kPowerMakeFunction: return kPowerMaterials;
+    case kDecomposeFunction:
+    case kResetFunction:
+    case kSQDecomposeFunction: return 1;
+    default: return 0;
+    }
+}
+
+void MakingPane::toggle(const std::string& netId) {
+    if (std::erase_if(chosen, [&](const auto& slot) { return slot.second == netId; }) == 0) {
+        int free = 0;
+        while (chosen.contains(free)) ++free;
+        if (free >= pickLimit()) return toast(LL("cailiaoyiman"));
+        chosen[free] = netId;
+    }
+    refreshShow();
+}
+
+void MakingPane::showSlots() {
+    const int used = std::min(pickLimit(), static_cast<int>(slots.size()));
+    for (int node = 0; node < std::ssize(slots); ++node) {
+        slots[node]->setVisible(node < used);
+        slots[node]->setIsNULL();
+    }
+    for (const auto& [slot, netId] : chosen)
+        if (slot >= 0 && slot < used)
+            showInSlot(slots[nodeOfSlot(function, count, slot)], findOwnedTreasure(netId).goods);
+}
+
+// --- making ---------------------------------------------------------------------
+
+MakingOrder MakingPane::getOrder() const {
+    MakingOrder order{function, star, count, transformPage().getFilters().tickedCount()};
+    if (const HistoryGoods* treasure = chosenTreasure()) order.reworked = treasure->getReworkedNum();
+    return order;
+}
+
+void MakingPane::clickConfirm() {
+    if (!enough) return toast(LL("cailiao") + LL("buzu"));
+    if (std::ssize(chosen) < pickLimit()) return toast(LL("cailiaobuzu"));
+    askToMake();
+}
+
+void MakingPane::askToMake() {
+    const ActorPopTypeEnum kind = function == kSQDecomposeFunction ? kDecomposePop
+                                  : function == kPowerMakeFunction ? kComposePop
+                                                                   : kMakePop;
+    const std::map<int, int> price = getMaskGoodsSpend(getOrder());
+    confirm(kind, price, "", [this, price] {
+        if (canPay({{kSilver, valueOf(price, ActorPopLayer::kSilverPrice)},
+                    {kGold, valueOf(price, ActorPopLayer::kGoldPrice)}}))
+            SendNetRequest();
+    });
+}
+
+void MakingPane::addExclusions(NetForm& form) const {
+    const ExclusionBar& filters = transformPage().getFilters();
+    form.add("WQExclude", filters.isTicked(ExclusionBar::kWeapons) ? 1 : 0)
+        .add("FJExclude", filters.isTicked(ExclusionBar::kArmour) ? 1 : 0)
+        .add("FZExclude", filters.isTicked(ExclusionBar::kAssists) ? 1 : 0);
+}
+
+void MakingPane::maskSuccessReduceGoods(const MakingOrder& order, const std::vector<std::string>& used,
+                                        const WorkshopGains& gains) {
+    for (const auto& [goodsId, amount] : recipeMaterials(order)) history->packGoodsReduce(goodsId, "", amount);
+    for (const std::string& netId : used) removeTreasure(netId);
+    page->reinputData();
+    startAnew();
+    showGains(gains, order.function);
+}

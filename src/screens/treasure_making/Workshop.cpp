@@ -1,0 +1,148 @@
+#include "screens/treasure_making/Workshop.h"
+
+#include "core/ChessApplication.h"
+#include "model/GoodsSelectDataSet.h"
+#include "model/HistoryGoods.h"
+#include "model/JsonFields.h"
+#include "screens/items/AddTreasureLayer.h"
+#include "screens/items/TreasureTransformData.h"
+#include "screens/treasure_making/OperationMenuLayer.h"
+#include "ui/dialogs/DJPopLayer.h"
+#include "ui/dialogs/HelpLayer.h"
+#include "ui/goods/TreasureBoxSprite.h"
+#include "ui/kit/Kit.h"
+
+namespace {
+
+constexpr int kTenThousand = 10000;
+
+template <class Caption>
+bool writeCost(Caption* label, int goodsId, int needed) {
+    const int owned = history->getGoodsCount(goodsId);
+    label->setString(owned > kTenThousand ? Fmt("%d%s/%d", owned / kTenThousand, LL("cnwan"), needed)
+                                          : Fmt("%d/%d", owned, needed));
+    label->setTextColor(Color4B(owned >= needed ? kEnoughColour : kLackingColour));
+    return owned >= needed;
+}
+
+int reductionOf(DataSetType tickets, int ticket) {
+    switch (tickets) {
+    case DataSetType::TREASURE_STRENGTHEN: return vxData->m_mStrengthenTicketReduce[ticket];
+    case DataSetType::TREASURE_LEVEL_UP: return vxData->m_mPromotionTicketReduce[ticket];
+    case DataSetType::TREASURE_CASTING: return vxData->m_mCastTicketReduce[ticket];
+    case DataSetType::TREASURE_COMPOSE: return vxData->m_mComposeTicketReduce[ticket];
+    case DataSetType::TREASURE_ENCHANT: return vxData->m_mEnchantTicketReduce[ticket];
+    default: return 0;
+    }
+}
+
+void refreshGeneral(int heroId) {
+    const auto general = history->actorMap.find(heroId - 1);
+    if (general != history->actorMap.end()) general->second->UpdataGoodEffect(1);
+}
+
+void addCounted(WorkshopGains& gains, int goodsId, int amount) {
+    for (auto& [known, sum] : gains.counted)
+        if (known == goodsId) {
+            sum += amount;
+            return;
+        }
+    gains.counted.emplace_back(goodsId, amount);
+}
+
+} // namespace
+
+// --- showing --------------------------------------------------------------------
+
+void showInSlot(TreasureBoxSprite* slot, HistoryGoods* treasure) {
+    if (treasure)
+        slot->updateTBoxShow(treasure);
+    else
+        slot->setIsNULL();
+}
+
+bool showCost(Label* label, int goodsId, int needed) { return writeCost(label, goodsId, needed); }
+bool showCost(Text* label, int goodsId, int needed) { return writeCost(label, goodsId, needed); }
+
+void openFunctionHelp(int function) {
+    openScreen(HelpLayer::createImg(menuText(vxData->m_jTreasureMenu, function, "help"), ""));
+}
+
+// --- paying ---------------------------------------------------------------------
+
+bool canPay(const std::map<int, int>& cost) {
+    const auto lacks = [&cost](int goodsId) { return history->getGoodsCount(goodsId) < valueOf(cost, goodsId); };
+    std::string shortage;
+    if (lacks(kSilver))
+        shortage = LL("yinbi") + LL("buzu");
+    else if (lacks(kGold))
+        shortage = LL("jinbi") + LL("buzu");
+    else if (std::any_of(cost.begin(), cost.end(), [&](const auto& price) { return lacks(price.first); }))
+        shortage = LL("cailiaobuzu");
+    if (!shortage.empty()) toast(shortage);
+    return shortage.empty();
+}
+
+int usedTicket(DataSetType tickets) {
+    const auto* choice = dynamic_cast<GoodsSelectDataSet*>(DataSetTool::getInstance()->getDataSet(tickets));
+    return choice ? choice->getUsedGoodId() : 0;
+}
+
+int priceWithTicket(DataSetType tickets, int silver) {
+    return std::max(0, silver - reductionOf(tickets, usedTicket(tickets)));
+}
+
+void askToSpend(Node* asker, const std::string& question, int goodsId, int amount, std::function<bool()> confirmed) {
+    DJPopLayer* dialog = DJPopLayer::create();
+    if (goodsId > 0)
+        dialog->addGoodImg(question, goodsId, amount);
+    else
+        dialog->setTitle(question);
+    dialog->setConfirmCallBack([dialog, alive = Weak<Node>(asker), confirmed = std::move(confirmed)](Ref*) {
+        if (!alive || confirmed()) dialog->removeFromParent();
+    });
+    openScreen(dialog);
+}
+
+std::string netIdListText(const std::vector<std::string>& netIds) {
+    std::string list;
+    for (const std::string& netId : netIds) list += (list.empty() ? "" : ",") + Json::valueToQuotedString(netId.c_str());
+    return "[" + list + "]";
+}
+
+// --- replies --------------------------------------------------------------------
+
+WorkshopGains bookReply(const Json::Value& result) {
+    const int formerSize = history->bagGoods.size();
+    history->onHttpConsumeReduce(result);
+    history->onHttpGoodsAdd(result, false, false, false);
+    history->setGeneralSeid(result);
+
+    WorkshopGains gains;
+    for (int i = history->bagGoods.size() - 1; i >= formerSize; --i)
+        gains.treasures.push_back(history->bagGoods.elementAt(i)->getNetIdS());
+    for (const Json::Value& record : jsonMember(result, "goods"))
+        if (jsonText(record, "id").empty()) addCounted(gains, jsonInt(record, "goodID"), jsonCount(record, "count"));
+    return gains;
+}
+
+void showGains(const WorkshopGains& gains, int function) {
+    std::map<int, HistoryGoods*> treasures;
+    for (const std::string& netId : gains.treasures)
+        if (HistoryGoods* treasure = findOwnedTreasure(netId).goods)
+            treasures.emplace(static_cast<int>(treasures.size()), treasure);
+    std::map<int, std::map<int, int>> extras;
+    for (const auto& [goodsId, amount] : gains.counted)
+        extras.emplace(static_cast<int>(extras.size()), std::map<int, int>{{0, goodsId}, {1, amount}});
+    if (!treasures.empty() || !extras.empty()) openScreen(AddTreasureLayer::create(treasures, extras, function));
+}
+
+void refreshWearer(const std::string& netId) { refreshGeneral(findOwnedTreasure(netId).wearerHeroId); }
+
+void removeTreasure(const std::string& netId) {
+    const auto [treasure, wearer] = findOwnedTreasure(netId);
+    if (!treasure) return;
+    if (wearer == 0) return history->bagGoods.removeElement(treasure);
+    treasure->setNull();
+    refreshGeneral(wearer);
+}

@@ -1,0 +1,51 @@
+// What the panes of the workshop do alike: showing and checking prices, asking, and booking
+// replies. The owned treasures are found in screens/items/TreasureTransformData.h.
+#pragma once
+
+#include "model/DataSetTool.h"
+
+class HistoryGoods;
+class TreasureBoxSprite;
+
+// --- showing --------------------------------------------------------------
+
+inline constexpr Color3B kEnoughColour{44, 186, 21}, kLackingColour{215, 20, 21}, kHintColour{253, 145, 4};
+
+// Null empties the slot.
+void showInSlot(TreasureBoxSprite* slot, HistoryGoods* treasure);
+// "owned/needed", green or red; what is owned counts in ten thousands from 10,001 on.
+// Answers whether it suffices.
+bool showCost(Label* label, int goodsId, int needed);
+bool showCost(Text* label, int goodsId, int needed);
+// The help picture that the transform page's menu names for the function.
+void openFunctionHelp(int function);
+
+// --- paying ---------------------------------------------------------------
+
+// Goods id to amount, balances too. Toasts the first that lacks: silver, gold, materials.
+bool canPay(const std::map<int, int>& cost);
+// The ticket that the player has switched on in the pane's ticket slot; 0 for none.
+int usedTicket(DataSetType tickets);
+// The silver that is left to pay with that ticket.
+int priceWithTicket(DataSetType tickets, int silver);
+// The plain dialog, with the price's icon when it has one. It closes when `confirmed`
+// answers true, which is called only while the asker lives.
+void askToSpend(Node* asker, const std::string& question, int goodsId, int amount, std::function<bool()> confirmed);
+// ["a","b"], for a request's kRawJson field.
+std::string netIdListText(const std::vector<std::string>& netIds);
+
+// --- replies --------------------------------------------------------------
+
+struct WorkshopGains {
+    std::vector<std::string> treasures;       // net ids, the newest first
+    std::vector<std::pair<int, int>> counted; // goods id and amount, in the reply's order
+};
+
+// Books the balances, "goods", "consume" and the generals' "adminInfo".
+WorkshopGains bookReply(const Json::Value& result);
+// The pop-up of what was made.
+void showGains(const WorkshopGains& gains, int function);
+// After a treasure has changed: the general who wears it, if any, gets its new effects.
+void refreshWearer(const std::string& netId);
+// Out of the bag, or off its wearer.
+void removeTreasure(const std::string& netId);
