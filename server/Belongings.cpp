@@ -14,6 +14,7 @@ constexpr int kChestType = 995;
 constexpr size_t kItemIdBytes = 8;
 constexpr int kLevelsForDouble = 10; // a general is worth twice as much then
 constexpr int kItemPoint = 5;        // what an item's point is worth
+constexpr int kGrowthForDouble = 20; // an item's levels and strengthen levels together
 constexpr int kHpOfPoint = 10;
 
 const std::map<int, const char*> kBalances = {
@@ -181,7 +182,9 @@ int combatPower(const Json::Value& general) {
 
 int itemPower(const Json::Value& item) {
     const Json::Value& design = serverRow("dic_item", "good_id", jsonInt(item, "goodID"));
-    return kItemPoint * (abilitiesOf(design) + jsonInt(design, "hp") / kHpOfPoint);
+    const int growth = jsonInt(item, "goodSTlv") + jsonInt(jsonMember(item, "goodExpLv"), "lv");
+    const int plain = kItemPoint * (abilitiesOf(design) + jsonInt(design, "hp") / kHpOfPoint);
+    return plain * (kGrowthForDouble + growth) / kGrowthForDouble;
 }
 
 int totalPower(const Json::Value& player) {

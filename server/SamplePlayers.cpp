@@ -6,6 +6,7 @@
 #include "server/Mail.h"
 #include "server/Roles.h"
 #include "server/ServerTables.h"
+#include "server/Treasures.h"
 
 namespace {
 
@@ -108,6 +109,30 @@ void fillStore(Json::Value& player) {
     giveGoods(player, counted, unused);
 }
 
+// Beside one plain treasure of each kind, those that the workshop's functions ask for.
+constexpr struct {
+    int goodsId, count, strengthLevel;
+    bool isFullGrown = false, isBroken = false;
+} kWorkshopStock[] = {
+    {101, 2, 0, true}, {104, 5, 0, true}, {105, 5, 0, true}, {110, 1, 8, false, true}, {110, 1, 0},
+    {115, 1, 12},      {120, 1, 24},      {225, 1, 40},      {226, 1, 30},             {227, 1, 35},
+    {234, 1, 20},      {237, 1, 20},      {239, 1, 20},      {240, 1, 20},
+};
+constexpr int kCastingLevels[] = {6, 12, 18, 24, 30, 35, 40};
+constexpr int kFirstCastEffect = 3301;
+
+void stockWorkshop(Json::Value& player) {
+    for (const auto& stock : kWorkshopStock)
+        for (int i = 0; i < stock.count; ++i) {
+            Json::Value& item = addItem(player, stock.goodsId);
+            item["goodSTlv"] = stock.strengthLevel;
+            if (stock.isBroken) item["tatter"] = 1;
+            if (stock.isFullGrown) item["goodExpLv"]["lv"] = highestTreasureLevel(item);
+            for (int row = 0; row < std::ssize(kCastingLevels) && kCastingLevels[row] <= stock.strengthLevel; ++row)
+                item["sts"].append(kFirstCastEffect + row);
+        }
+}
+
 void clearStage(Json::Value& player, int warId, int stars) {
     player["warStar"][std::to_string(warId)] = stars;
     player["firstKillArr"].append(warId);
@@ -144,6 +169,7 @@ Json::Value veteranRecord(int serverId, long now) {
     Json::Value player = emptyPlayer("百战老将", "veteran", serverId, now);
     live(player, {kVeteranLevel, kVeteranGenerals, kVeteranEquipped, 0});
     fillStore(player);
+    stockWorkshop(player);
     clearFirstChapter(player);
     for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);

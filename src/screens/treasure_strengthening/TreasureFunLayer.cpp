@@ -1,5 +1,6 @@
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
 
+#include "core/ChessApplication.h"
 #include "net/GetNetDateTool.h"
 #include "screens/treasure_making/TreasureTransformLayer.h"
 #include "screens/treasure_strengthening/TreasureStrengthenLayer.h"
@@ -15,7 +16,7 @@ constexpr int kAbovePage = 100;
 // What was done here may have fulfilled tasks.
 TreasureFunLayer::~TreasureFunLayer() {
     NotificationCenter::getInstance()->postNotification("UI_NEWPLAYER_SEVENDAY_EVENT", this);
-    GetNetDateTool::getInstance()->sendTargetDataRequest();
+    if (ChessApplication::getInstance()) GetNetDateTool::getInstance()->sendTargetDataRequest();
 }
 
 bool TreasureFunLayer::init() {
