@@ -114,9 +114,10 @@ constexpr struct {
     int goodsId, count, strengthLevel;
     bool isFullGrown = false, isBroken = false;
 } kWorkshopStock[] = {
-    {101, 2, 0, true}, {104, 5, 0, true}, {105, 5, 0, true}, {110, 1, 8, false, true}, {110, 1, 0},
-    {115, 1, 12},      {120, 1, 24},      {225, 1, 40},      {226, 1, 30},             {227, 1, 35},
-    {234, 1, 20},      {237, 1, 20},      {239, 1, 20},      {240, 1, 20},
+    {101, 2, 0, true}, {104, 5, 0, true}, {105, 5, 0, true}, {110, 1, 8, false, true},
+    {110, 1, 0},       {115, 1, 12},      {120, 1, 24},      {225, 1, 40},
+    {226, 1, 30},      {227, 1, 35},      {234, 1, 20},      {237, 1, 20},
+    {239, 1, 20},      {240, 1, 20},
 };
 constexpr int kCastingLevels[] = {6, 12, 18, 24, 30, 35, 40};
 constexpr int kFirstCastEffect = 3301;

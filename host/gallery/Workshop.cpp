@@ -51,9 +51,9 @@ std::vector<Gallery::State> rules() {
 
 const Gallery::Page hub("TreasureFunLayer", {Gallery::screen("工坊", [] { return TreasureFunLayer::create(); })});
 
-const Gallery::Page transform("TreasureTransformLayer",
-                              {workshopState("两侧", {kComposeFunction, {101}}), workshopState("排除", {kFragmentFunction}),
-                               workshopState("四周", {kPowerMakeFunction})});
+const Gallery::Page transform("TreasureTransformLayer", {workshopState("两侧", {kComposeFunction, {101}}),
+                                                         workshopState("排除", {kFragmentFunction}),
+                                                         workshopState("四周", {kPowerMakeFunction})});
 
 const Gallery::Page menu("OperationMenuLayer",
                          {Gallery::screen("强化日", onStrengthDay), workshopState("末项", {kSpiritWillFunction})});

@@ -1,7 +1,7 @@
 // The workshop, opened at one of its functions, for the gallery and the tests.
 #pragma once
 
-#include "gallery/Gallery.h"
+#include "Gallery.h"
 #include "screens/treasure_making/WorkshopPage.h"
 
 class TreasureFunLayer;

@@ -12,7 +12,7 @@ constexpr Color3B kCaptionColour{220, 155, 94}, kPriceColour{229, 229, 229};
 
 bool ExclusionBar::init() {
     if (!Node::init()) return false;
-    setContentSize(addPicture(this, "img_ui/treasure/new/1/pic_1.png", Vec2::ZERO, kAtBottomLeft)->getContentSize());
+    setContentSize(addPicture(this, "img_ui/treasure/new/1/pic_1.png", {}, kAtBottomLeft)->getContentSize());
     addBox(kWeapons, "wuqi");
     addBox(kArmour, "fangju");
     addBox(kAssists, "fuzhu");
@@ -22,7 +22,8 @@ bool ExclusionBar::init() {
 
 void ExclusionBar::addBox(Filter filter, const char* kindKey) {
     const float x = kFirstX + kStep * (filter - kWeapons);
-    addLabel(this, LL("paichu") + LL(kindKey), {.size = 16, .color = kCaptionColour, .anchor = kAtBottomLeft}, {x, 32});
+    addLabel(this, Fmt("%s%s", LL("paichu"), LL(kindKey)),
+             {.size = 16, .color = kCaptionColour, .anchor = kAtBottomLeft}, {x, 32});
     addPicture(this, "img_ui/event/_0004_icon_gold.png", {x, 18}, kAtLeft);
     Label* price = addLabel(this, "", {.color = kPriceColour, .anchor = kAtLeft}, {x + 30, 18});
     price->setName(Fmt("filtergoldLab%d", filter));

@@ -46,7 +46,8 @@ std::map<int, int> getMaskGoodsSpend(const MakingOrder& order) {
 std::map<int, int> recipeMaterials(const MakingOrder& order) {
     const bool ofFragments = order.function == kFragmentFunction;
     if (!ofFragments && order.function != kMakeFunction) return {};
-    const NetGeneralCompose* recipe = ofFragments ? vxData->m_mGeneralCompose[kFragmentRecipes][order.star] : makeRecipe();
+    const NetGeneralCompose* recipe =
+        ofFragments ? vxData->m_mGeneralCompose[kFragmentRecipes][order.star] : makeRecipe();
     if (!recipe) return {};
     std::map<int, int> materials;
     for (const auto& [goodsId, amount] : recipe->item) {

@@ -3,9 +3,9 @@
 
 struct MakingOrder {
     int function = 0;
-    int star = 1;     // of the materials; for fragments the recipe's stage
-    int count = 1;    // how many are made at once
-    int ticked = 0;   // kinds of treasure that are left out
+    int star = 1;                  // of the materials; for fragments the recipe's stage
+    int count = 1;                 // how many are made at once
+    int ticked = 0;                // kinds of treasure that are left out
     std::optional<int> reworked{}; // how often the chosen treasure has been reset
 };
 

@@ -89,7 +89,7 @@ MakingOrder MakingPane::getOrder() const {
 }
 
 void MakingPane::clickConfirm() {
-    if (!enough) return toast(LL("cailiao") + LL("buzu"));
+    if (!enough) return toast(Fmt("%s%s", LL("cailiao"), LL("buzu")));
     if (std::ssize(chosen) < pickLimit()) return toast(LL("cailiaobuzu"));
     askToMake();
 }
@@ -98,10 +98,9 @@ void MakingPane::askToMake() {
     const ActorPopTypeEnum kind = function == kSQDecomposeFunction ? kDecomposePop
                                   : function == kPowerMakeFunction ? kComposePop
                                                                    : kMakePop;
-    const std::map<int, int> price = getMaskGoodsSpend(getOrder());
+    const IntMap price = getMaskGoodsSpend(getOrder());
     confirm(kind, price, "", [this, price] {
-        if (canPay({{kSilver, valueOf(price, ActorPopLayer::kSilverPrice)},
-                    {kGold, valueOf(price, ActorPopLayer::kGoldPrice)}}))
+        if (canPay({{kSilver, price[ActorPopLayer::kSilverPrice]}, {kGold, price[ActorPopLayer::kGoldPrice]}}))
             SendNetRequest();
     });
 }

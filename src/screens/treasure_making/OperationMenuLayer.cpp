@@ -68,15 +68,16 @@ void OperationMenuLayer::addRow(int entry, const Json::Value& design) {
     Row row{uiAdd(this, Node::create(), {kRowX, 0})};
     const ButtonLook look{.picture = "img_ui/treasure/new/1/btn_1.png", .anchor = kAtBottomLeft, .sound = kSilent};
     PictureButton* button =
-        addButton(row.node, Fmt("menuEntry%d", entry), look, Vec2::ZERO, [this, entry] { tapEntry(entry); });
+        addButton(row.node, Fmt("menuEntry%d", entry), look, {}, [this, entry] { tapEntry(entry); });
     const Vec2 middle = middleOf(button);
     row.chosenLook = addCentred(button, uiPicture("img_ui/treasure/new/1/btn_1_selected.png"));
     addPicture(button, jsonText(design, "titleImg"), {kInset, middle.y}, kAtLeft);
     if (jsonInt(design, "type") == kStrengthenFunction && history->playerInfo->strengthDay) addEventBadge(button);
 
-    row.list = uiAdd(row.node, Node::create(), Vec2::ZERO);
+    row.list = uiAdd(row.node, Node::create(), {});
     for (const Json::Value& child : jsonMember(design, "child"))
-        row.children.push_back(addChildButton(row.list, middle.x, {entry, static_cast<int>(row.children.size())}, child));
+        row.children.push_back(
+            addChildButton(row.list, middle.x, {entry, static_cast<int>(row.children.size())}, child));
     enableNodeAndChildrenOpacity(row.list);
     if (!row.children.empty())
         addPicture(button, "img_ui/treasure/new/1/icon_1.png", {2 * middle.x - kInset, middle.y}, kAtRight);

@@ -16,7 +16,9 @@ bool RuleInfoLayer::initVeil(const Color4B& colour) {
     return true;
 }
 
-Sprite* RuleInfoLayer::addPanel() { return addPicture(this, "img_ui/treasure/Strengthen/cont_6.png", uiScreenCentre()); }
+Sprite* RuleInfoLayer::addPanel() {
+    return addPicture(this, "img_ui/treasure/Strengthen/cont_6.png", uiScreenCentre());
+}
 
 bool RuleInfoLayer::initWithPicture(const char* rules) {
     if (!initVeil(kDialogVeil)) return false;
@@ -51,7 +53,7 @@ bool DailyProbabilityLayer::init() {
 
     Layer* content = Layer::create();
     content->setContentSize(
-        addPicture(content, "img_ui/treasure/new/3/pic_2.png", Vec2::ZERO, kAtBottomLeft)->getContentSize());
+        addPicture(content, "img_ui/treasure/new/3/pic_2.png", {}, kAtBottomLeft)->getContentSize());
     ScrollView* odds = ScrollView::create(kOddsWindow, content);
     odds->setDirection(ScrollView::Direction::VERTICAL);
     odds->setPosition(12, 6);

@@ -7,7 +7,9 @@
 // Enchants a treasure on the transform page.
 class TreasureAddAttrNode : public WorkshopPane {
 public:
-    static TreasureAddAttrNode* create(WorkshopPage* page) { return createRef<TreasureAddAttrNode>(page, kEnchantFunction); }
+    static TreasureAddAttrNode* create(WorkshopPage* page) {
+        return createRef<TreasureAddAttrNode>(page, kEnchantFunction);
+    }
     const char* className() const override { return "TreasureAddAttrNode"; }
 
 private:

@@ -7,7 +7,9 @@
 // Gives a treasure its next star.
 class TreasureEquUpStarNode : public WorkshopPane {
 public:
-    static TreasureEquUpStarNode* create(WorkshopPage* page) { return createRef<TreasureEquUpStarNode>(page, kUpStarFunction); }
+    static TreasureEquUpStarNode* create(WorkshopPage* page) {
+        return createRef<TreasureEquUpStarNode>(page, kUpStarFunction);
+    }
     const char* className() const override { return "TreasureEquUpStarNode"; }
 
 private:

@@ -7,7 +7,9 @@
 // Raises a treasure's level with experience.
 class TreasureLevelUpNode : public WorkshopPane {
 public:
-    static TreasureLevelUpNode* create(WorkshopPage* page) { return createRef<TreasureLevelUpNode>(page, kLevelUpFunction); }
+    static TreasureLevelUpNode* create(WorkshopPage* page) {
+        return createRef<TreasureLevelUpNode>(page, kLevelUpFunction);
+    }
     const char* className() const override { return "TreasureLevelUpNode"; }
 
 private:

@@ -83,7 +83,8 @@ TreasureList TreasureTransformLayer::materialsOf(int function) {
     std::map<int, int> wanted = recipeMaterials({function});
     if (function == kLevelUpFunction) wanted = vxData->m_mExpItem;
     if (function == kFragmentFunction)
-        for (const auto& [star, prices] : vxData->m_mNetTreasureCompose) wanted.merge(recipeMaterials({function, star}));
+        for (const auto& [star, prices] : vxData->m_mNetTreasureCompose)
+            wanted.merge(recipeMaterials({function, star}));
     TreasureList materials;
     for (const auto& [goodsId, amount] : wanted)
         if (const int owned = history->getConsumeNum(goodsId); owned > 0) appendEntry(materials, {goodsId, owned});

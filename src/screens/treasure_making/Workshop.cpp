@@ -71,12 +71,14 @@ void openFunctionHelp(int function) {
 // --- paying ---------------------------------------------------------------------
 
 bool canPay(const std::map<int, int>& cost) {
-    const auto lacks = [&cost](int goodsId) { return history->getGoodsCount(goodsId) < valueOf(cost, goodsId); };
+    const auto lacks = [&cost](int goodsId) {
+        return cost.contains(goodsId) && history->getGoodsCount(goodsId) < cost.at(goodsId);
+    };
     std::string shortage;
     if (lacks(kSilver))
-        shortage = LL("yinbi") + LL("buzu");
+        shortage = Fmt("%s%s", LL("yinbi"), LL("buzu"));
     else if (lacks(kGold))
-        shortage = LL("jinbi") + LL("buzu");
+        shortage = Fmt("%s%s", LL("jinbi"), LL("buzu"));
     else if (std::any_of(cost.begin(), cost.end(), [&](const auto& price) { return lacks(price.first); }))
         shortage = LL("cailiaobuzu");
     if (!shortage.empty()) toast(shortage);
@@ -106,7 +108,8 @@ void askToSpend(Node* asker, const std::string& question, int goodsId, int amoun
 
 std::string netIdListText(const std::vector<std::string>& netIds) {
     std::string list;
-    for (const std::string& netId : netIds) list += (list.empty() ? "" : ",") + Json::valueToQuotedString(netId.c_str());
+    for (const std::string& netId : netIds)
+        list += (list.empty() ? "" : ",") + Json::valueToQuotedString(netId.c_str());
     return "[" + list + "]";
 }
 

@@ -99,7 +99,7 @@ bool WorkshopPage::showPane(int function) {
     if (!pane) {
         pane = makePane(function);
         if (!pane) return false;
-        uiAdd(rightNode, pane, Vec2::ZERO, kAtBottomLeft);
+        uiAdd(rightNode, pane, {}, kAtBottomLeft);
     }
     if (curPane) {
         curPane->resetShow();

@@ -7,7 +7,9 @@
 // Composes a treasure of the next star around a main one.
 class TreasureComposeNode : public WorkshopPane {
 public:
-    static TreasureComposeNode* create(WorkshopPage* page) { return createRef<TreasureComposeNode>(page, kComposePaneFunction); }
+    static TreasureComposeNode* create(WorkshopPage* page) {
+        return createRef<TreasureComposeNode>(page, kComposePaneFunction);
+    }
     const char* className() const override { return "TreasureComposeNode"; }
 
 private:

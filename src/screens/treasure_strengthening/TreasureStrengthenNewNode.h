@@ -7,7 +7,9 @@
 // Strengthens a treasure, with the odds shown.
 class TreasureStrengthenNewNode : public WorkshopPane {
 public:
-    static TreasureStrengthenNewNode* create(WorkshopPage* page) { return createRef<TreasureStrengthenNewNode>(page, kStrengthenFunction); }
+    static TreasureStrengthenNewNode* create(WorkshopPage* page) {
+        return createRef<TreasureStrengthenNewNode>(page, kStrengthenFunction);
+    }
     const char* className() const override { return "TreasureStrengthenNewNode"; }
 
 private:

@@ -78,9 +78,9 @@ protected:
 };
 
 TEST_F(WorkshopFrame, LinksLeadToTheirFunctions) {
-    const std::pair<int, int> links[] = {{0, kLevelUpFunction},  {1, kStrengthenFunction}, {2, kComposePaneFunction},
-                                         {3, kCastingFunction},  {4, kEnchantFunction},    {5, kArtificeFunction},
-                                         {6, kWashFunction},     {7, kLevelUpFunction}};
+    const std::pair<int, int> links[] = {{0, kLevelUpFunction}, {1, kStrengthenFunction}, {2, kComposePaneFunction},
+                                         {3, kCastingFunction}, {4, kEnchantFunction},    {5, kArtificeFunction},
+                                         {6, kWashFunction},    {7, kLevelUpFunction}};
     for (const auto& [state, function] : links) {
         openWorkshop({kLevelUpFunction});
         workshop->setStrengthMenuState(state);
@@ -99,7 +99,8 @@ TEST_F(WorkshopFrame, TheHubKeepsAPageWhoseCastingIsUndecidedAndTellsTheTasksWhe
     EXPECT_TRUE(opened("TreasureTransformLayer"));
 
     int notices = 0;
-    NotificationCenter::getInstance()->addObserver(this, [&](Ref*) { ++notices; }, "UI_NEWPLAYER_SEVENDAY_EVENT");
+    NotificationCenter::getInstance()->addObserver(
+        this, [&](Ref*) { ++notices; }, "UI_NEWPLAYER_SEVENDAY_EVENT");
     tapOn("close", workshop);
     seconds(0.3f);
     NotificationCenter::getInstance()->removeAllObservers(this);
@@ -157,9 +158,9 @@ TEST_F(WorkshopFrame, ThePickersAnswerIsKeptByNameWhileTheListsChange) {
 
 TEST_F(WorkshopFrame, EachFunctionOpensItsRules) {
     const std::pair<int, const char*> rules[] = {
-        {kComposeFunction, "ProbabilityInfoLayer"}, {kDrawingFunction, "DrawingRuleInfoLayer"},
-        {kPowerMakeFunction, "GuidePopLayer"},      {kCastingFunction, "HelpLayer"},
-        {kWashFunction, "StrengthenPromptLayer"},   {kSQDecomposeFunction, "SQFJRuleInfoLayer"},
+        {kComposeFunction, "ProbabilityInfoLayer"},   {kDrawingFunction, "DrawingRuleInfoLayer"},
+        {kPowerMakeFunction, "GuidePopLayer"},        {kCastingFunction, "HelpLayer"},
+        {kWashFunction, "StrengthenPromptLayer"},     {kSQDecomposeFunction, "SQFJRuleInfoLayer"},
         {kDecomposeFunction, "DailyProbabilityLayer"}};
     for (const auto& [function, popUp] : rules) {
         openWorkshop({function});

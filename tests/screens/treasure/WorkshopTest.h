@@ -2,7 +2,7 @@
 // material, and what kWorkshopStock in server/SamplePlayers.cpp lists.
 #pragma once
 
-#include "gallery/Workshop.h"
+#include "host/gallery/Workshop.h"
 #include "model/HistoryGoods.h"
 #include "screens/treasure_making/WorkshopPane.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
@@ -51,12 +51,13 @@ protected:
 
 private:
     static std::string describe(const HistoryGoods& item, int wearer) {
-        std::string line = Fmt("%s: goods %d on %d, +%d, level %d and %d, broken %d, reset %d, random", item.netId,
-                               item.goodsId, wearer, item.strengLv, item.treasureLv, item.treasureExp, item.tatter,
-                               item.reworkedNum);
+        std::string line =
+            Fmt("%s: goods %d on %d, +%d, level %d and %d, broken %d, reset %d, random", item.netId, item.goodsId,
+                wearer, item.strengLv, item.treasureLv, item.treasureExp, item.tatter, item.reworkedNum);
         for (const int value : item.randomAttrs) line += Fmt(" %d", value);
         for (const auto& [level, effect] : item.strSeids) line += effect ? Fmt(", cast %d=%d", level, effect) : "";
-        for (const auto& [level, effect] : item.enchantSeids) line += effect ? Fmt(", enchanted %d=%d", level, effect) : "";
+        for (const auto& [level, effect] : item.enchantSeids)
+            line += effect ? Fmt(", enchanted %d=%d", level, effect) : "";
         return line;
     }
     static std::set<std::string> belongings() {
