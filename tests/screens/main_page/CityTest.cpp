@@ -181,6 +181,7 @@ TEST_F(City, ButtonsOpenTheirScreens) {
         ASSERT_TRUE(item && item->isVisible()) << function;
         tap(item);
         EXPECT_TRUE(opens(screen)) << function;
+        untilAnswered(); // some ask as they close
     }
     EXPECT_TRUE(all<Label>(button(27)).front()->isVisibleInTree());
     page->addFunctionLayer(19); // none yet
