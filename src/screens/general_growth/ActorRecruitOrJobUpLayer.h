@@ -1,11 +1,35 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// Shows a general who has joined or risen.
-class ActorRecruitOrJobUpLayer : public PlaceholderPanel {
+class HistoryActor;
+
+// The card that greets a general who has joined, or who has risen into a new job. It reads
+// him from the game state, so the opener books the reply first. A tap anywhere closes it.
+class ActorRecruitOrJobUpLayer : public YxLayer {
 public:
-    static ActorRecruitOrJobUpLayer* create(int) { return createRef<ActorRecruitOrJobUpLayer>(); }
+    static ActorRecruitOrJobUpLayer* create(int heroId) { return createRef<ActorRecruitOrJobUpLayer>(heroId); }
+    // The flags say whether his attack area and his move points have grown.
+    static ActorRecruitOrJobUpLayer* create(int heroId, bool rangeUp, bool moveUp) {
+        return createRef<ActorRecruitOrJobUpLayer>(heroId, rangeUp, moveUp);
+    }
     const char* className() const override { return "ActorRecruitOrJobUpLayer"; }
+    using YxLayer::init;
+    bool init(int heroId);
+    bool init(int heroId, bool rangeUp, bool moveUp);
+
+    void onEnter() override;
+    void onTouchEnded(Touch*, Event*) override { removeFromParent(); }
+
+private:
+    // Answers the general; null, with a card that stays empty, when the game has none of that id.
+    HistoryActor* addCard(int heroId, const char* title);
+    void addEffects(int heroId);
+    void addJobs(int jobId);
+    // The gains stand one below the other in the order in which they are added.
+    Label* addGain(const char* key, bool highlighted);
+    void addRaisedLimit(const char* key, int before, int after);
+
+    Sprite* panel = nullptr;
+    int gains = 0;
 };
