@@ -1,0 +1,8 @@
+#pragma once
+
+struct ServerCall;
+
+// The general for whom an item of a player's record is made; 0 when it is no outfit.
+int outfitOwner(const Json::Value& item);
+// The answer of "equipment" for an outfit: the general of the request changes into it.
+Json::Value wearOutfit(ServerCall& call, Json::Value& outfit);

@@ -1,0 +1,71 @@
+#include "screens/general_growth/GrowthPrices.h"
+
+#include "data/GameIds.h"
+
+namespace {
+
+constexpr int kLevelsOfAQuality = 20;
+constexpr int kTopQuality = 5, kTopSpecialQuality = 8;
+constexpr int kSpecialFactor = 5, kLastDearLevel = 5, kLastDearStage = 12;
+constexpr float kFullItemExp = 100;
+
+} // namespace
+
+LevelOffer::LevelOffer(const HistoryActor& general)
+    : heroId(general.actorId + 1), level(general.GetActorLv()), exp(general.exp) {
+    const int highest = vxData->getMaxHeroLv(heroId);
+    const bool isTopQuality = general.grade >= (vxData->isExHero(heroId) ? kTopSpecialQuality : kTopQuality);
+    const int cap = isTopQuality ? highest : std::min(highest, kLevelsOfAQuality * general.grade);
+    capped = level >= cap;
+    maxPosition = isTopQuality || level >= highest ? kLevelsOfAQuality - 1 : kLevelsOfAQuality;
+    minPosition = capped ? maxPosition : level % kLevelsOfAQuality + 1;
+    // The last level of a block at the top quality is bought alone.
+    if (!capped) maxPosition = std::clamp(maxPosition, minPosition, minPosition + cap - level - 1);
+
+    const int need = vxData->getHeroGeneraExpData(heroId, level).exp;
+    if (level >= highest)
+        progress = 1;
+    else if (need > 0)
+        progress = std::clamp(static_cast<float>(exp) / static_cast<float>(need), 0.f, 1.f);
+}
+
+int LevelOffer::costAt(int position) const {
+    if (capped) return 0;
+    const ActorGeneralExp next = vxData->getHeroGeneraExpData(heroId, level);
+    int cost = next.consume;
+    if (next.exp > 0) {
+        const float ofAPoint = static_cast<float>(next.consume) / static_cast<float>(next.exp);
+        cost = static_cast<int>(std::ceil(static_cast<float>(std::max(next.exp - exp, 0)) * ofAPoint));
+    }
+    for (int from = level + 1; from < targetAt(position); ++from)
+        cost += vxData->getHeroGeneraExpData(heroId, from).consume;
+    return cost;
+}
+
+int itemLevelPrice(const HistoryGoods& item) {
+    if (item.GetLvIsMax()) return 0;
+    const float missing = (kFullItemExp - static_cast<float>(item.getGoodsExp())) / kFullItemExp;
+    return static_cast<int>(std::ceil(missing * static_cast<float>(vxData->m_mEquipUpSealConsume[item.getLevel() + 1])));
+}
+
+int gearLevelPrice(int heroId, const HistoryGoods& item) {
+    const bool isDear = vxData->isExHero(heroId) && item.getLevel() + 1 <= kLastDearLevel;
+    return itemLevelPrice(item) * (isDear ? kSpecialFactor : 1);
+}
+
+std::map<int, int> gearAdvancePrice(int heroId, const HistoryGoods& item) {
+    if (!item.isGoods()) return {};
+    const int stage = item.getGoodAttr()->stage + 1;
+    const NetGeneralCompose* row = vxData->m_mGeneralCompose[item.GetServerGoodsType()][stage];
+    if (!row) return {};
+    std::map<int, int> price = row->item;
+    price[kSilver] = row->consume;
+    if (vxData->isExHero(heroId) && stage <= kLastDearStage)
+        for (auto& [goodsId, amount] : price) amount *= kSpecialFactor;
+    return price;
+}
+
+int advancedGear(int heroId, const HistoryGoods& item) {
+    const int special = vxData->isExHero(heroId) ? item.GetNetStrengExGoodsId() : 0;
+    return special > 0 ? special : item.GetNetStrengGoodsId();
+}
