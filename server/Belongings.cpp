@@ -176,7 +176,8 @@ const Json::Value& jobClassOf(const Json::Value& general) {
 }
 
 int combatPower(const Json::Value& general) {
-    const int abilities = abilitiesOf(serverRow("dic_hero", "hid", jsonInt(general, "heroID")));
+    int abilities = abilitiesOf(serverRow("dic_hero", "hid", jsonInt(general, "heroID")));
+    for (const auto& [ability, books] : jsonIds(jsonMember(general, "trainBook"))) abilities += books;
     return abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
 }
 

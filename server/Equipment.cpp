@@ -4,6 +4,7 @@
 
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Growth.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -62,6 +63,7 @@ const ServesFunction equipment("equipment", [](ServerCall& call) {
         (*item)["heroID"] = 0;
         return done();
     }
+    if (item && outfitOwner(*item) > 0) return wearOutfit(call, *item);
     if (const char* reason = obstacle(call.player, heroId, item)) return call.refuse(reason);
     const int slot = slotOf(*item);
     for (Json::Value& worn : call.player["goods"])

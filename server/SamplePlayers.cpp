@@ -87,6 +87,7 @@ void live(Json::Value& player, const Career& career) {
 // --- the veteran ------------------------------------------------------------
 
 constexpr int kVeteranGenerals = 26, kVeteranEquipped = 10;
+constexpr int kRisingStrength = 9;
 constexpr int kOfEachMaterial = 200;
 constexpr int kBalanceType = 994, kFrameType = 992;
 constexpr int kMostStars = 3;
@@ -169,6 +170,7 @@ std::string pickName(int listId, size_t pick) {
 Json::Value veteranRecord(int serverId, long now) {
     Json::Value player = emptyPlayer("百战老将", "veteran", serverId, now);
     live(player, {kVeteranLevel, kVeteranGenerals, kVeteranEquipped, 0});
+    if (Json::Value* general = findGeneral(player, kVeteranRising)) (*general)["STlv"] = kRisingStrength;
     fillStore(player);
     stockWorkshop(player);
     clearFirstChapter(player);

@@ -3,7 +3,6 @@
 #include "core/ChessApplication.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
-#include "screens/main_page/CityParts.h"
 #include "ui/generals/SeidElemSprite.h"
 #include "ui/kit/Kit.h"
 

@@ -20,12 +20,6 @@ Armature* cityFigure(const std::string& name) {
     return figure;
 }
 
-void leaveAtEnd(Armature* figure) {
-    figure->getAnimation()->setMovementEventCallFunc([](Armature* played, MovementEventType type, const std::string&) {
-        if (type == MovementEventType::COMPLETE) played->removeFromParent();
-    });
-}
-
 Armature* addRedPoint(Node* node, bool visible) {
     Armature* point = cityFigure("icon_red");
     const Size size = node->getContentSize();

@@ -2,12 +2,11 @@
 #pragma once
 
 #include "core/ChessApplication.h"
+#include "ui/kit/FigureFile.h"
 #include "ui/kit/Kit.h"
 
 // A figure of "ui_effect/NAME/NAME.ExportJson", playing its first movement.
 Armature* cityFigure(const std::string& name);
-// It goes when a movement has ended; looping ones never do.
-void leaveAtEnd(Armature* figure);
 
 // On the upper right corner of a button or panel.
 Armature* addRedPoint(Node* node, bool visible);

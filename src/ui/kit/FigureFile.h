@@ -28,3 +28,10 @@ private:
     const std::string name;
     const std::string path;
 };
+
+// It goes when a movement has ended; looping ones never do.
+inline void leaveAtEnd(Armature* figure) {
+    figure->getAnimation()->setMovementEventCallFunc([](Armature* played, MovementEventType type, const std::string&) {
+        if (type == MovementEventType::COMPLETE) played->removeFromParent();
+    });
+}
