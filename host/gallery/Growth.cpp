@@ -25,10 +25,10 @@ const Gallery::Page kLevelUp("ActorStrengGoodsOrLvLayer",
                                   return ActorStrengGoodsOrLvLayer::create(weapon, nullptr);
                               })});
 
-const Gallery::Page kResult(
-    "ActorRecruitOrJobUpLayer",
-    {Gallery::screen("招募", [] { return ActorRecruitOrJobUpLayer::create(kGuanYu); }),
-     Gallery::screen("转职", [] { return ActorRecruitOrJobUpLayer::create(kZhugeLiang, true, true); })});
+const Gallery::Page
+    kResult("ActorRecruitOrJobUpLayer",
+            {Gallery::screen("招募", [] { return ActorRecruitOrJobUpLayer::create(kGuanYu); }),
+             Gallery::screen("转职", [] { return ActorRecruitOrJobUpLayer::create(kZhugeLiang, true, true); })});
 
 const Gallery::Page kPedigrees("HeroPedigreeTableView",
                                {Gallery::screen("图谱", [] { return HeroPedigreeTableView::create(); }),

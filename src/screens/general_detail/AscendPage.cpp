@@ -13,8 +13,8 @@
 namespace {
 
 constexpr int kFirstGearSlot = 3, kLastGearSlot = 5;
-constexpr int kOnlyLooking = 5;       // the item dialog's mode
-constexpr int kFirstOwnFigure = 400;  // figures below it are those of the jobs
+constexpr int kOnlyLooking = 5;      // the item dialog's mode
+constexpr int kFirstOwnFigure = 400; // figures below it are those of the jobs
 constexpr int kMoveWithStates = 1;
 constexpr Color3B kNameColor{255, 255, 166};
 
@@ -66,7 +66,7 @@ AscendPage::Gear AscendPage::addGear(Node* ground, int slot) {
     added.icon->setCallback([this, slot](Ref*) {
         if (itemIn(slot).isGoods()) openScreen(GoodsInfoDialogLayer::create(&itemIn(slot), kOnlyLooking));
     });
-    added.name = addLabel(ground, "", {.size = 16, .color = kNameColor}, {x, 377});
+    added.name = addLabel(ground, "", {.size = 16, .color = kNameColor}, {x, 372});
     added.advance =
         addButton(ground, Fmt("advance%d", slot), {.picture = "img_ui/actor_info/menu_btn12.png", .press = Press::tint},
                   {x, 243}, [this, slot] { askToAdvance(slot); });

@@ -82,7 +82,8 @@ Sprite* loopingFigure(const std::string& sheet, int firstFrame, int lastFrame) {
     const float side = texture->getContentSize().width;
     std::vector<SpriteFrame*> frames;
     for (int frame = firstFrame; frame <= lastFrame; ++frame)
-        frames.push_back(SpriteFrame::createWithTexture(texture, Rect(0, static_cast<float>(frame) * side, side, side)));
+        frames.push_back(
+            SpriteFrame::createWithTexture(texture, Rect(0, static_cast<float>(frame) * side, side, side)));
     figure->setSpriteFrame(frames.front());
     figure->runAction(RepeatForever::create(Animate::create(Animation::create(frames, kFrameSeconds))));
     return figure;
@@ -160,13 +161,13 @@ float OutfitPage::addHintsAndButtons(const Sprite* namePlate) {
     y = addHint(this, "shizhuanginfo1", 2, 5, {x, y - 2}) - 6;
 
     const auto add = [&](const char* name, const char* picture, const char* caption, std::function<void()> onTap) {
-        PictureButton* button = addButton(
-            this, name, {.picture = picture, .captionPicture = caption, .anchor = kAtTop}, {x, y}, std::move(onTap));
+        PictureButton* button = addButton(this, name, {.picture = picture, .captionPicture = caption, .anchor = kAtTop},
+                                          {x, y}, std::move(onTap));
         button->setEnabled(shown().openMode != kProfileDetails);
         return button;
     };
-    jhMenuItem = add("jhMenuItem", "img_ui/actor_info/btn_1.png", "img_ui/actor_info/text_13.png",
-                     [this] { sendEquipment(); });
+    jhMenuItem =
+        add("jhMenuItem", "img_ui/actor_info/btn_1.png", "img_ui/actor_info/text_13.png", [this] { sendEquipment(); });
     menuItemHide = add("menuItemHide", "img_ui/actor_info/btn_2.png", "img_ui/actor_info/text_14.png",
                        [this] { sendFashionState(kOutfitHidden); });
     menuItemVis = add("menuItemVis", "img_ui/actor_info/btn_2.png", "img_ui/actor_info/text_15.png",

@@ -29,11 +29,12 @@ void feedBooks(const ShownGeneral& who, const std::map<int, int>& books, const J
 } // namespace
 
 bool TrainingBooksPage::init() {
-    Sprite* ground = addPicture(this, "img_ui/actor_info/bg5.png", {287, 27}, kAtBottomLeft);
+    Sprite* ground = addPicture(this, "img_ui/actor_info/bg5.png", {281, 27}, kAtBottomLeft);
     addPicture(ground, "img_ui/new_actor_info/actor_info_pic_1.png", {220, 303});
     for (int ability = 0; ability < kFiveAbilities; ++ability) addRow(ground, ability);
-    useMenuItem = addButton(ground, "useMenuItem", {.picture = "img_ui/actor_info/menu_btn10.png", .press = Press::tint},
-                            {222, 14}, [this] { sendTextbook(); });
+    useMenuItem =
+        addButton(ground, "useMenuItem", {.picture = "img_ui/actor_info/menu_btn10.png", .press = Press::tint},
+                  {222, 14}, [this] { sendTextbook(); });
     addPicture(useMenuItem, "img_ui/actor_info/price_gold.png", {162, 26});
     golbNumLab = addLabel(useMenuItem, "0", {.size = 16}, {200, 26});
     golbNumLab->setName("golbNumLab");
@@ -49,15 +50,15 @@ void TrainingBooksPage::addRow(Node* ground, int ability) {
     row.minus = addButton(ground, name("minusItem"),
                           {.picture = "img_ui/new_actor_info/actor_info_minus.png", .press = Press::tint}, {111, y},
                           [this, ability] { choose(ability, chosen(ability) - 1); });
-    row.slider =
-        addSlider(ground, name("ptrSlider"),
-                  {"img_ui/new_actor_info/actor_info_bar_1.png", "img_ui/new_actor_info/actor_info_bar_2.png"}, {230, y},
-                  [this, ability](int total) { choose(ability, total - general().GetTrainingBookNum(ability)); });
+    row.slider = addSlider(
+        ground, name("ptrSlider"),
+        {"img_ui/new_actor_info/actor_info_bar_1.png", "img_ui/new_actor_info/actor_info_bar_2.png"}, {230, y},
+        [this, ability](int total) { choose(ability, total - general().GetTrainingBookNum(ability)); });
     row.progress =
         addLabel(ground, "", {.size = 14, .color = {255, 253, 240}, .outline = Color4B(75, 66, 4, 255)}, {230, y});
-    row.plus =
-        addButton(ground, name("addItem"), {.picture = "img_ui/new_actor_info/actor_info_add.png", .press = Press::tint},
-                  {350, y}, [this, ability] { addBook(ability); });
+    row.plus = addButton(ground, name("addItem"),
+                         {.picture = "img_ui/new_actor_info/actor_info_add.png", .press = Press::tint}, {350, y},
+                         [this, ability] { addBook(ability); });
     addPicture(ground, Fmt("img_ui/actor_info/ability_icon%d.png", ability + 1), {383, y});
     row.booksLeft =
         addLabel(ground, "", {.size = 14, .color = kTextColor, .outline = kTextEdge, .anchor = kAtRight}, {427, y});

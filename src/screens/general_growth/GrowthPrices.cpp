@@ -45,7 +45,8 @@ int LevelOffer::costAt(int position) const {
 int itemLevelPrice(const HistoryGoods& item) {
     if (item.GetLvIsMax()) return 0;
     const float missing = (kFullItemExp - static_cast<float>(item.getGoodsExp())) / kFullItemExp;
-    return static_cast<int>(std::ceil(missing * static_cast<float>(vxData->m_mEquipUpSealConsume[item.getLevel() + 1])));
+    return static_cast<int>(
+        std::ceil(missing * static_cast<float>(vxData->m_mEquipUpSealConsume[item.getLevel() + 1])));
 }
 
 int gearLevelPrice(int heroId, const HistoryGoods& item) {
