@@ -56,3 +56,11 @@ std::map<int, int> recipeMaterials(const MakingOrder& order) {
     }
     return materials;
 }
+
+std::map<int, int> allRecipeMaterials(int function) {
+    if (function != kFragmentFunction) return recipeMaterials({function});
+    std::map<int, int> materials;
+    for (const auto& [stage, recipe] : vxData->m_mGeneralCompose[kFragmentRecipes])
+        materials.merge(recipeMaterials({function, stage}));
+    return materials;
+}

@@ -15,3 +15,5 @@ std::map<int, int> getMaskGoodsSpend(const MakingOrder& order);
 int exclusionPrice(const MakingOrder& order);
 // The counted goods that making and fragments use up: goods id to amount.
 std::map<int, int> recipeMaterials(const MakingOrder& order);
+// The same for one piece, of all the function's recipes together.
+std::map<int, int> allRecipeMaterials(int function);

@@ -80,11 +80,7 @@ void TreasureTransformLayer::setStrengthMenuState(int state) {
 // --- the lists ------------------------------------------------------------------
 
 TreasureList TreasureTransformLayer::materialsOf(int function) {
-    std::map<int, int> wanted = recipeMaterials({function});
-    if (function == kLevelUpFunction) wanted = vxData->m_mExpItem;
-    if (function == kFragmentFunction)
-        for (const auto& [star, prices] : vxData->m_mNetTreasureCompose)
-            wanted.merge(recipeMaterials({function, star}));
+    const IntMap wanted = function == kLevelUpFunction ? vxData->m_mExpItem : IntMap(allRecipeMaterials(function));
     TreasureList materials;
     for (const auto& [goodsId, amount] : wanted)
         if (const int owned = history->getConsumeNum(goodsId); owned > 0) appendEntry(materials, {goodsId, owned});

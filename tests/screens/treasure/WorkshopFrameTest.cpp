@@ -156,6 +156,39 @@ TEST_F(WorkshopFrame, ThePickersAnswerIsKeptByNameWhileTheListsChange) {
     EXPECT_FALSE(bare->chosenTreasure());
 }
 
+TEST_F(WorkshopFrame, ASlotOpensThePickerWithWhatLiesInItAndKeepsThatOnConfirming) {
+    openWorkshop({kCastingFunction, {120}});
+    const std::vector<std::string> chosen = pane()->chosenIds();
+    tapOn("treasureBoxSp1", pane());
+    Node* picker = opened("TreasureSelectGoodsTableView");
+    ASSERT_TRUE(picker);
+    tapOn("confirm", picker);
+    EXPECT_FALSE(opened("TreasureSelectGoodsTableView"));
+    EXPECT_EQ(pane()->chosenIds(), chosen);
+}
+
+TEST_F(WorkshopFrame, ListsHoldOwnedMaterialsAndSortTheHighStars) {
+    const TreasureList fragments = TreasureTransformLayer::materialsOf(kFragmentFunction);
+    ASSERT_EQ(fragments.size(), 1u);
+    EXPECT_EQ(fragments[0].getGoodsId(), kFragment);
+    history->consumableCounts[kFragment] = 0;
+    EXPECT_TRUE(TreasureTransformLayer::materialsOf(kFragmentFunction).empty());
+
+    openWorkshop({kSQDecomposeFunction});
+    auto* transform = static_cast<TreasureTransformLayer*>(page());
+    transform->sortGoodList();
+    const TreasureList& artifacts = transform->getTreasures().at(8);
+    EXPECT_EQ(artifacts[0].getPtrGoods()->getStrengLv(), 40);
+    EXPECT_EQ(artifacts[1].getGoodsId(), 240);
+
+    Node* element = Node::create();
+    element->setTag(2);
+    transform->elemCallBack(element);
+    EXPECT_TRUE(close("GoodsInfoDialogLayer"));
+    transform->RunFunction(3);
+    EXPECT_EQ(pane()->chosenIds(), std::vector{artifacts[1].getNetId()});
+}
+
 TEST_F(WorkshopFrame, EachFunctionOpensItsRules) {
     const std::pair<int, const char*> rules[] = {
         {kComposeFunction, "ProbabilityInfoLayer"},   {kDrawingFunction, "DrawingRuleInfoLayer"},
@@ -221,8 +254,10 @@ TEST_F(WorkshopFrame, ComposingFillsItsSlotsEvenlyAndAsksOnlyWhenTheyAreFull) {
     for (const auto& [silver, requests] : {std::pair{14999, 0}, {15000, 1}}) {
         history->setMoney(silver);
         bare->clickConfirm();
-        EXPECT_TRUE(close("ActorPopLayer"));
-        bare->popLayerCallBack(kMakePop, 0);
+        seconds(0.3f);
+        tapOn("confirm", opened("ActorPopLayer"));
+        seconds(0.3f);
+        close("ActorPopLayer");
         EXPECT_EQ(bare->requests, requests);
     }
 }
