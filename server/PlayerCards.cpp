@@ -1,4 +1,4 @@
-// The profile cards: what others see of a player, and the five generals that he shows.
+// The profile cards: what others see of a player, his avatar, and the five generals that he shows.
 #include "model/JsonFields.h"
 #include "server/AccountFunctions.h"
 #include "server/Belongings.h"
@@ -53,6 +53,36 @@ const ServesFunction changeFiveHero("changeFiveHero", [](ServerCall& call) {
     Json::Value result;
     result["fiveHeroes"] = generals;
     return result;
+});
+
+bool ownsFace(const Json::Value& player, int faceId) {
+    for (const Json::Value& face : serverTable("dic_face")) {
+        const int heroId = jsonInt(face, "hero");
+        if (jsonInt(serverRow("dic_hero", "hid", heroId), "face_id") == faceId && findGeneral(player, heroId))
+            return true;
+    }
+    return false;
+}
+
+// Having had its item is enough.
+bool ownsFrame(const Json::Value& player, int frameId) {
+    const int goodsId = jsonInt(serverRow("dic_facebg", "facebg", frameId), "itid", -1);
+    return goodsId == 0 || jsonMember(player, "specialGoods").isMember(std::to_string(goodsId));
+}
+
+Json::Value wear(const ServerCall& call, const char* part) {
+    call.player["IDCard"][part] = jsonInt(call.fields, part);
+    Json::Value result;
+    result["IDCard"] = call.player["IDCard"];
+    return result;
+}
+
+const ServesFunction updateFaceID("updateFaceID", [](ServerCall& call) {
+    return ownsFace(call.player, jsonInt(call.fields, "faceID")) ? wear(call, "faceID") : call.refuse("尚未拥有此武将。");
+});
+
+const ServesFunction updateFaceBG("updateFaceBG", [](ServerCall& call) {
+    return ownsFrame(call.player, jsonInt(call.fields, "faceBG")) ? wear(call, "faceBG") : call.refuse("尚未拥有此相框。");
 });
 
 } // namespace

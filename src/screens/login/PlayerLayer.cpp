@@ -18,13 +18,13 @@
 #include "screens/roster/ActorListLayer.h"
 #include "ui/dialogs/SmallPopLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/RoundFace.h"
 
 namespace {
 
 constexpr Color3B kTitleColor{236, 226, 178}, kBandColor{216, 216, 217};
 constexpr Color4B kCopyEdge{16, 44, 110, 255}, kChooseColor{112, 220, 100, 255}, kNobodyColor{240, 92, 76, 255};
 
-constexpr float kFaceScale = 0.65f, kFaceRadius = 33;
 constexpr float kUnderFace = 20; // the hint answers too
 constexpr int kDigit = 10;       // of a slot's tag, for the slot
 
@@ -34,8 +34,7 @@ constexpr float kFrameSeconds = 0.2f;
 
 constexpr int kRosterForCard = 22, kDetailsForCard = 23;
 
-std::string framePicture() { return Fmt("img_ui/face/faceBg_%d.png", history->playerInfo->getFaceCircleID()); }
-std::string facePicture(int id) { return Fmt("img/Face/%d.png", id); }
+std::string framePicture() { return faceFramePicture(history->playerInfo->getFaceCircleID()); }
 
 bool isOn(const Node* node, const Touch* touch, float below = 0) {
     const Size size = node->getContentSize();
@@ -97,13 +96,7 @@ void PlayerLayer::addFace() {
         addLabel(faceFrame, LL("ghtx"), {.size = 14, .anchor = kAtTop}, {faceFrame->getContentSize().width / 2, -5});
     hint->setVisible(mode == kOwnCard);
 
-    DrawNode* circle = DrawNode::create();
-    circle->drawSolidCircle({}, kFaceRadius, 50, Color4B::WHITE);
-    ClippingNode* clip = ClippingNode::create(circle);
-    clip->setPosition(41, 40);
-    faceFrame->addChild(clip);
-    face = uiAdd(clip, ITools::getInstance()->getSpriteWithPath(facePicture(1)), {0, 55}, kAtTop);
-    face->setScale(kFaceScale);
+    face = addRoundFace(faceFrame, {.middle = {41, 40}});
     face->setVisible(false);
 }
 
@@ -224,7 +217,7 @@ void PlayerLayer::upDateBaseShow() {
 
     const int faceId = std::atoi(info[kFace].c_str()), badge = std::atoi(info[kBadge].c_str());
     face->setVisible(faceId >= 1);
-    if (faceId >= 1) uiSetTexture(face, ITools::getInstance()->getTextureWithPath(facePicture(faceId)));
+    if (faceId >= 1) showFace(face, faceId);
     guildBadge->setVisible(badge >= 1);
     if (badge >= 1) uiSetPicture(guildBadge, Fmt("img_ui/guild/guild_icon/guild_icon%d.png", badge));
 }
@@ -270,7 +263,7 @@ void PlayerLayer::showGeneral(int slot, int general) {
 }
 
 void PlayerLayer::updateState() {
-    uiSetTexture(face, ITools::getInstance()->getTextureWithPath(facePicture(history->playerInfo->getFaceID())));
+    showFace(face, history->playerInfo->getFaceID());
     uiSetPicture(faceFrame, framePicture());
     if (opener) opener->updateState();
 }

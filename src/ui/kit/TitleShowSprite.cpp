@@ -14,6 +14,7 @@
 #include "screens/mail/MailLayer.h"
 #include "screens/paid_events/VipLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/RoundFace.h"
 
 namespace {
 
@@ -36,12 +37,9 @@ constexpr float kVipScale = 0.6f;
 constexpr Color3B kBalanceColor{255, 255, 166};
 constexpr Color3B kNameColor{242, 242, 242};
 
-constexpr float kFaceScale = 0.65f, kFaceFrameScale = 0.7f;
-constexpr float kFaceRadius = 32;
+constexpr float kFaceFrameScale = 0.7f;
 constexpr float kFaceTouch = 1.4f; // of the frame's scaled size
 
-std::string facePicture() { return Fmt("img/Face/%d.png", history->playerInfo->getFaceID()); }
-std::string faceFramePicture() { return Fmt("img_ui/face/faceBg_%d.png", history->playerInfo->getFaceCircleID()); }
 std::string vipPicture(int digit) { return Fmt("img_ui/num/vip2_%d.png", digit); }
 
 Armature* createRedPoint() {
@@ -139,15 +137,10 @@ Label* TitleShowSprite::addBalance(int place, const char* icon) {
 }
 
 void TitleShowSprite::addFace() {
-    faceFrame = addPicture(background, faceFramePicture(), {12, background->getContentSize().height - 6}, kAtTopLeft);
+    faceFrame = addPicture(background, faceFramePicture(history->playerInfo->getFaceCircleID()), {12, background->getContentSize().height - 6}, kAtTopLeft);
     faceFrame->setScale(kFaceFrameScale);
-    DrawNode* circle = DrawNode::create();
-    circle->drawSolidCircle({}, kFaceRadius, 50, Color4B::WHITE);
-    ClippingNode* clip = ClippingNode::create(circle);
-    clip->setPosition(39, 40);
-    faceFrame->addChild(clip);
-    face = uiAdd(clip, ITools::getInstance()->getSpriteWithPath(facePicture()), {0, 60}, kAtTop);
-    face->setScale(kFaceScale);
+    face = addRoundFace(faceFrame, {.middle = {39, 40}, .radius = 32, .top = 60});
+    showFace(face, history->playerInfo->getFaceID());
 }
 
 void TitleShowSprite::addLevel() {
@@ -244,8 +237,8 @@ void TitleShowSprite::showVipLevel() {
 }
 
 void TitleShowSprite::updateState() {
-    uiSetTexture(face, ITools::getInstance()->getTextureWithPath(facePicture()));
-    uiSetPicture(faceFrame, faceFramePicture());
+    showFace(face, history->playerInfo->getFaceID());
+    uiSetPicture(faceFrame, faceFramePicture(history->playerInfo->getFaceCircleID()));
 }
 
 void TitleShowSprite::changeTitleSp(std::string title) {

@@ -1,0 +1,13 @@
+// A player's avatar: a general's face, cut round, in a frame.
+#pragma once
+
+struct RoundFaceLook {
+    Vec2 middle{40, 40}; // in the frame
+    float radius = 33;
+    float top = 55; // of the portrait, above the middle
+};
+
+std::string faceFramePicture(int frameId);
+// Answers the face, which is empty until showFace.
+Sprite* addRoundFace(Node* frame, const RoundFaceLook& look);
+void showFace(Sprite* face, int faceId);
