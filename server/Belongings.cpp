@@ -86,6 +86,20 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
     return true;
 }
 
+bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result) {
+    if (!takeGoods(player, goods)) return false;
+    for (const auto& [goodsId, count] : goods) {
+        if (const auto balance = kBalances.find(goodsId); balance != kBalances.end()) {
+            result[balance->second] = countOf(player, goodsId);
+            continue;
+        }
+        Json::Value& consumed = result["consume"].append(Json::objectValue);
+        consumed["goodID"] = goodsId;
+        consumed["count"] = count;
+    }
+    return true;
+}
+
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result) {
     for (const auto& [goodsId, count] : goods) {
         const Json::Value& item = serverRow("dic_item", "good_id", goodsId);

@@ -11,6 +11,9 @@ int countOf(const Json::Value& player, int goodsId);
 // All of them or none; false when the player has too little of one. Items of their own
 // are taken by their id, not here.
 bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
+// The same, and puts into the result what the client books: the new totals of the balances,
+// and the other goods under "consume".
+bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
 // Adds them, generals too, and puts into the result what the client books: "goods", the
 // "hero" records of those who join, and the new totals of the balances.
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);

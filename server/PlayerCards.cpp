@@ -78,11 +78,13 @@ Json::Value wear(const ServerCall& call, const char* part) {
 }
 
 const ServesFunction updateFaceID("updateFaceID", [](ServerCall& call) {
-    return ownsFace(call.player, jsonInt(call.fields, "faceID")) ? wear(call, "faceID") : call.refuse("尚未拥有此武将。");
+    return ownsFace(call.player, jsonInt(call.fields, "faceID")) ? wear(call, "faceID")
+                                                                 : call.refuse("尚未拥有此武将。");
 });
 
 const ServesFunction updateFaceBG("updateFaceBG", [](ServerCall& call) {
-    return ownsFrame(call.player, jsonInt(call.fields, "faceBG")) ? wear(call, "faceBG") : call.refuse("尚未拥有此相框。");
+    return ownsFrame(call.player, jsonInt(call.fields, "faceBG")) ? wear(call, "faceBG")
+                                                                  : call.refuse("尚未拥有此相框。");
 });
 
 } // namespace

@@ -15,7 +15,8 @@ constexpr int64_t kSecondMs = 1000, kPointMs = kSecondsATrainingPoint * kSecondM
 // What it takes to reach the level; 0 beyond the last.
 int expFor(int groundId, int level) {
     for (const Json::Value& row : serverTable("dic_train_levelup"))
-        if (jsonInt(row, "id") == groundId && jsonInt(row, "lv") == level) return std::atoi(jsonText(row, "up").c_str());
+        if (jsonInt(row, "id") == groundId && jsonInt(row, "lv") == level)
+            return std::atoi(jsonText(row, "up").c_str());
     return 0;
 }
 

@@ -26,9 +26,7 @@ public:
         const int heroId = picker->candidateAt(index), order = picker->orderOf(heroId);
         HistoryActor* general = stationedGeneral(heroId);
         setName(Fmt("candidate%d", heroId));
-        uiSetTexture(figure, ITools::getInstance()->getTextureWithPath(general->getActorSImgPath("mov", -1, true)));
-        const float side = figure->getContentSize().width;
-        figure->setTextureRect({0, kFrontFrame * side, side, side});
+        showUnitFrame(figure, general->getActorSImgPath("mov", -1, true), kFrontFrame);
         part<Text>("actorLevel")->setString(Fmt("%d%s", general->GetActorLv(), LL("ji")));
         part<Text>("actorName")->setString(vxData->m_mDicHero[heroId - 1]->getActorName());
         part<Node>("selectBg")->setVisible(order > 0);

@@ -16,7 +16,6 @@ bool ActorElem::initElemShow() {
         !assignUINode(selectFrame, "selectBg"))
         return false;
     setContentSize(box->getContentSize());
-    placeLayout(csbRoot);
     holder->removeAllChildren();
     figure = uiAdd(holder, Sprite::create(), {10, 10});
     nameText->setLocalZOrder(kNameZ);

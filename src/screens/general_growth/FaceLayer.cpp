@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr int kTabSound = 147;
+
 // The keys of a tab's texts.
 struct TabTexts {
     const char *caption, *title, *owned;
@@ -47,7 +49,8 @@ void FaceLayer::addPreview(Sprite* panel) {
     auto* box = Scale9Sprite::create(getRespath("img_ui/face/textBg.png", 0, 1), Rect(10, 10, 150, 20));
     box->setContentSize({205, 72});
     uiAdd(panel, box, {size.width - 3, size.height - 166}, kAtTopRight);
-    infoLabel = addLabel(box, "", {.anchor = kAtTop, .width = 170}, {middleOf(box).x, box->getContentSize().height - 10});
+    infoLabel =
+        addLabel(box, "", {.anchor = kAtTop, .width = 170}, {middleOf(box).x, box->getContentSize().height - 10});
 
     changeButton = addButton(panel, "change", {.picture = "img_ui/city_battle/btn_4_1.png", .caption = LL("genghuan")},
                              {column + 78, 126}, [this] { sendChoice(); });
@@ -77,7 +80,7 @@ void FaceLayer::showTab(FaceTab tab) {
 void FaceLayer::preview(const FaceDataShow& item) {
     faceId = item.faceId;
     frameId = item.frameId;
-    showFace(facePreview, faceId);
+    showRoundFace(facePreview, faceId);
     uiSetPicture(framePreview, faceFramePicture(frameId));
     changeButton->setVisible(item.owned);
     infoLabel->setString(item.owned ? LL(kTabs[tableView->getTab()].owned) : item.howToGet);

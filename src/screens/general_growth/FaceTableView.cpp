@@ -41,7 +41,7 @@ public:
     void show(int index) override {
         const FaceDataShow& item = *list->getElemByIndex(index);
         uiSetPicture(frame, faceFramePicture(item.frameId));
-        showFace(face, item.faceId);
+        showRoundFace(face, item.faceId);
         face->setVisible(list->getTab() == kAvatarTab);
         for (Sprite* part : {frame, face}) item.owned ? removeSpriteGray(part) : addSpriteGray(part);
     }

@@ -17,7 +17,8 @@ public:
         constexpr TextLook kPlain{.size = 16, .anchor = kAtLeft};
         Sprite* row = addPicture(this, "img_ui/training/pic_2_down.png", {kRow.width / 2, kRow.height / 2});
         const float y = middleOf(row).y;
-        Sprite* box = addPicture(row, "img_ui/treasure/new/1/cont_5.png", {row->getContentSize().width - 27, y}, kAtRight);
+        Sprite* box =
+            addPicture(row, "img_ui/treasure/new/1/cont_5.png", {row->getContentSize().width - 27, y}, kAtRight);
         tick = addCentred(box, uiPicture("img_ui/treasure/new/1/icon_4.png"));
         const Label* name = addLabel(row, Fmt("%s%s:", LL("xunlian"), LL("shijian")), kPlain, {14, y});
         hours = addLabel(row, "", {.size = 16, .color = kTrainingOrange, .anchor = kAtLeft},

@@ -238,11 +238,13 @@ void TrainingMainLayer::send(const char* function, const char* tag, const NetFor
 }
 
 void TrainingMainLayer::takeReport(const Json::Value& result) {
-    forEachMember(jsonMember(result, "trainData"), [this](const std::string& name, const Json::Value& report) {
-        const int id = std::atoi(name.c_str());
+    const Json::Value& reports = jsonMember(result, "trainData");
+    for (int id = 1; id <= kTrainingGrounds; ++id) {
+        const Json::Value& report = jsonMember(reports, std::to_string(id).c_str());
+        if (report.isNull()) continue;
         slots[id].merge(report);
         if (jsonMember(report, "lv").isInt()) bookLevel(id, slots[id].lv);
-    });
+    }
     if (const int64_t told = jsonLong(result, "curTime"); told > 0) clockAheadMs += told - serverTimeMs();
     quickCount = jsonInt(result, "trainQuickCount", quickCount);
 }

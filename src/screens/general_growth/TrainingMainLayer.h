@@ -39,7 +39,7 @@ private:
     void send(const char* function, const char* tag, const NetForm& form);
     int64_t serverTimeMs() const;
 
-    void updateShow() override;
+    void updateShow();
     void showGround(const TrainingNetData& ground);
     void showRules() const;
     void offerQuickFinish();

@@ -217,7 +217,7 @@ void PlayerLayer::upDateBaseShow() {
 
     const int faceId = std::atoi(info[kFace].c_str()), badge = std::atoi(info[kBadge].c_str());
     face->setVisible(faceId >= 1);
-    if (faceId >= 1) showFace(face, faceId);
+    if (faceId >= 1) showRoundFace(face, faceId);
     guildBadge->setVisible(badge >= 1);
     if (badge >= 1) uiSetPicture(guildBadge, Fmt("img_ui/guild/guild_icon/guild_icon%d.png", badge));
 }
@@ -263,7 +263,7 @@ void PlayerLayer::showGeneral(int slot, int general) {
 }
 
 void PlayerLayer::updateState() {
-    showFace(face, history->playerInfo->getFaceID());
+    showRoundFace(face, history->playerInfo->getFaceID());
     uiSetPicture(faceFrame, framePicture());
     if (opener) opener->updateState();
 }

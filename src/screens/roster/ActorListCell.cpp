@@ -102,9 +102,7 @@ void ActorListCell::showGeneral(const ActorListData& entry, HistoryActor& genera
     ActorAttr* hero = vxData->m_mDicHero[entry.actorId - 1];
     uiSetPicture(groundSp, Fmt("img_ui/actor_info/roster_card_%d.png", std::clamp<int>(hero->quality, 1, kGrades)));
     // The first frame of his walk.
-    uiSetTexture(imgSp, ITools::getInstance()->getTextureWithPath(general.getActorSImgPath("mov", -1, true)));
-    const float side = imgSp->getContentSize().width;
-    imgSp->setTextureRect({0, 0, side, side});
+    showUnitFrame(imgSp, general.getActorSImgPath("mov", -1, true), 0);
     for (Sprite* sprite : {groundSp, imgSp}) setGrey(sprite, entry.selected == ActorListData::kShownOnly);
 
     nameLab->setString(hero->getActorName());

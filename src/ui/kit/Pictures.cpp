@@ -20,3 +20,9 @@ void uiSetTexture(Sprite* sprite, Texture2D* texture) {
     sprite->setTexture(texture);
     sprite->setTextureRect(Rect(Vec2(), texture->getContentSize()));
 }
+
+void showUnitFrame(Sprite* figure, const std::string& sheet, int frame) {
+    uiSetTexture(figure, ITools::getInstance()->getTextureWithPath(sheet));
+    const float side = figure->getContentSize().width;
+    figure->setTextureRect({0, static_cast<float>(frame) * side, side, side});
+}

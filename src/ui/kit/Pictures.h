@@ -31,3 +31,5 @@ Sprite* addPicture(Node* parent, const std::string& path, const Vec2& place, con
 void uiSetPicture(Sprite* sprite, const std::string& path);
 // The same for a texture. Null changes nothing.
 void uiSetTexture(Sprite* sprite, Texture2D* texture);
+// One frame of a unit's sheet, whose square frames stand one below the other.
+void showUnitFrame(Sprite* figure, const std::string& sheet, int frame);

@@ -17,6 +17,6 @@ Sprite* addRoundFace(Node* frame, const RoundFaceLook& look) {
     return face;
 }
 
-void showFace(Sprite* face, int faceId) {
+void showRoundFace(Sprite* face, int faceId) {
     uiSetTexture(face, ITools::getInstance()->getTextureWithPath(Fmt("img/Face/%d.png", faceId)));
 }

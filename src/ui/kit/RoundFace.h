@@ -8,6 +8,6 @@ struct RoundFaceLook {
 };
 
 std::string faceFramePicture(int frameId);
-// Answers the face, which is empty until showFace.
+// Answers the face, which is empty until showRoundFace.
 Sprite* addRoundFace(Node* frame, const RoundFaceLook& look);
-void showFace(Sprite* face, int faceId);
+void showRoundFace(Sprite* face, int faceId);

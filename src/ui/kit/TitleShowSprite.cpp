@@ -137,10 +137,11 @@ Label* TitleShowSprite::addBalance(int place, const char* icon) {
 }
 
 void TitleShowSprite::addFace() {
-    faceFrame = addPicture(background, faceFramePicture(history->playerInfo->getFaceCircleID()), {12, background->getContentSize().height - 6}, kAtTopLeft);
+    faceFrame = addPicture(background, faceFramePicture(history->playerInfo->getFaceCircleID()),
+                           {12, background->getContentSize().height - 6}, kAtTopLeft);
     faceFrame->setScale(kFaceFrameScale);
     face = addRoundFace(faceFrame, {.middle = {39, 40}, .radius = 32, .top = 60});
-    showFace(face, history->playerInfo->getFaceID());
+    showRoundFace(face, history->playerInfo->getFaceID());
 }
 
 void TitleShowSprite::addLevel() {
@@ -237,7 +238,7 @@ void TitleShowSprite::showVipLevel() {
 }
 
 void TitleShowSprite::updateState() {
-    showFace(face, history->playerInfo->getFaceID());
+    showRoundFace(face, history->playerInfo->getFaceID());
     uiSetPicture(faceFrame, faceFramePicture(history->playerInfo->getFaceCircleID()));
 }
 
