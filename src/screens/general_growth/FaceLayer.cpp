@@ -60,10 +60,13 @@ void FaceLayer::addTabs(Sprite* panel) {
     const TabLook look{.picture = "img_ui/shop/new/btn_1.png",
                        .chosenPicture = "img_ui/shop/new/btn1_selected.png",
                        .step = {0, -57},
-                       .text = {.size = 20, .outline = Color4B::BLACK},
+                       .text = {.size = 20, .outline = Color4B::BLACK, .spacing = 8},
                        .sound = kTabSound};
     TabBar* tabs = TabBar::create(look, [this](int tab) { showTab(static_cast<FaceTab>(tab)); });
-    for (const TabTexts& texts : kTabs) tabs->addTab(texts.caption, LL(texts.caption));
+    for (const TabTexts& texts : kTabs) {
+        Label* caption = tabs->addTab(texts.caption, LL(texts.caption))->getCaption();
+        caption->setPositionX(caption->getPositionX() + look.text.spacing / 2);
+    }
     const Vec2 half = middleOf(tabs->getTab(kAvatarTab));
     uiAdd(panel, tabs, {713 + half.x, 405 - half.y});
     tabs->setVisible(areFramesOffered());

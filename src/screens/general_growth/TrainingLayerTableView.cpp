@@ -60,7 +60,8 @@ bool TrainingLayerTableView::init(EventDelegate* opener) {
     addButton(panel, "menuSp",
               {.picture = "img_ui/city_battle/btn_4_2.png",
                .caption = LL("pkkaishi"),
-               .text = {.size = 20},
+               .text = {.size = 20, .spacing = 8},
+               .captionShift = {4, 0},
                .anchor = kAtBottom},
               {middleOf(panel).x, 10}, [this] { askToStart(); });
 

@@ -141,7 +141,11 @@ void TrainingMainLayer::addBonusBox() {
 
 void TrainingMainLayer::addButtons() {
     const auto add = [this](const char* name, const char* caption, std::function<void()> onTap) {
-        return addButton(panel, name, {.picture = "img_ui/actor_info/menu_btn17.png", .caption = LL(caption)},
+        return addButton(panel, name,
+                         {.picture = "img_ui/actor_info/menu_btn17.png",
+                          .caption = LL(caption),
+                          .text = {.spacing = 10},
+                          .captionShift = {5, 0}},
                          {middleOf(panel).x, 48}, std::move(onTap));
     };
     trainButton = add("trainMenu", "xunlian", [this] { openScreen(TrainingLayerTableView::create(this)); });

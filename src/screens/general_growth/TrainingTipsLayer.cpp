@@ -7,7 +7,12 @@ bool TrainingTipsLayer::init(EventDelegate* opener) {
     if (!YxLayer::init()) return false;
     panel = addTrainingPanel(this, "img_ui/training/pic_1.png", "img_ui/text/text40.png");
     const auto add = [this](const char* word, const char* picture, float fromMiddle, std::function<void()> onTap) {
-        addButton(panel, word, {.picture = picture, .caption = LL(word), .text = {.size = 20}, .sound = kCloseSound},
+        addButton(panel, word,
+                  {.picture = picture,
+                   .caption = LL(word),
+                   .text = {.size = 20, .spacing = 10},
+                   .captionShift = {5, 0},
+                   .sound = kCloseSound},
                   {middleOf(panel).x + fromMiddle, 47}, std::move(onTap));
     };
     add("cancel", "img_ui/actor_info/menu_btn27.png", -100, [this] { removeFromParent(); });

@@ -11,6 +11,7 @@ Label* makeLabel(const std::string& text, const TextLook& look) {
     label->setTextColor(Color4B(look.color));
     if (look.outline) label->enableOutline(*look.outline, look.outlineWidth);
     label->setAnchorPoint(look.anchor);
+    label->setLetterSpacing(look.spacing);
     return label;
 }
 

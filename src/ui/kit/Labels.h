@@ -12,6 +12,7 @@ struct TextLook {
     Vec2 anchor = kAtCentre;
     float width = 0; // at which lines wrap; 0: they don't
     TextHAlignment align = TextHAlignment::LEFT;
+    float spacing = 0; // after each letter
 };
 
 Label* addLabel(Node* parent, const std::string& text, const TextLook& look, const Vec2& place);
