@@ -63,10 +63,7 @@ void FaceLayer::addTabs(Sprite* panel) {
                        .text = {.size = 20, .outline = Color4B::BLACK, .spacing = 8},
                        .sound = kTabSound};
     TabBar* tabs = TabBar::create(look, [this](int tab) { showTab(static_cast<FaceTab>(tab)); });
-    for (const TabTexts& texts : kTabs) {
-        Label* caption = tabs->addTab(texts.caption, LL(texts.caption))->getCaption();
-        caption->setPositionX(caption->getPositionX() + look.text.spacing / 2);
-    }
+    for (const TabTexts& texts : kTabs) tabs->addTab(texts.caption, LL(texts.caption));
     const Vec2 half = middleOf(tabs->getTab(kAvatarTab));
     uiAdd(panel, tabs, {713 + half.x, 405 - half.y});
     tabs->setVisible(areFramesOffered());

@@ -8,8 +8,12 @@ bool TabBar::init(const TabLook& wanted, std::function<void(int)> heard) {
 
 PictureButton* TabBar::addTab(const std::string& name, const std::string& caption) {
     const int index = static_cast<int>(tabs.size());
-    const ButtonLook tab{
-        .picture = look.picture, .caption = caption, .text = look.text, .press = Press::none, .sound = look.sound};
+    const ButtonLook tab{.picture = look.picture,
+                         .caption = caption,
+                         .text = look.text,
+                         .captionShift = {look.text.spacing / 2, 0},
+                         .press = Press::none,
+                         .sound = look.sound};
     tabs.push_back({addButton(this, name, tab, look.step * static_cast<float>(index), [this, index] {
         if (index != chosen && (!mayChoose || mayChoose(index))) choose(index);
     })});
