@@ -140,16 +140,16 @@ void TrainingMainLayer::addBonusBox() {
 }
 
 void TrainingMainLayer::addButtons() {
-    const auto add = [this](const char* name, const char* caption, std::function<void()> onTap) {
+    const auto add = [this](const char* name, const char* caption, float spacing, std::function<void()> onTap) {
         return addButton(panel, name,
                          {.picture = "img_ui/actor_info/menu_btn17.png",
                           .caption = LL(caption),
-                          .text = {.spacing = 10},
-                          .captionShift = {5, 0}},
+                          .text = {.spacing = spacing},
+                          .captionShift = {spacing / 2, 0}},
                          {middleOf(panel).x, 48}, std::move(onTap));
     };
-    trainButton = add("trainMenu", "xunlian", [this] { openScreen(TrainingLayerTableView::create(this)); });
-    quickButton = add("qTrainMenu", "lijiwancheng", [this] { offerQuickFinish(); });
+    trainButton = add("trainMenu", "xunlian", 10, [this] { openScreen(TrainingLayerTableView::create(this)); });
+    quickButton = add("qTrainMenu", "lijiwancheng", 2, [this] { offerQuickFinish(); });
     addButton(panel, "infMenuItem", {.picture = "img_ui/treasure/new/1/icon_3.png"}, {672, 50},
               [this] { showRules(); });
 }
