@@ -3,6 +3,7 @@
 #include "server/Equipment.h"
 
 #include "model/JsonFields.h"
+#include "model/QuickPlans.h"
 #include "server/Belongings.h"
 #include "server/Growth.h"
 #include "server/ServerFunctions.h"
@@ -55,6 +56,14 @@ const char* obstacle(Json::Value& player, int heroId, const Json::Value* item) {
 
 // --- a general's own ------------------------------------------------------
 
+// What he wore in its slot goes into the bag.
+void wear(Json::Value& player, int heroId, Json::Value& item) {
+    const int slot = slotOf(item);
+    for (Json::Value& worn : player["goods"])
+        if (jsonInt(worn, "heroID") == heroId && slotOf(worn) == slot) worn["heroID"] = 0;
+    item["heroID"] = heroId;
+}
+
 const ServesFunction equipment("equipment", [](ServerCall& call) {
     const int heroId = jsonInt(call.fields, "heroID");
     Json::Value* item = findItem(call.player, jsonText(call.fields, "id"));
@@ -65,10 +74,7 @@ const ServesFunction equipment("equipment", [](ServerCall& call) {
     }
     if (item && outfitOwner(*item) > 0) return wearOutfit(call, *item);
     if (const char* reason = obstacle(call.player, heroId, item)) return call.refuse(reason);
-    const int slot = slotOf(*item);
-    for (Json::Value& worn : call.player["goods"])
-        if (jsonInt(worn, "heroID") == heroId && slotOf(worn) == slot) worn["heroID"] = 0;
-    (*item)["heroID"] = heroId;
+    wear(call.player, heroId, *item);
     return done();
 });
 
@@ -137,6 +143,16 @@ Json::Value& lineUp(Json::Value& player, const char* name) {
     return slots;
 }
 
+// Of the slot that the item belongs in.
+Json::Value& wearersOf(Json::Value& slots, const Json::Value& item) { return slots[std::to_string(slotOf(item) + 1)]; }
+
+void wearInLineUp(Json::Value& slots, int heroId, const Json::Value& item) {
+    Json::Value& worn = wearersOf(slots, item);
+    for (const std::string& other : worn.getMemberNames())
+        if (worn[other] == heroId) worn.removeMember(other);
+    worn[jsonText(item, "id")] = heroId;
+}
+
 // Null, and nothing changed, when it was refused.
 const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn) {
     const int heroId = jsonInt(call.fields, "heroID");
@@ -147,12 +163,10 @@ const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn)
         return nullptr;
     }
     Json::Value& slots = lineUp(call.player, name);
-    Json::Value& worn = slots[std::to_string(slotOf(*item) + 1)];
-    worn.removeMember(id);
-    if (!putsOn) return &slots;
-    for (const std::string& other : worn.getMemberNames())
-        if (worn[other] == heroId) worn.removeMember(other);
-    worn[id] = heroId;
+    if (putsOn)
+        wearInLineUp(slots, heroId, *item);
+    else
+        wearersOf(slots, *item).removeMember(id);
     return &slots;
 }
 
@@ -189,22 +203,106 @@ const ServesFunction equipGauntletGoods("equipGauntletGoods", [](ServerCall& cal
 });
 
 // --- the quick equipment --------------------------------------------------
-// Its plans belong to a class of jobs, which the request names as "heroID".
+// Its plans belong to a class of jobs. They are a list, so they open in their order.
 
-const ServesFunction replaceHeroQuickGoods("replaceHeroQuickGoods", [](ServerCall& call) {
-    const std::string jobClass = std::to_string(jsonInt(call.fields, "heroID"));
+constexpr int kGold = 5001;
+constexpr int kWearPlan = 3; // beside PUT_ON and TAKE_OFF, which fill a plan
+constexpr const char* kPlanClosed = "该方案尚未开启。";
+
+Json::Value& plansOf(Json::Value& player, int jobClass) { return player["quickGoods"][std::to_string(jobClass)]; }
+
+// The one that the request names; null when it is not open.
+Json::Value* askedPlan(ServerCall& call, int jobClass) {
+    Json::Value& plans = plansOf(call.player, jobClass);
     const int plan = jsonInt(call.fields, "pos", -1);
+    return plan >= 0 && plan < static_cast<int>(plans.size()) ? &plans[plan] : nullptr;
+}
+
+const ServesFunction openHeroQuickGoodsPos("openHeroQuickGoodsPos", [](ServerCall& call) {
+    const int jobClass = jsonInt(call.fields, "actorID");
+    const int plan = jsonInt(call.fields, "pos", -1);
+    if (serverRow("dic_job_class", "cid", jobClass).isNull() || plan < 0 || plan >= kQuickPlanCount)
+        return call.refuse("没有这个方案。");
+    if (askedPlan(call, jobClass)) return call.refuse("该方案已经开启。");
+    Json::Value& plans = plansOf(call.player, jobClass);
+    if (plan > static_cast<int>(plans.size())) return call.refuse("请先开启前面的方案。");
+    if (!takeGoods(call.player, {{kGold, kQuickPlanPrices[plan]}})) return call.refuse("元宝不足。");
+    plans.append(Json::Value(Json::objectValue));
+    Json::Value result;
+    result["quickGoods"] = plans;
+    result["gold"] = countOf(call.player, kGold);
+    return result;
+});
+
+// The request's "heroID" is the class here.
+Json::Value fillPlan(ServerCall& call) {
+    const int jobClass = jsonInt(call.fields, "heroID");
     const int slot = jsonInt(call.fields, "goodPos", -1);
     const int operation = jsonInt(call.fields, "s");
-    Json::Value& plans = call.player["quickGoods"][jobClass];
-    if (plan < 0 || plan >= static_cast<int>(plans.size())) return call.refuse("该方案尚未开启。");
-    if (slot < 0 || slot > 2 || (operation != PUT_ON && operation != TAKE_OFF)) return call.refuse(kNoItem);
+    Json::Value* plan = askedPlan(call, jobClass);
+    if (!plan) return call.refuse(kPlanClosed);
+    if (slot < 0 || slot >= kQuickPlanSlots || (operation != PUT_ON && operation != TAKE_OFF))
+        return call.refuse(kNoItem);
     const std::string id = jsonText(call.fields, "id");
     const Json::Value* item = findItem(call.player, id);
     if (operation == PUT_ON && (!item || slotOf(*item) != slot)) return call.refuse(kNoItem);
-    plans[plan][std::to_string(slot)]["id"] = operation == PUT_ON ? Json::Value(id) : Json::Value();
+    (*plan)[std::to_string(slot)]["id"] = operation == PUT_ON ? Json::Value(id) : Json::Value();
     Json::Value result = done();
-    result["quickGoods"] = plans;
+    result["quickGoods"] = plansOf(call.player, jobClass);
+    return result;
+}
+
+// What the player still has of the plan that the general is to wear. None when it was refused.
+std::vector<Json::Value*> plannedItems(ServerCall& call) {
+    const auto refuse = [&call](const char* reason) {
+        call.refuse(reason);
+        return std::vector<Json::Value*>();
+    };
+    const int heroId = jsonInt(call.fields, "heroID");
+    const Json::Value* general = findGeneral(call.player, heroId);
+    if (!general) return refuse(kNoGeneral);
+    const Json::Value* plan = askedPlan(call, jsonInt(jobClassOf(*general), "cid"));
+    if (!plan) return refuse(kPlanClosed);
+    std::vector<Json::Value*> items;
+    for (const Json::Value& slot : *plan) {
+        Json::Value* item = findItem(call.player, jsonText(slot, "id"));
+        if (!item) continue;
+        if (const char* reason = obstacle(call.player, heroId, item)) return refuse(reason);
+        items.push_back(item);
+    }
+    return items.empty() ? refuse("方案中的装备已不存在。") : items;
+}
+
+Json::Value wearPlan(ServerCall& call) {
+    const int heroId = jsonInt(call.fields, "heroID");
+    Json::Value result = done();
+    result["replaceGoods"] = Json::Value(Json::arrayValue);
+    for (Json::Value* item : plannedItems(call)) {
+        if (jsonInt(*item, "heroID") == heroId) continue;
+        Json::Value moved;
+        moved["id"] = (*item)["id"];
+        moved["goodID"] = (*item)["goodID"];
+        moved["heroID"] = jsonInt(*item, "heroID");
+        result["replaceGoods"].append(moved);
+        wear(call.player, heroId, *item);
+    }
+    return result;
+}
+
+const ServesFunction replaceHeroQuickGoods("replaceHeroQuickGoods", [](ServerCall& call) {
+    return jsonInt(call.fields, "s") == kWearPlan ? wearPlan(call) : fillPlan(call);
+});
+
+// "s" is the mode of the roster that edits the line-up.
+const ServesFunction replacePvpHeroQuickGoods("replacePvpHeroQuickGoods", [](ServerCall& call) {
+    static const std::map<int, const char*> kLineUps = {{4, "arena"}, {6, "blood"}, {13, "glorious"}};
+    const auto kind = kLineUps.find(jsonInt(call.fields, "s"));
+    if (kind == kLineUps.end()) return call.refuse("没有这个阵容。");
+    lineUpGoods(call.player, kind->second);
+    Json::Value& slots = lineUp(call.player, kind->second);
+    for (const Json::Value* item : plannedItems(call)) wearInLineUp(slots, jsonInt(call.fields, "heroID"), *item);
+    Json::Value result = done();
+    result["goodObj"] = slots;
     return result;
 });
 

@@ -33,6 +33,11 @@ void takeAway(HistoryGoods* item) {
 
 } // namespace
 
+HistoryActor* actorOfHero(int heroId) {
+    const auto found = history->actorMap.find(heroId - 1);
+    return found != history->actorMap.end() ? found->second : nullptr;
+}
+
 bool equip(HistoryActor& general, HistoryGoods* item) {
     HistoryGoods* slot = item->isGoods() ? slotFor(general, *item) : nullptr;
     if (!slot || slot == item) return false;

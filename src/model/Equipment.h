@@ -5,6 +5,9 @@
 class HistoryActor;
 class HistoryGoods;
 
+// Null when the game has no general of that hero id.
+HistoryActor* actorOfHero(int heroId);
+
 // Puts on him an item that lies in the bag or that another general wears; what he wore
 // goes to the end of the bag. False, and nothing changed, when no slot takes the item.
 bool equip(HistoryActor& general, HistoryGoods* item);

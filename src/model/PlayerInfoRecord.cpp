@@ -3,6 +3,7 @@
 #include "data/GameIds.h"
 #include "model/GuideDataModel.h"
 #include "model/JsonFields.h"
+#include "model/QuickPlans.h"
 #include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
 
@@ -96,13 +97,7 @@ void PlayerInfo::loadPlayer(const Json::Value& record) {
             training.isInt() ? boundedLevel(training.asInt()) : jsonLevel(training, "lv");
     });
     forEachMember(jsonMember(record, "quickGoods"), [&](const std::string& jobClass, const Json::Value& plans) {
-        auto& read = holdings.quickEquipPlans[std::atoi(jobClass.c_str())];
-        forEachItem(plans, [&](const Json::Value& plan) {
-            auto& slots = read[static_cast<int>(read.size())];
-            forEachMember(plan, [&](const std::string& slot, const Json::Value& item) {
-                slots[std::atoi(slot.c_str())] = jsonText(item, "id");
-            });
-        });
+        holdings.quickEquipPlans[std::atoi(jobClass.c_str())] = readQuickPlans(plans);
     });
 }
 

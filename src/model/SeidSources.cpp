@@ -42,16 +42,12 @@ Seids reached(const Ids& seidByLevel, int level) {
     return listed(Ids(seidByLevel.begin(), seidByLevel.upper_bound(level)));
 }
 
-// Rows count from 1; the last one that the total reaches.
+// Rows count from 1; the last one that the total reaches, 0 for none.
 template <class Row>
-const Row* reachedRow(const RecordMap<Row>& rows, int Row::*threshold, int total) {
-    const Row* reached = nullptr;
-    for (int level = 1; level <= rows.size(); ++level) {
-        const Row* row = rows[level];
-        if (!row || row->*threshold > total) break;
-        reached = row;
-    }
-    return reached;
+int reachedLevel(const RecordMap<Row>& rows, int Row::*threshold, int total) {
+    int level = 0;
+    while (rows[level + 1] && rows[level + 1]->*threshold <= total) ++level;
+    return level;
 }
 
 // Copies wear the outfits of whom they stand for.
@@ -196,23 +192,33 @@ Seids SeidSources::enchantments(const HistoryGoods& item) {
     return level >= kEnchantedFrom ? reached(item.getEnchantSeidArr(), level) : Seids();
 }
 
-Seids SeidSources::strengthenSet() const {
+int SeidSources::strengthenSetLevel() const {
     int total = 0;
     for (int slot = 0; slot < 3; ++slot) {
         const HistoryGoods* worn = general.equipSlots[slot];
         if (worn->getGoodsId() >= 1) total += worn->getStrengLv();
     }
-    const auto* tier = reachedRow(vxData->m_mArtifactProtectData, &StrengthenAddHpData::strengthen_lv, total);
+    return reachedLevel(vxData->m_mArtifactProtectData, &StrengthenAddHpData::strengthen_lv, total);
+}
+
+Seids SeidSources::strengthenSet() const {
+    const int level = strengthenSetLevel();
+    const auto* tier = level > 0 ? vxData->m_mArtifactProtectData[level] : nullptr;
     return tier ? Seids{tier->hp_plus_seid} : Seids();
 }
 
-Seids SeidSources::jewelSet() const {
+int SeidSources::jewelSetLevel() const {
     int total = 0;
     for (const auto& [_, jewel] : general.jewels) {
         const JewelryItem* row = jewel.goodID >= 1 ? vxData->m_mJewelryItem[jewel.goodID] : nullptr;
         total += row ? row->jewelry_lv : 0;
     }
-    const auto* tier = reachedRow(vxData->m_mJewelryAddAttr, &JewelryAddAttrData::jewelry_lv, total);
+    return reachedLevel(vxData->m_mJewelryAddAttr, &JewelryAddAttrData::jewelry_lv, total);
+}
+
+Seids SeidSources::jewelSet() const {
+    const int level = jewelSetLevel();
+    const auto* tier = level > 0 ? vxData->m_mJewelryAddAttr[level] : nullptr;
     return tier ? listed(tier->attr_plus_seid) : Seids();
 }
 

@@ -25,6 +25,9 @@ public:
     Seids item(const HistoryGoods& item) const;
     static Seids strengthening(const HistoryGoods& item);
     static Seids enchantments(const HistoryGoods& item);
+    // The rows of the two set bonuses that he has reached, from 1; 0 for none.
+    int strengthenSetLevel() const;
+    int jewelSetLevel() const;
     Seids strengthenSet() const;
     Seids jewelSet() const;
     static Seids jewelLines(const JewelryPos& jewel);

@@ -1,11 +1,23 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// What a general gains from his strengthened and inlaid equipment.
-class ArtifactProtectLayer : public PlaceholderPanel {
+// Tells what a general's strengthened gear and his jewels earn him as sets, each under a
+// tab. The roster opens it; it changes nothing.
+class ArtifactProtectLayer : public YxLayer {
 public:
-    static ArtifactProtectLayer* create(int) { return createRef<ArtifactProtectLayer>(); }
+    static ArtifactProtectLayer* create(int generalId) { return createRef<ArtifactProtectLayer>(generalId); }
     const char* className() const override { return "ArtifactProtectLayer"; }
+    bool init(int generalId);
+
+    void switchTab(int index);
+    void showInfo();
+
+private:
+    bool initElemShow();
+    void addTabs(ListView* list, Widget* model);
+
+    int curTab = 0;
+    std::vector<Widget*> tabButtons;
+    std::map<int, Node*> panels; // by the "type" of the tabs
 };

@@ -8,6 +8,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
+#include "model/QuickPlans.h"
 #include "net/ITools.h"
 #include "screens/items/ChangeEquipmentTableView.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
@@ -19,7 +20,6 @@ namespace {
 constexpr const char* kCountFont = "fonts/simhei.ttf";
 constexpr int kSpecialFrame = 12;
 constexpr int kSpecialMiddleFrame = 5;
-constexpr int kQuickEquipMode = 18;
 const Color4B kDark(17, 17, 17, 255);
 const Color4B kGreen(0, 255, 0, 255);
 const Color4B kPale(240, 240, 240, 255);
@@ -298,11 +298,8 @@ void GoodsElemSprite::setAttribute(int hero, int position, int flag) {
 }
 
 void GoodsElemSprite::AddGoodsLayer() {
-    if (rosterMode == kQuickEquipMode) {
-        const auto general = history->actorMap.find(heroId - 1);
-        const OccupationType* job = general != history->actorMap.end() ? general->second->getOccupationType() : nullptr;
-        const auto plans = history->quickEquipPlans.find(job ? job->cid : 0);
-        if (plans != history->quickEquipPlans.end() && plans->second.count(quickPlanIndex)) openChoice(kQuickEquipMode);
+    if (rosterMode == kQuickPlanMode) {
+        if (quickPlansOf(heroId).count(quickPlanIndex)) openChoice(kQuickPlanMode);
         return;
     }
     if (heroId < 1) return;

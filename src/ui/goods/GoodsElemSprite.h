@@ -101,7 +101,7 @@ private:
     void sendLevelUp();
     void sendChange(bool equips);
     void sendQuickChange(int hero, bool equips);
-    void findQuickPlace(int jobClass);
+    void findQuickPlace(int hero);
     HistoryGoods* findPending() const;
     void showLevelUp(const Json::Value& result);
     void showChange(const Json::Value& result, const std::string& tag);

@@ -11,6 +11,7 @@
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
+#include "model/QuickPlans.h"
 #include "net/ITools.h"
 #include "net/NetData.h"
 #include "screens/items/ChangeEquipmentTableView.h"
@@ -26,7 +27,7 @@ constexpr const char* kGauntletLoadTag = "EQUIPGAUNT_GOODS_LOAD";
 constexpr const char* kGauntletUnloadTag = "EQUIPGAUNT_GOODS_UNLOAD";
 
 // The screens that the icon's rosterMode names.
-enum Mode { ARENA = 4, BLOOD = 6, GARRISON = 8, GLORIOUS = 13, QUICK_EQUIP = 18, HIGH = 20, GAUNTLET = 24 };
+enum Mode { ARENA = 4, BLOOD = 6, GARRISON = 8, GLORIOUS = 13, HIGH = 20, GAUNTLET = 24 };
 
 const char* functionOf(int mode) {
     switch (mode) {
@@ -40,21 +41,10 @@ const char* functionOf(int mode) {
 
 bool isGeneral(int heroId) { return vxData->m_mDicHero.count(heroId - 1) != 0; }
 
-HistoryActor* generalOf(int heroId) {
-    const auto found = history->actorMap.find(heroId - 1);
-    return found != history->actorMap.end() ? found->second : nullptr;
-}
-
 // The server knows a copy by the general for whom he stands.
 int serverHeroId(int heroId) {
-    const HistoryActor* general = generalOf(heroId);
+    const HistoryActor* general = actorOfHero(heroId);
     return general && isGeneral(general->sourceHeroId) ? general->sourceHeroId : heroId;
-}
-
-int jobClassOf(int heroId) {
-    HistoryActor* general = generalOf(heroId);
-    const OccupationType* job = general ? general->getOccupationType() : nullptr;
-    return job ? job->cid : 0;
 }
 
 int slotOf(const HistoryGoods& item) {
@@ -129,7 +119,7 @@ void GoodsElemSprite::sendChange(bool equips) {
     const int own = serverHeroId(heroId);
     const int wearer = !equips && sourceHeroId > 0 ? sourceHeroId : own;
     if (!isGeneral(wearer)) return prompt(LL("wjbcz"), false);
-    if (rosterMode == QUICK_EQUIP) return sendQuickChange(own, equips);
+    if (rosterMode == kQuickPlanMode) return sendQuickChange(own, equips);
 
     NetForm form = NetForm::ofPlayer();
     const char* function = functionOf(rosterMode);
@@ -145,23 +135,23 @@ void GoodsElemSprite::sendChange(bool equips) {
 }
 
 void GoodsElemSprite::sendQuickChange(int hero, bool equips) {
-    const int jobClass = jobClassOf(hero);
-    if (!equips) findQuickPlace(jobClass);
+    if (!equips) findQuickPlace(hero);
     const NetForm form = NetForm::ofPlayer()
                              .add("pos", quickPlanIndex)
                              .add("s", equips ? 1 : 2)
-                             .add("heroID", jobClass)
+                             .add("heroID", jobClassOfHero(hero))
                              .add("goodPos", quickSlotIndex)
                              .add("id", pendingNetId);
     ITools::getInstance()->call("replaceHeroQuickGoods", form, this, &GoodsElemSprite::onHttpRequestCompleted,
                                 {.tag = equips ? kLoadTag : kUnloadTag});
 }
 
-// Where the item really stands; the icon may show another place.
-void GoodsElemSprite::findQuickPlace(int jobClass) {
-    const auto plans = history->quickEquipPlans.find(jobClass);
-    if (plans == history->quickEquipPlans.end()) return;
-    for (const auto& [plan, slots] : plans->second)
+// Where the item really stands; the icon may show another place. Of several plans that
+// hold it, the icon's own is meant.
+void GoodsElemSprite::findQuickPlace(int hero) {
+    QuickPlans plans = quickPlansOf(hero);
+    if (plans[quickPlanIndex][quickSlotIndex] == pendingNetId) return;
+    for (const auto& [plan, slots] : plans)
         for (const auto& [slot, netId] : slots) {
             if (netId.empty() || netId != pendingNetId) continue;
             quickPlanIndex = plan;
@@ -182,7 +172,7 @@ void GoodsElemSprite::onHttpRequestCompleted(Node*, void* response) {
 
 void GoodsElemSprite::showLevelUp(const Json::Value& result) {
     history->setJadeSeal(jsonInt(result, "jadeSeal", history->getJadeSeal()));
-    HistoryActor* general = generalOf(heroId);
+    HistoryActor* general = actorOfHero(heroId);
     const auto slot = general ? general->equipSlots.find(slotPosition) : std::map<int, HistoryGoods*>::iterator();
     if (general && slot != general->equipSlots.end() && slot->second->isGoods()) {
         slot->second->setLevel(slot->second->getLevel() + 1);
@@ -198,7 +188,7 @@ void GoodsElemSprite::showLevelUp(const Json::Value& result) {
 void GoodsElemSprite::showChange(const Json::Value& result, const std::string& tag) {
     if (jsonText(result, "isTrue") != "ok") return;
     if (!jsonMember(result, "adminInfo").isNull()) history->setGeneralSeid(result);
-    if (rosterMode != QUICK_EQUIP) actorEquipment(tag);
+    if (rosterMode != kQuickPlanMode) actorEquipment(tag);
     PlayEffect(kChangeSound);
 
     EventDispatcher* events = Director::getInstance()->getEventDispatcher();
@@ -209,18 +199,11 @@ void GoodsElemSprite::showChange(const Json::Value& result, const std::string& t
         data.payload = result;
         events->dispatchCustomEvent("AthleticsMainLayer_freshBattleNumber", &data);
     }
-    if (rosterMode == QUICK_EQUIP) takeQuickPlans(jsonMember(result, "quickGoods"));
+    if (rosterMode == kQuickPlanMode) takeQuickPlans(jsonMember(result, "quickGoods"));
 }
 
 void GoodsElemSprite::takeQuickPlans(const Json::Value& plans) {
-    auto& known = history->quickEquipPlans[jobClassOf(serverHeroId(heroId))];
-    known.clear();
-    for (const Json::Value& plan : plans.isArray() ? plans : Json::Value()) {
-        auto& slots = known[static_cast<int>(known.size())];
-        if (!plan.isObject()) continue;
-        for (const std::string& slot : plan.getMemberNames())
-            slots[std::atoi(slot.c_str())] = jsonText(plan[slot], "id");
-    }
+    history->quickEquipPlans[jobClassOfHero(serverHeroId(heroId))] = readQuickPlans(plans);
     if (EventDelegate* listener = delegate) listener->updateParentShow();
     if (Node* list = requestNode) list->removeFromParent();
 }
@@ -260,7 +243,7 @@ void GoodsElemSprite::actorEquipment(std::string eventName) {
 }
 
 void GoodsElemSprite::putOn(HistoryGoods* item) {
-    HistoryActor* general = generalOf(heroId);
+    HistoryActor* general = actorOfHero(heroId);
     const std::string name = item->GetGoodsName(0);
     if (!general || !equip(*general, item)) return;
     pendingGoods = nullptr; // it went out of the bag
@@ -270,7 +253,7 @@ void GoodsElemSprite::putOn(HistoryGoods* item) {
 }
 
 void GoodsElemSprite::takeOff(HistoryGoods* item) {
-    HistoryActor* general = generalOf(sourceHeroId > 0 ? sourceHeroId : heroId);
+    HistoryActor* general = actorOfHero(sourceHeroId > 0 ? sourceHeroId : heroId);
     if (!general) return;
     const int slot = slotOf(*item);
     const std::string name = general->equipSlots[slot]->GetGoodsName(0);
