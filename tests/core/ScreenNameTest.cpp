@@ -62,7 +62,7 @@ std::vector<std::string> nameless(const std::map<std::string, Declared>& classes
     // These stay abstract, so that what derives from them has to say its name.
     const std::set<std::string> bases = {
         "YxLayer",           "YxNode",           "PlaceholderPanel",   "ListLayer", "DailyStagesPopUp",
-        "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker", "UnitPanel", "WorkshopPage",
+        "JewelList", "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker", "UnitPanel", "WorkshopPage",
         "WorkshopPane",      "MakingPane",       "RuleInfoLayer"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {

@@ -43,6 +43,7 @@ bool NewAddJewelryLayer::init(int heroId, int socket) {
         if (!initLineCell(line)) return false;
 
     jewelTable = NewAddJewelryTableView::create();
+    jewelTable->setName("jewelTable");
     jewelTable->setPosition(2, 2);
     listBg->addChild(jewelTable);
     initButtons();
