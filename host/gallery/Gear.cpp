@@ -97,14 +97,16 @@ const Gallery::Page kChange("ChangeEquipmentTableView",
                             {change("武器", 0, GoodsItem::weapon), change("辅助", 2, GoodsItem::accessory)});
 const Gallery::Page kPresets("QuicklyPrepareGoods", {Gallery::screen("已有方案", filledPresets),
                                                      Gallery::screen("尚未开启", [] { return presets(kBare); })});
-const Gallery::Page kSockets("NewJewelryNode", {detailPage("已镶嵌", kDressed, ActorDetailsLayer::kJewels, setSomeJewels),
-                                                detailPage("空孔位", kBare, ActorDetailsLayer::kJewels)});
+const Gallery::Page kSockets("NewJewelryNode",
+                             {detailPage("已镶嵌", kDressed, ActorDetailsLayer::kJewels, setSomeJewels),
+                              detailPage("空孔位", kBare, ActorDetailsLayer::kJewels)});
 const Gallery::Page kInlay("NewAddJewelryLayer",
                            {jewelled("已有属性", [] { return NewAddJewelryLayer::create(kDressed, 0); }),
                             jewelled("空孔位", [] { return NewAddJewelryLayer::create(kBare, 0); }),
                             jewelled("对比", comparison)});
-const Gallery::Page kBonus("ArtifactProtectLayer", {bonus("强化", kDressed, 0), bonus("宝石", kDressed, 1),
-                                                    bonus("未穿戴", kBare, 0), bonus("满级", kDressed, 1, kJewelLevels)});
+const Gallery::Page kBonus("ArtifactProtectLayer",
+                           {bonus("强化", kDressed, 0), bonus("宝石", kDressed, 1), bonus("未穿戴", kBare, 0),
+                            bonus("满级", kDressed, 1, kJewelLevels)});
 const Gallery::Page kElements("FiveElementOverview", {jewelled("五行", fiveElements)});
 const Gallery::Page kElement("AddJewelSeidLayer",
                              {jewelled("水", [] { return AddJewelSeidLayer::create(2, kDressed - 1, nullptr); })});

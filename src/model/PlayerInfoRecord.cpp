@@ -3,9 +3,9 @@
 #include "data/GameIds.h"
 #include "model/GuideDataModel.h"
 #include "model/JsonFields.h"
-#include "model/QuickPlans.h"
 #include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
+#include "model/QuickPlans.h"
 
 namespace {
 

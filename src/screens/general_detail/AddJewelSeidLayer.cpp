@@ -38,7 +38,7 @@ void AddJewelSeidLayer::addRow(Node* bg, int line) {
     PictureButton* button = addButton(bg, Fmt("button%d", line), look, {238, top - 98}, [this, line] {
         openScreen(ShowJewelSeidLayer::create(elementIndex, line, actorId, this));
     });
-    button->getCaption()->setAdditionalKerning(6);
+    button->getCaption()->setLetterSpacing(6);
 }
 
 void AddJewelSeidLayer::updateShow() {

@@ -33,8 +33,8 @@ JewelGain jewelGainOf(int heroId, int element, int line) {
     JewelryPos socket = jewelSocketOf(heroId, element);
     const JewelLine set = jewelLineAt(socket, line);
     if (set.seid == 0 || vxData->m_mSeid[set.seid]->para.empty()) return {};
-    return {getJewelType(vxData->m_mSeid[set.seid]->para[0]),
-            set.value * (actorOfHero(heroId)->GetActorLv() - 1) / 100, socket.stoneLvs[set.seid]};
+    return {getJewelType(vxData->m_mSeid[set.seid]->para[0]), set.value * (actorOfHero(heroId)->GetActorLv() - 1) / 100,
+            socket.stoneLvs[set.seid]};
 }
 
 std::string jewelAttributeName(int type) {

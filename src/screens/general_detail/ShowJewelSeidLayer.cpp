@@ -115,9 +115,10 @@ void ShowJewelSeidLayer::addButtons(Node* separator) {
     const ButtonLook inlay{
         .picture = "img_ui/button/button1.png", .caption = LL("xiangqian"), .text = {.size = 20, .color = kButtonText}};
     inlayButton = addButton(separator, "strengMenuItem", inlay, middle, asks("xiangqiantishi1"));
-    againButton = addButton(separator, "changeMenuItem",
-                            sideButton("img_ui/event/_0022_button1.png", "zaicixiangqian", {131, 62, 11, 255}, kAtRight),
-                            middle - gap, asks("xiangqiantishi2"));
+    againButton =
+        addButton(separator, "changeMenuItem",
+                  sideButton("img_ui/event/_0022_button1.png", "zaicixiangqian", {131, 62, 11, 255}, kAtRight),
+                  middle - gap, asks("xiangqiantishi2"));
     keepButton = addButton(separator, "unloadMenuItem",
                            sideButton("img_ui/event/_0021_button2.png", "baoliushuxing", {14, 85, 141, 255}, kAtLeft),
                            middle + gap, [this] { sendKeep(); });
@@ -183,7 +184,8 @@ void ShowJewelSeidLayer::sendKeep() {
                              .add("goodID", pending.goodsId)
                              .add("hid", heroId);
     ITools::getInstance()->call("addHeroFiveElements", form, this,
-                                [this](const Json::Value& result) { takeKept(result); }, {.tag = "ADDHEROFIVEELEMENTS"});
+                                [this](const Json::Value& result) { takeKept(result); },
+                                {.tag = "ADDHEROFIVEELEMENTS"});
 }
 
 void ShowJewelSeidLayer::takeKept(const Json::Value& result) {

@@ -15,7 +15,8 @@ void updateSeidListShow(ListView* row, const JewelryPos& socket) {
     for (Widget* place : row->getItems()) {
         place->removeAllChildren();
         if (index == lines.size()) continue;
-        Sprite* effect = addCentred(place, uiPicture(Fmt("img/Seid/%d.png", vxData->m_mSeid[lines[index++].seid]->img)));
+        Sprite* effect =
+            addCentred(place, uiPicture(Fmt("img/Seid/%d.png", vxData->m_mSeid[lines[index++].seid]->img)));
         effect->setScale(kEffectSide / std::max(effect->getContentSize().width, 1.0f));
     }
     fitIconRow(row, static_cast<int>(index));
