@@ -35,7 +35,7 @@ protected:
     // Taps, and closes what has opened: its class.
     std::string opened(const Vec2& place = kPlace) {
         tap(place);
-        for (PlaceholderPanel* dialog : open<PlaceholderPanel>()) {
+        for (YxLayer* dialog : open<YxLayer>()) {
             const std::string name = dialog->className();
             dialog->removeFromParent();
             frames();

@@ -9,6 +9,7 @@ namespace {
 
 constexpr ListLook kGrid{.view = {440, 136}, .cell = {88, 55}, .columns = 5};
 constexpr float kIconScale = 0.8f;
+constexpr float kFitScale = 0.92f; // leaves a gap between the rows
 
 class NewAddJewelryElem : public ListCell {
 public:
@@ -17,6 +18,7 @@ public:
         ownerTable = list;
         jewelIcon = uiAdd(this, HoldPressEnableGoodsElemSprite::create(0, 1, kIconScale, false),
                           {kGrid.cell.width / 2, kGrid.cell.height / 2});
+        jewelIcon->setScale(kFitScale);
         jewelIcon->setSupDrag(true);
         jewelIcon->setClickback(
             [this](Ref*) { NotificationCenter::getInstance()->postNotification(kJewelrySelectNotice, this); });

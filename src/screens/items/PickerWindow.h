@@ -6,7 +6,7 @@
 
 inline constexpr float kPickerPaneWidth = 452;
 inline constexpr ListLook kPickerGrid{.view = {444, 380}, .cell = {74, 74}, .columns = 6, .selects = true};
-inline constexpr Vec2 kPickerGridPlace{8, 20};
+inline constexpr Vec2 kPickerGridPlace{4, 20};
 inline constexpr Vec2 kPickerIconPlace{37, 37}; // in its cell
 
 // Dims the screen and answers the window, in its middle.
