@@ -17,7 +17,7 @@ using Texts = std::vector<std::string>;
 
 constexpr int kSilver = 5002;
 constexpr int kPlainSword = 2;
-constexpr int kTreasure = 105;
+constexpr int kFirstTreasure = 101, kTreasure = 105;
 constexpr int kToken = 7501;
 constexpr int kUnknown = 999999;
 constexpr Vec2 kPlace{400, 300};
@@ -36,6 +36,7 @@ protected:
     std::string opened(const Vec2& place = kPlace) {
         tap(place);
         for (YxLayer* dialog : open<YxLayer>()) {
+            if (dialog->getParent() != container) continue;
             const std::string name = dialog->className();
             dialog->removeFromParent();
             frames();
@@ -134,6 +135,8 @@ TEST_F(ItemIconsTest, AGeneralsSlotOpensWhatFitsThere) {
     GoodsElemSprite* slot = put(GoodsElemSprite::create(&none, 1));
     EXPECT_EQ(opened(), ""); // nobody's
     slot->setAttribute(1, 0, 1);
+    EXPECT_EQ(opened(), ""); // nothing fits
+    history->bagGoods.addElement(new HistoryGoods(kFirstTreasure));
     EXPECT_EQ(opened(), "ChangeEquipmentTableView");
     slot->setIsBattle(1);
     EXPECT_EQ(opened(), "");
@@ -147,6 +150,7 @@ TEST_F(ItemIconsTest, AGeneralsSlotOpensWhatFitsThere) {
         EXPECT_EQ(opened(), "GoodsInfoDialogLayer") << lineUp;
     }
     slot->rosterMode = 18;
+    slot->setAttribute(1, 0, 1);
     EXPECT_EQ(opened(), ""); // a plan that is not open
     history->quickEquipPlans[history->actorMap.at(0)->getOccupationType()->cid][0];
     EXPECT_EQ(opened(), "ChangeEquipmentTableView");
