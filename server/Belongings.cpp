@@ -2,6 +2,7 @@
 
 #include "data/GoodsItem.h"
 #include "model/JsonFields.h"
+#include "server/Levels.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 
@@ -179,6 +180,7 @@ void addGeneral(Json::Value& player, int heroId, int level) {
     general["STlv"] = 1;
     general["jobID"] = jsonInt(row, "jobid");
     general["quality"] = 1; // he rises by promotions, whatever his rank
+    giveGear(general);
     player["heroes"].append(general);
 }
 

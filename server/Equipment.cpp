@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr int kJadeSeal = 5003;
 constexpr int kNoSlot = -1;
 constexpr const char* kNoGeneral = "该武将不存在。";
 constexpr const char* kNoItem = "该装备不存在。";
@@ -76,60 +75,6 @@ const ServesFunction equipment("equipment", [](ServerCall& call) {
     if (const char* reason = obstacle(call.player, heroId, item)) return call.refuse(reason);
     wear(call.player, heroId, *item);
     return done();
-});
-
-// --- the plain gear that he always has -------------------------------------
-
-constexpr struct {
-    const char* name;
-    const char* itemType; // of his class
-    bool grows;           // with his level
-} kGear[] = {{"one", "weapon_itid", true}, {"two", "armour_itid", true}, {"three", "assist_itid", false}};
-
-// What his level gives him: the last plain item of the type, the more grown the longer he
-// could wear it.
-Json::Value gearOfLevel(const Json::Value& general, const char* itemType, bool grows) {
-    const int type = jsonInt(jobClassOf(general), itemType, -1);
-    const int level = jsonInt(general, "lv");
-    const Json::Value* chosen = nullptr;
-    for (const Json::Value& item : serverTable("dic_item")) {
-        if (jsonInt(item, "itid") != type || jsonInt(item, "star") != 0 || jsonInt(item, "treasure") > 0) continue;
-        if (jsonInt(item, "fit_lv") > level) continue;
-        if (!chosen || jsonInt(item, "good_id") > jsonInt(*chosen, "good_id")) chosen = &item;
-    }
-    if (!chosen) return Json::Value();
-    const int highest = jsonInt(*chosen, "max_lv");
-    const int span = jsonInt(serverTable("const")[0], "GENERAL_EQUIPMENT_DEFAULT_LEVEL");
-    const int grown = grows && span > 0 ? (level - jsonInt(*chosen, "fit_lv")) * highest / span + 1 : 1;
-    Json::Value gear;
-    gear["goodID"] = (*chosen)["good_id"];
-    gear["lv"] = std::min(grown, highest);
-    return gear;
-}
-
-std::pair<int, int> rankOf(const Json::Value& gear) { return {jsonInt(designOf(gear), "fit_lv"), jsonInt(gear, "lv")}; }
-
-// It grows for jade seals, too.
-const ServesFunction goodUp("goodUp", [](ServerCall& call) {
-    Json::Value* general = findGeneral(call.player, jsonInt(call.fields, "heroID"));
-    if (!general) return call.refuse(kNoGeneral);
-    const std::string place = jsonText(call.fields, "type");
-    const auto kind =
-        std::find_if(std::begin(kGear), std::end(kGear), [&](const auto& one) { return place == one.name; });
-    if (kind == std::end(kGear)) return call.refuse(kNoItem);
-    Json::Value gear = gearOfLevel(*general, kind->itemType, kind->grows);
-    const Json::Value& raised = jsonMember(jsonMember(*general, "gear"), place.c_str());
-    if (!raised.isNull() && rankOf(raised) >= rankOf(gear)) gear = raised;
-    if (gear.isNull()) return call.refuse(kNoItem);
-    const int level = jsonInt(gear, "lv") + 1;
-    const int price = jsonInt(serverRow("net_equipup", "lv", level), "consume");
-    if (price <= 0 || level > jsonInt(designOf(gear), "max_lv")) return call.refuse("装备已达最高等级。");
-    if (!takeGoods(call.player, {{kJadeSeal, price}})) return call.refuse("玉玺不足。");
-    gear["lv"] = level;
-    (*general)["gear"][place] = gear;
-    Json::Value result;
-    result["jadeSeal"] = countOf(call.player, kJadeSeal);
-    return result;
 });
 
 // --- a line-up's ----------------------------------------------------------

@@ -46,15 +46,11 @@ void rebuild(HistoryActor* general) {
     general->UpdateSkills(0);
 }
 
-std::pair<int, int> rankOf(const HistoryGoods& item) {
-    return {item.isGoods() ? item.getGoodAttr()->fit_lv : 0, item.getLevel()};
-}
-
-// Plain gear grows with its general: what he raised counts until that has overtaken it.
+// The plain gear that the server names takes the place of what his level would give him.
 void wearRaisedGear(HistoryActor* general, std::map<int, ConsumeElem> gear) {
     for (auto& [slot, record] : gear) {
         HistoryGoods raised(&record);
-        if (raised.isGoods() && rankOf(raised) >= rankOf(*general->equipSlots[slot]))
+        if (raised.isGoods())
             general->equipSlots[slot]->setGoods(&raised);
     }
     if (!gear.empty()) general->UpdataGoodEffect(1);

@@ -74,7 +74,7 @@ struct HeroElem {
     std::map<int, int> openPassive;    // set of open ids
     std::map<int, int> equipPassive;   // position 1 to 3 to open id
     std::map<int, JewelryPos> jewelry; // by socket 0 to 4
-    std::map<int, ConsumeElem> gear;   // the plain gear that he raised: slot 3 to 5; "gear" {"one", "two", "three"}
+    std::map<int, ConsumeElem> gear;   // his plain gear: slot 3 to 5; "gear" {"one", "two", "three"}
 };
 
 // An item instance.

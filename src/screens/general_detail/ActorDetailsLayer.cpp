@@ -3,6 +3,7 @@
 #include "net/GetNetDateTool.h"
 #include "screens/general_detail/AscendPage.h"
 #include "screens/general_detail/EffectsPage.h"
+#include "screens/general_detail/GeneralSidePanel.h"
 #include "screens/general_detail/InformationPage.h"
 #include "screens/general_detail/JewelPage.h"
 #include "screens/general_detail/OutfitPage.h"
@@ -101,13 +102,12 @@ void ActorDetailsLayer::addArrows() {
 }
 
 template <class T>
-void ActorDetailsLayer::addPage() {
-    T* page = new T(*this, bgSprite->getContentSize());
-    page->autorelease();
-    page->setVisible(false);
-    page->init();
-    bgSprite->addChild(page);
-    pages.push_back(page);
+T* ActorDetailsLayer::addPart() {
+    T* part = new T(*this, bgSprite->getContentSize());
+    part->autorelease();
+    part->init();
+    bgSprite->addChild(part);
+    return part;
 }
 
 template <class T>
@@ -116,14 +116,10 @@ T* ActorDetailsLayer::pageOf(Page number) const {
 }
 
 void ActorDetailsLayer::addPages() {
-    addPage<InformationPage>();
-    addPage<EffectsPage>();
-    addPage<TrainingBooksPage>();
-    addPage<AscendPage>();
-    addPage<JewelPage>();
-    if (vxData->isExHero(shown.actorId)) return;
-    addPage<ViceGeneralPage>();
-    addPage<OutfitPage>();
+    sidePanel = addPart<GeneralSidePanel>();
+    pages = {addPart<InformationPage>(), addPart<EffectsPage>(), addPart<TrainingBooksPage>(), addPart<AscendPage>(),
+             addPart<JewelPage>()};
+    if (!vxData->isExHero(shown.actorId)) pages.insert(pages.end(), {addPart<ViceGeneralPage>(), addPart<OutfitPage>()});
 }
 
 void ActorDetailsLayer::addPageButtons() {
@@ -162,12 +158,14 @@ void ActorDetailsLayer::isOnlyCheck(int page, int itemId) {
     pageMenu->choose(page);
     if (OutfitPage* outfits = pageOf<OutfitPage>(kOutfits); outfits && page == kOutfits && itemId > 0)
         outfits->showOutfit(itemId);
+    sidePanel->hideBall();
 }
 
 void ActorDetailsLayer::showPage(int page) {
     const bool isEmpty = page == kOutfits && !shown.hasOutfits();
     for (DetailPage* each : pages) each->setVisible(each == pages[page] && !isEmpty);
     pages[page]->opened();
+    sidePanel->showEquipment(page == kInformation || page == kEffects);
     uiSetPicture(detailedTextSp, kPageTitles[page]);
     const Size panel = bgSprite->getContentSize();
     guideItem->setPosition(Vec2(panel.width, panel.height) - (page == kAscend ? Vec2(22, 242) : Vec2(12, 16)));
@@ -189,6 +187,7 @@ void ActorDetailsLayer::turnToGeneral(int step) {
 }
 
 void ActorDetailsLayer::updateShow(int flag) {
+    sidePanel->refresh();
     for (DetailPage* page : pages) page->refresh();
     if (flag == 0) isChanged = true;
 }
@@ -224,6 +223,7 @@ void ActorDetailsLayer::ChildCloseLayer(int) {
 
 void ActorDetailsLayer::close() {
     if (EventDelegate* opener = delegate.get(); opener && isChanged) opener->ChildCloseLayer(0);
+    GetNetDateTool::getInstance()->sendTargetDataRequest(); // what he has gained may fulfil a task
     removeFromParent();
 }
 

@@ -64,7 +64,7 @@ private:
     void addArrows();
     void addPages();
     template <class T>
-    void addPage();
+    T* addPart();
     template <class T>
     T* pageOf(Page number) const;
     void showPage(int page);

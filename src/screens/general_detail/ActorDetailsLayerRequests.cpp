@@ -47,6 +47,7 @@ void raiseLevel(const ShownGeneral& who, int levels, const Json::Value& result) 
         general->SetActorLv(general->GetActorLv() + levels, 0);
         general->exp = 0;
         general->InitFiveAllAbility();
+        general->UpdateSkills(0);
     }
 }
 

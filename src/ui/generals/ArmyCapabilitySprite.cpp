@@ -1,5 +1,6 @@
 #include "ui/generals/ArmyCapabilitySprite.h"
 
+#include "ui/generals/PanelTitle.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -50,17 +51,9 @@ bool ArmyCapabilitySprite::init(int generalId, bool withTitle, bool withBackgrou
                         addLabel(this, "", {.size = look.numberSize, .anchor = kAtRight}, end)});
         rows.back().number->setName(value.name);
     }
-    if (withTitle) addTitle();
+    if (withTitle) addPanelTitle(this, "img_ui/actor_info/text3.png");
     updateShow(generalId);
     return true;
-}
-
-void ArmyCapabilitySprite::addTitle() {
-    Sprite* strip =
-        addPicture(this, "img_ui/actor_info/0_0024_cont8.png", {middleOf(this).x, getContentSize().height}, kAtBottom);
-    addPicture(strip, "img_ui/actor_info/projection4.png", {middleOf(strip).x, strip->getContentSize().height - 4},
-               kAtTop);
-    addCentred(strip, uiPicture("img_ui/actor_info/text3.png"));
 }
 
 void ArmyCapabilitySprite::updateShow(int generalId) {

@@ -19,7 +19,5 @@ private:
         Label* number = nullptr;
     };
 
-    void addTitle();
-
     std::vector<Row> rows; // from the bottom
 };

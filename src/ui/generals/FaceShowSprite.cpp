@@ -4,7 +4,6 @@
 #include "core/NumberText.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
-#include "model/CombatPower.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "net/ITools.h"
@@ -22,8 +21,6 @@ constexpr Vec2 kBallPlace{132, 200};
 constexpr Color4B kTextColor{240, 240, 240, 255};
 constexpr Color4B kOutlineColor{17, 17, 17, 100};
 constexpr float kBallScale = 0.28f, kArrowScale = 0.7f;
-constexpr int kRollSteps = 20;
-constexpr float kRollInterval = 0.125f;
 constexpr int kCardTapped = 1; // what the opener hears
 
 // The tutorial finds the card's parts by name.
@@ -31,11 +28,6 @@ template <class T>
 T* addPart(const char* name, Node* parent, T* part, const Vec2& place, const Vec2& anchor = {0.5f, 0.5f}) {
     part->setName(name);
     return uiAdd(parent, part, place, anchor);
-}
-
-int lastShownPower(int generalId) {
-    const auto found = history->heroCEMap.find(generalId);
-    return found == history->heroCEMap.end() ? 0 : found->second;
 }
 
 } // namespace
@@ -88,11 +80,11 @@ void FaceShowSprite::addPower() {
         addPicture(qualityFrame, "img_ui/new_actor_info/frame_2.png", middleOf(qualityFrame) + Vec2(0, -62));
     powerTitle = addPart("CESp", frame, uiPicture("img_ui/new_actor_info/text_2.png"), {26, 2}, kCorner);
     Label* number = Label::createWithBMFont(getRespath("img_ui/num/num_zhanlismall.fnt", 0, 1),
-                                            IntToString(lastShownPower(generalId)));
-    powerLabel = addPart("CENum", powerTitle, number, {powerTitle->getContentSize().width + 2, -17}, kCorner);
-    powerArrow = addPart("CEArrow", powerTitle, Armature::create("ani_jiantou"), {}, kLeft);
-    powerArrow->setScale(kArrowScale);
-    powerArrow->getAnimation()->play("ani_up");
+                                            IntToString(PowerRoll::lastShown(generalId)));
+    power.number = addPart("CENum", powerTitle, number, {powerTitle->getContentSize().width + 2, -17}, kCorner);
+    power.arrow = addPart("CEArrow", powerTitle, Armature::create("ani_jiantou"), {}, kLeft);
+    power.arrow->setScale(kArrowScale);
+    power.arrow->getAnimation()->play("ani_up");
 }
 
 void FaceShowSprite::addPips() {
@@ -116,8 +108,6 @@ void FaceShowSprite::addBall() {
 
 void FaceShowSprite::updateShowById(int id) {
     generalId = id;
-    rollTicks = 0;
-    rollStep = 0;
     const auto found = history->actorMap.find(id - 1);
     const ActorAttr* design = vxData->m_mDicHero[id - 1];
     if (found == history->actorMap.end() || !design) return;
@@ -149,29 +139,14 @@ void FaceShowSprite::showPips(int quality) {
 }
 
 void FaceShowSprite::showPower(const HistoryActor& general) {
-    const int power = shownCombatPower(general);
-    const int old = lastShownPower(generalId);
-    rollStart = old;
-    rollStep = static_cast<float>(power - old) / kRollSteps;
-    if (power == old)
-        powerLabel->setString(IntToString(power));
-    else if (!isScheduled(&FaceShowSprite::scheduleFun))
-        schedule(&FaceShowSprite::scheduleFun, kRollInterval);
-    history->heroCEMap[generalId] = power;
-
+    if (power.start(generalId, general) && !isScheduled(&FaceShowSprite::scheduleFun))
+        schedule(&FaceShowSprite::scheduleFun, PowerRoll::kInterval);
     const Size title = powerTitle->getContentSize();
-    powerArrow->setPosition(title.width + powerLabel->getContentSize().width + 4, title.height / 2);
-    powerArrow->setVisible(power != old);
-    if (power != old) powerArrow->getAnimation()->play(power > old ? "ani_up" : "ani_down");
+    power.arrow->setPosition(title.width + power.number->getContentSize().width + 4, title.height / 2);
 }
 
 void FaceShowSprite::scheduleFun(float) {
-    ++rollTicks;
-    const float value = static_cast<float>(rollStart) + rollStep * static_cast<float>(rollTicks);
-    powerLabel->setString(IntToString(static_cast<int>(value)));
-    if (rollTicks < kRollSteps) return;
-    powerArrow->setVisible(false);
-    unschedule(&FaceShowSprite::scheduleFun);
+    if (!power.tick()) unschedule(&FaceShowSprite::scheduleFun);
 }
 
 void FaceShowSprite::canShowBall(bool visible) { ball->setVisible(visible); }

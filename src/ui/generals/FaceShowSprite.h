@@ -2,6 +2,7 @@
 
 #include "core/EventDelegate.h"
 #include "core/YxSprite.h"
+#include "ui/generals/PowerRoll.h"
 
 class HistoryActor;
 class TrainingBall;
@@ -40,9 +41,7 @@ private:
 
     bool tapArmed = false;
     int generalId = 0;
-    int rollTicks = 0;
-    float rollStep = 0;
-    int rollStart = 0;
+    PowerRoll power;
     Weak<EventDelegate> delegate;
     Sprite* cardFrame = nullptr;
     Sprite* face = nullptr;
@@ -50,8 +49,6 @@ private:
     Label* costLabel = nullptr;
     Label* levelLabel = nullptr;
     Sprite* powerTitle = nullptr;
-    Label* powerLabel = nullptr;
-    Armature* powerArrow = nullptr;
     Sprite* pips[kPips] = {};
     TrainingBall* ball = nullptr;
     Sprite* heroType = nullptr;
