@@ -39,7 +39,8 @@ std::optional<int> priceOfLevels(const Json::Value& general, int target) {
     int total = 0;
     for (int next = level + 1; next <= target; ++next) {
         const Json::Value& row = serverRow("net_generalExp", "lv", next);
-        const int need = jsonInt(row, special ? "sp_exp" : "exp"), price = jsonInt(row, special ? "sp_consume" : "consume");
+        const int need = jsonInt(row, special ? "sp_exp" : "exp"),
+                  price = jsonInt(row, special ? "sp_consume" : "consume");
         if (need <= 0) return std::nullopt;
         const auto lacking = static_cast<float>(std::max(need - jsonInt(general, "EXP"), 0));
         const float each = static_cast<float>(price) / static_cast<float>(need);
@@ -136,7 +137,8 @@ int highestStrengthening() {
 Json::Value advanceGear(ServerCall& call, Json::Value& general, Json::Value& gear) {
     const bool special = isSpecial(general);
     const Json::Value& item = itemRow(jsonInt(gear, "goodID"));
-    const Json::Value& next = itemRow(jsonInt(item, special && jsonInt(item, "nextgood2") > 0 ? "nextgood2" : "nextgood"));
+    const Json::Value& next =
+        itemRow(jsonInt(item, special && jsonInt(item, "nextgood2") > 0 ? "nextgood2" : "nextgood"));
     const std::map<int, int> price = priceOfAdvance(item, special);
     if (next.isNull() || price.empty()) return call.refuse("装备已达最高阶。");
     if (jsonInt(gear, "lv") < jsonInt(item, "max_lv")) return call.refuse("装备等级不足。");

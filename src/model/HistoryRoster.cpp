@@ -50,8 +50,7 @@ void rebuild(HistoryActor* general) {
 void wearRaisedGear(HistoryActor* general, std::map<int, ConsumeElem> gear) {
     for (auto& [slot, record] : gear) {
         HistoryGoods raised(&record);
-        if (raised.isGoods())
-            general->equipSlots[slot]->setGoods(&raised);
+        if (raised.isGoods()) general->equipSlots[slot]->setGoods(&raised);
     }
     if (!gear.empty()) general->UpdataGoodEffect(1);
 }

@@ -37,7 +37,8 @@ void ActorDetailsInfoSprite::addPortrait() {
     const Size size = background->getContentSize();
     actorImg = named("actorImg", uiAdd(background, Sprite::create(), {size.width / 2, 1}, kAtBottom));
     nameBgSp = named("nameBgSp", uiAdd(background, Sprite::create(), {10, 186}, kAtTopLeft));
-    const TextLook downwards{.size = kNameSize, .color = {240, 220, 103}, .outline = Color4B(0, 0, 0, 150), .width = 20};
+    const TextLook downwards{
+        .size = kNameSize, .color = {240, 220, 103}, .outline = Color4B(0, 0, 0, 150), .width = 20};
     nameLab = named("nameLab", addLabel(nameBgSp, "", downwards, {}));
     ballSp = named("ballSp", uiAdd(background, TrainingBall::create(1, this, 0), kBallPlace));
     ballSp->setScale(kBallScale);

@@ -119,7 +119,8 @@ void ActorDetailsLayer::addPages() {
     sidePanel = addPart<GeneralSidePanel>();
     pages = {addPart<InformationPage>(), addPart<EffectsPage>(), addPart<TrainingBooksPage>(), addPart<AscendPage>(),
              addPart<JewelPage>()};
-    if (!vxData->isExHero(shown.actorId)) pages.insert(pages.end(), {addPart<ViceGeneralPage>(), addPart<OutfitPage>()});
+    if (!vxData->isExHero(shown.actorId))
+        pages.insert(pages.end(), {addPart<ViceGeneralPage>(), addPart<OutfitPage>()});
 }
 
 void ActorDetailsLayer::addPageButtons() {

@@ -7,7 +7,8 @@ namespace {
 
 void addPerson(Node* frame, HistoryActor& general, ActorAttr& design) {
     constexpr float kBustHeight = 216; // between the name plate and the title
-    Sprite* face = uiAdd(frame, ITools::getInstance()->getSpriteWithPath(general.getBigFacePath()), {143, 138}, kAtBottom);
+    Sprite* face =
+        uiAdd(frame, ITools::getInstance()->getSpriteWithPath(general.getBigFacePath()), {143, 138}, kAtBottom);
     face->setScale(std::min(1.0f, kBustHeight / face->getContentSize().height));
     Sprite* plate = addPicture(frame, "img_ui/qianlixing/new/cont_1.png", {110, 114});
     addLabel(plate, std::to_string(general.GetActorLv()), {.color = {11, 223, 254}, .anchor = kAtRight},
@@ -38,7 +39,10 @@ bool BiographiesLayer::init(int generalId) {
     addPicture(frame, "img_ui/actor_info/biography/text_1.png", {size.width / 2, size.height - 28});
     addPerson(frame, *general->second, *design);
     addTroop(frame, *general->second);
-    const ButtonLook cross{.picture = "img_ui/actor_info/0_0003_icon_close.png", .press = Press::tint, .sound = kCloseSound};
-    addButton(frame, "close", cross, {size.width - 20, size.height - 20}, [this] { removeFromParent(); })->setScale(0.8f);
+    const ButtonLook cross{
+        .picture = "img_ui/actor_info/0_0003_icon_close.png", .press = Press::tint, .sound = kCloseSound};
+    addButton(frame, "close", cross, {size.width - 20, size.height - 20}, [this] {
+        removeFromParent();
+    })->setScale(0.8f);
     return true;
 }

@@ -20,7 +20,8 @@ bool GeneralAbilitySprite::init(int generalId, bool withTitle) {
         values.push_back(addLabel(background, "", {.size = 14, .outline = kOutline, .anchor = kAtRight}, {182, line}));
         values.back()->setName(name);
     }
-    const float title = withTitle ? addPanelTitle(background, "img_ui/actor_info/text4.png")->getContentSize().height : 0;
+    const float title =
+        withTitle ? addPanelTitle(background, "img_ui/actor_info/text4.png")->getContentSize().height : 0;
     setContentSize({background->getContentSize().width + 1, background->getContentSize().height + title});
     updateShow(generalId);
     return true;

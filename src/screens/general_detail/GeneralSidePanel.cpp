@@ -37,10 +37,11 @@ void GeneralSidePanel::addCard() {
 
     heart = uiPicture(kEmptyHeart);
     const Size room(heart->getContentSize().width + 20, heart->getContentSize().height + 20);
-    PictureButton* toggle = addButton(actorInfo, "collMenuItem", {.size = room, .press = Press::none}, {262, 112}, [this] {
-        screen.toggleCollected();
-        showCollected();
-    });
+    PictureButton* toggle =
+        addButton(actorInfo, "collMenuItem", {.size = room, .press = Press::none}, {262, 112}, [this] {
+            screen.toggleCollected();
+            showCollected();
+        });
     addCentred(toggle, heart);
     toggle->setVisible(!shown().onlyCheck);
     if (shown().openMode == kProfileDetails) toggle->setEnabled(false);
@@ -70,9 +71,11 @@ void GeneralSidePanel::addFigures() {
     const int heroId = shown().actorId;
     infoBgSp = addPicture(this, kPanel, kPanelPlace, kAtTopLeft);
     infoBgSp->setName("infoBgSp");
-    hpMpInfo = uiAdd(infoBgSp, HpMpInfoSprite::create(heroId, true, HpMpInfoSprite::kNarrowBars), {-4, 60}, kAtBottomLeft);
-    armyCapability = uiAdd(infoBgSp, ArmyCapabilitySprite::create(heroId, false, false, ArmyCapabilitySprite::kSmallRows),
-                           {130, 10}, kAtBottomLeft);
+    hpMpInfo =
+        uiAdd(infoBgSp, HpMpInfoSprite::create(heroId, true, HpMpInfoSprite::kNarrowBars), {-4, 60}, kAtBottomLeft);
+    armyCapability =
+        uiAdd(infoBgSp, ArmyCapabilitySprite::create(heroId, false, false, ArmyCapabilitySprite::kSmallRows), {130, 10},
+              kAtBottomLeft);
     levelUpButton = addButton(infoBgSp, "levelUp", {.picture = "img_ui/actor_info/menu_btn8.png", .press = Press::tint},
                               {70, 32}, [this] { openScreen(ActorStrengGoodsOrLvLayer::create(&general(), &screen)); });
 }
