@@ -9,6 +9,7 @@
 #include "screens/general_detail/OutfitPage.h"
 #include "screens/general_detail/TrainingBooksPage.h"
 #include "screens/general_detail/ViceGeneralPage.h"
+#include "screens/general_growth/ActorPopLayer.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/guide/GuidePopLayer.h"
@@ -231,14 +232,13 @@ void ActorDetailsLayer::close() {
 // --- answers of dialogs ---------------------------------------------------------
 
 void ActorDetailsLayer::popLayerCallBack(int type, int) {
-    enum { kAscension = 2, kGearAdvance = 5, kGearLevel = 9 };
     constexpr float kSecondsBetweenAnswers = 1;
     if (!std::exchange(canClick, false)) return;
     scheduleOnce(
         "CLICKACTOR", [this](float) { canClick = true; }, kSecondsBetweenAnswers);
-    if (type == kAscension) pageOf<AscendPage>(kAscend)->sendQualityUp();
-    if (type == kGearAdvance) sendGoodQualityUp();
-    if (type == kGearLevel) sendGoodUp();
+    if (type == kGradeUpPop) pageOf<AscendPage>(kAscend)->sendQualityUp();
+    if (type == kAscendPop) sendGoodQualityUp();
+    if (type == kItemLevelUpPop) sendGoodUp();
 }
 
 void ActorDetailsLayer::popLayerCallBackAndChildNode(int, int levels, Node* layer) { sendHeroUp(levels, layer); }

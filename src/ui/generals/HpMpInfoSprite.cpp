@@ -73,7 +73,7 @@ void HpMpInfoSprite::updateShow(int generalId) {
     const OccupationAttr* job = vxData->m_mOccupationAttr[general.getJobId()];
     if (!attackRange || !job) return;
     ITools* tools = ITools::getInstance();
-    uiSetTexture(attackRange, tools->getTextureWithPath(Fmt("img/HitArea/%d.png", job->atkid)));
+    uiSetTexture(attackRange, tools->getTextureWithPath(Fmt("img/HitArea/%d.png", job->atkid + 1)));
     uiSetTexture(effectRange, tools->getTextureWithPath(Fmt("img/EffectArea/%d.png", general.getJobHitEffectId())));
 }
 
