@@ -1,6 +1,7 @@
 // The requests that raise a general's level and his gear. The others are their pages'.
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_growth/ActorStrengGoodsOrLvLayer.h"
+#include "screens/general_growth/GrowthPrices.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -26,17 +27,14 @@ void raiseGear(const ShownGeneral& who, int slot, const Json::Value& result) {
     if (!result["adminInfo"].isNull()) history->setGeneralSeid(result);
 }
 
-int advancedItem(const HistoryActor& general, const HistoryGoods& item) {
-    const int special = vxData->isExHero(general.actorId + 1) ? item.GetNetStrengExGoodsId() : 0;
-    return special > 0 ? special : item.GetNetStrengGoodsId();
-}
-
 void advanceGear(const ShownGeneral& who, int slot, const Json::Value& result) {
     history->setMoney(jsonInt(result, "silver", history->getMoney()));
+    for (const auto& [goodsId, count] : gearAdvancePrice(who.actorId, *who.general().equipSlots.at(slot)))
+        if (goodsId != kSilver) history->consumableCounts[goodsId] -= count;
     for (HistoryActor* general : who.withSource()) {
         general->setActorStrengLv(jsonInt(result, "STlv", general->getActorStrengLv()));
         HistoryGoods* item = general->equipSlots.at(slot);
-        item->setGoods(advancedItem(*general, *item));
+        item->setGoods(advancedGear(general->actorId + 1, *item));
         general->UpdataGoodEffect(1);
     }
 }
@@ -47,6 +45,7 @@ void raiseLevel(const ShownGeneral& who, int levels, const Json::Value& result) 
         general->SetActorLv(general->GetActorLv() + levels, 0);
         general->exp = 0;
         general->InitFiveAllAbility();
+        general->InitHPAndMPAbility();
         general->UpdateSkills(0);
     }
 }

@@ -277,9 +277,12 @@ TEST_F(DetailScreen, TheServerRefusesWhatNoScreenOffers) {
         Json::Value value;
         bool granted = false;
     } cases[] = {
-        {"heroUp", kZhugeLiang, "toLV", level},        {"heroUp", kZhugeLiang, "toLV", 2000000000},
-        {"heroUp", kSpecialGeneral, "toLV", 5},        {"goodUp", kZhugeLiang, "type", ""},
-        {"goodUp", kLiuBei, "type", "one"},            {"goodQualityUp", kZhugeLiang, "type", "one"},
+        {"heroUp", kZhugeLiang, "toLV", level},
+        {"heroUp", kZhugeLiang, "toLV", 2000000000},
+        {"heroUp", kSpecialGeneral, "toLV", 5},
+        {"goodUp", kZhugeLiang, "type", ""},
+        {"goodUp", kLiuBei, "type", "one"},
+        {"goodQualityUp", kZhugeLiang, "type", "one"},
         {"goodUp", kZhugeLiang, "type", "three", true},
     };
     for (const auto& c : cases) {
