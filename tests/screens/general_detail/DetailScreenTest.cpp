@@ -195,8 +195,13 @@ TEST_F(DetailScreen, BoughtLevelsCostWhatIsShownAndLast) {
     EXPECT_TRUE(says("Level Max!!!"));
 
     const int levels = offer.levelsAt(offer.maxPosition);
-    details->popLayerCallBackAndChildNode(0, levels, nullptr);
+    tapOn("page2", details);
+    tapOn("levelUp", details);
+    for (int more = 1; more < levels; ++more) tapOn("plus", opened("ActorStrengGoodsOrLvLayer"));
+    tapOn("menuSureItem");
+    tapOn("confirm", opened("ActorPopLayer"));
     ASSERT_TRUE(untilAnswered());
+    EXPECT_TRUE(isShown("sureMenuItem")) << "the pop-up has nothing more to offer";
     EXPECT_EQ(text("levelLab"), std::to_string(level + levels));
     EXPECT_EQ(history->getJadeSeal(), seals - offer.costAt(offer.maxPosition));
     const auto figures = [heroId] {
@@ -238,7 +243,10 @@ TEST_F(DetailScreen, GearIsRaisedThenAdvancedAndFightsSo) {
     std::map<int, int> left = gearAdvancePrice(kLiuBei, item);
     ASSERT_GT(left.size(), 1u);
     for (auto& [goodsId, count] : left) count = history->getGoodsCount(goodsId) - count;
-    confirm(kAscendPop, kAccessory);
+    tapOn("page3", details);
+    tapOn("advance5", details);
+    tapOn("confirm", opened("ActorPopLayer"));
+    ASSERT_TRUE(untilAnswered());
     const auto expectAdvanced = [&] {
         EXPECT_EQ(gear(kLiuBei, kAccessory).getGoodsId(), next);
         EXPECT_EQ(gear(kLiuBei, kAccessory).getLevel(), 1);
