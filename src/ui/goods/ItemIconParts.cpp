@@ -12,16 +12,6 @@ namespace {
 constexpr const char* kLight = "strengthen_light";
 constexpr const char* kLightFile = "ui_effect/strengthen_light/strengthen_light.ExportJson";
 constexpr const char* kUnknownItem = "img/Items/1.png";
-constexpr int kViewOnly = 5;
-
-// Lives as long as the dialog that it is in.
-struct ShownItem : Node {
-    bool init(const HistoryGoods& item) {
-        goods = item;
-        return Node::init();
-    }
-    HistoryGoods goods;
-};
 
 const IconFrame kSmallFrame = {"img_ui/bg_frame/eq_frame42.png", "img_ui/bg_frame/eq_frame42w.png"};
 
@@ -119,9 +109,7 @@ void openConsumeInfo(int goodsId, int z) {
 }
 
 void openItemInfo(const HistoryGoods& goods, int z) {
-    auto* shown = createRef<ShownItem>(goods);
-    Layer* dialog = GoodsInfoDialogLayer::create(&shown->goods, kViewOnly);
-    if (!dialog) return;
-    dialog->addChild(shown);
-    ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
+    HistoryGoods shown = goods;
+    Layer* dialog = GoodsInfoDialogLayer::create(&shown, GoodsInfoDialogLayer::kViewOnly);
+    if (dialog) ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
 }

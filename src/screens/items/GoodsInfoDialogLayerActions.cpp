@@ -1,0 +1,203 @@
+// The dialog's buttons, and what it does with the panels beside it.
+#include "core/ChessApplication.h"
+#include "data/ChessData.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
+#include "screens/general_growth/ActorPopLayer.h"
+#include "screens/general_growth/GrowthPrices.h"
+#include "screens/items/ChangeEquipmentTableView.h"
+#include "screens/items/GoodsAttachPanels.h"
+#include "screens/items/GoodsInfoDialogLayer.h"
+#include "screens/treasure_making/TreasureRepairLayer.h"
+#include "screens/treasure_strengthening/TreasureFunLayer.h"
+#include "ui/goods/GoodsElemSprite.h"
+#include "ui/kit/Kit.h"
+
+namespace {
+
+constexpr const char* kWideButton = "img_ui/button/button1.png";
+constexpr const char* kSideButton = "img_ui/city_battle/btn_4_1.png";
+constexpr float kButtonY = 27;
+constexpr int kWorkshopFunction = 10; // in the table of opening levels
+constexpr int kMakingTab = 0;
+constexpr int kPresetListMode = 18;
+
+bool isWorkshopOpen() {
+    if (!vxData->m_mOpenLevelIndex.count(kWorkshopFunction)) return true;
+    return history->getMasterLv() >= vxData->m_mOpenLevelList[vxData->m_mOpenLevelIndex[kWorkshopFunction]]->openlevel;
+}
+
+std::string attachCaption(bool shown) { return Fmt("%s%s", LL(shown ? "yincang" : "xianshi"), LL("xiaoguo")); }
+
+} // namespace
+
+// --- buttons --------------------------------------------------------------
+
+void GoodsInfoDialogLayer::addBottomButtons() {
+    const bool selects = showMode == kToSelect || showMode == kToDeselect;
+    const bool equips = goods && viewKind != kBattleView && (showMode == kInSlot || showMode == kBesideList);
+    if (!selects && !equips) return;
+    const float middle = middleOf(panelSprite).x;
+    addPicture(panelSprite, "img_ui/bg/bg_line.png", {middle, 61});
+    if (selects) return addSelectButton();
+    if (goods->isTreasure()) return addChangeButtons();
+    addButton(panelSprite, "strengMenuItem",
+              {.picture = kWideButton, .captionPicture = "img_ui/text/text56.png", .press = Press::tint},
+              {middle, kButtonY}, [this] { clickStrengLayer(); });
+}
+
+void GoodsInfoDialogLayer::addSelectButton() {
+    const ButtonLook look{.picture = kWideButton,
+                          .caption = LL(showMode == kToSelect ? "xuanzecailiao" : "quxiaoxuanze"),
+                          .text = {.size = 20},
+                          .press = Press::tint};
+    addButton(panelSprite, "selectMenuItem", look, {middleOf(panelSprite).x, kButtonY}, [this] {
+        clickSelectLayer();
+    })->setEnabled(selectEnabled);
+}
+
+void GoodsInfoDialogLayer::addChangeButtons() {
+    const auto look = [](const char* picture, const char* caption, const Vec2& anchor) {
+        return ButtonLook{
+            .picture = picture, .captionPicture = caption, .captionShift = {0, 2}, .press = Press::tint, .anchor = anchor};
+    };
+    const float middle = middleOf(panelSprite).x;
+    changeButton = addButton(panelSprite, "changeMenuItem",
+                             look("img_ui/event/_0022_button1.png", "img_ui/text/text31.png", kAtRight),
+                             {middle - 6, kButtonY}, [this] { clickChangeLayer(); });
+    unloadButton = addButton(panelSprite, "unloadMenuItem",
+                             look("img_ui/event/_0021_button2.png", "img_ui/text/text55.png", kAtLeft),
+                             {middle + 6, kButtonY}, [this] { clickUnloadLayer(); });
+}
+
+// It stands upright against the panel's right edge.
+void GoodsInfoDialogLayer::addForgeButton() {
+    if (showMode != kInSlot && showMode != kInBackpack) return;
+    if (!goods || !goods->isTreasure() || viewKind == kBattleView || !isWorkshopOpen()) return;
+    const ButtonLook look{.picture = kSideButton,
+                          .caption = LL(goods->getTatter() == 1 ? "xiufu" : "duanzao"),
+                          .text = {.size = 18, .color = {220, 220, 220}, .width = 18},
+                          .press = Press::tint,
+                          .anchor = kAtBottomLeft};
+    PictureButton* button = addButton(panelSprite, "forgeMenuItem", look, {}, [this] { clickToStrengLayer(); });
+    button->setPosition({panelSprite->getContentSize().width, button->getContentSize().width});
+    button->setRotation(90);
+    button->getCaption()->setRotation(-90);
+}
+
+void GoodsInfoDialogLayer::tellOpener(Answer answer) {
+    if (EventDelegate* listener = opener) listener->RunFunction(answer);
+}
+
+void GoodsInfoDialogLayer::clickSelectLayer() {
+    const RefPtr<Node> keep(this);
+    tellOpener(kSelectAsked);
+    removeFromParent();
+}
+
+void GoodsInfoDialogLayer::clickChangeLayer() {
+    if (showMode == kBesideList) return tellOpener(kChangeAsked);
+    openScreen(ChangeEquipmentTableView::create(actorId, goods->GetGoodsType(), opener, 0));
+    removeFromParent();
+}
+
+void GoodsInfoDialogLayer::clickUnloadLayer() {
+    if (showMode == kBesideList) return tellOpener(kUnloadAsked);
+    const RefPtr<Node> keep(this);
+    auto* slot = dynamic_cast<GoodsElemSprite*>(opener.get());
+    if (slot && history->battleType == kEventBattle) {
+        slot->addActorGoods(goods, nullptr, 0);
+        slot->actorEquipment("EQUIPMENT_GOODS_UNLOAD");
+    } else if (slot) {
+        slot->unloadActorGoods(goods);
+    }
+    removeFromParent();
+}
+
+void GoodsInfoDialogLayer::clickStrengLayer() {
+    if (goods->isAssist()) return toast(LL("bukeshengji"));
+    openScreen(ActorPopLayer::create(kItemLevelUpPop, this, {{ActorPopLayer::kJadeSealPrice, gearLevelPrice(*goods)}}));
+}
+
+void GoodsInfoDialogLayer::popLayerCallBack(int, int) { popLayerCallBackAndChildNode(0, 0, nullptr); }
+
+void GoodsInfoDialogLayer::popLayerCallBackAndChildNode(int answer, int value, Node* node) {
+    childNode = node;
+    if (EventDelegate* listener = opener) listener->popLayerCallBackAndChildNode(answer, value, this);
+}
+
+void GoodsInfoDialogLayer::clickToStrengLayer() {
+    const RefPtr<Node> keep(this);
+    if (goods->getTatter() == 1) {
+        openScreen(TreasureRepairLayer::create(goods));
+    } else if (auto* workshop = createRef<TreasureFunLayer>()) {
+        openScreen(workshop);
+        workshop->chooseFunMenu(kMakingTab);
+        if (EventDelegate* listener = opener) listener->RemoveAllParentLayer();
+    }
+    removeFromParent();
+}
+
+// --- the panels of casting and enchanting ---------------------------------
+
+void GoodsInfoDialogLayer::addAttachButton() {
+    const ButtonLook look{
+        .picture = kSideButton, .caption = attachCaption(false), .text = {.size = 21}, .press = Press::none};
+    attachButton = addButton(panelSprite, "attachMenuItem", look, {238, 340}, [this] { clickAttachInfo(); });
+    attachButton->setScale(0.7f);
+    attachButton->setVisible(false);
+}
+
+void GoodsInfoDialogLayer::initBattltShow() {
+    if (goods) attachPanels->fill(*goods, {.inBattle = viewKind == kBattleView});
+}
+
+void GoodsInfoDialogLayer::addBattltShow() {
+    if (!goods) return;
+    attachPanels->placeBesideMiddle(355);
+    attachPanels->fill(*goods, {.castsAnyItem = true});
+}
+
+void GoodsInfoDialogLayer::setGoodAttachVisible(bool shown) { attachPanels->show(shown, *record()); }
+
+void GoodsInfoDialogLayer::resetGoodAttachPos() { attachPanels->placeBesideMiddle(); }
+
+void GoodsInfoDialogLayer::updateGoodAttach() {
+    setSwallow(false);
+    attachButton->setVisible(true);
+    attachPanels->placeBesideDock();
+    updateGoodAttachBtn();
+}
+
+void GoodsInfoDialogLayer::clickAttachInfo() {
+    attachShown = !attachShown;
+    attachButton->setCaption(attachCaption(attachShown));
+    setGoodAttachVisible(attachShown);
+}
+
+void GoodsInfoDialogLayer::clickGooodAttach() {
+    setGoodAttachVisible(attachShown);
+    updateGoodAttachBtn();
+}
+
+bool GoodsInfoDialogLayer::isInPreset() const {
+    const auto general = history->actorMap.find(generalId - 1);
+    const OccupationType* job = general != history->actorMap.end() ? general->second->getOccupationType() : nullptr;
+    const auto presets = job ? history->quickEquipPlans.find(job->cid) : history->quickEquipPlans.end();
+    if (presets == history->quickEquipPlans.end()) return false;
+    for (const auto& [position, slots] : presets->second)
+        for (const auto& [slot, netId] : slots)
+            if (!netId.empty() && netId == goods->getNetIdS()) return true;
+    return false;
+}
+
+void GoodsInfoDialogLayer::updateGoodAttachBtn() {
+    if (listMode != kPresetListMode || generalId < 1 || !changeButton) return;
+    const bool isUsed = isInPreset();
+    changeButton->setVisible(!isUsed);
+    unloadButton->setVisible(isUsed);
+    for (Node* button : {changeButton, unloadButton}) {
+        button->setAnchorPoint(kAtCentre);
+        button->setPositionX(middleOf(panelSprite).x);
+    }
+}
