@@ -223,7 +223,7 @@ void GoodsInfoDialogLayer::updateAllShow(HistoryGoods* item, int wearerId) {
 
 void GoodsInfoDialogLayer::updateShow() {
     if (auto* levelUp = dynamic_cast<ActorStrengGoodsOrLvLayer*>(childNode.get())) levelUp->updateShow();
-    if (goods && goods->isGoods()) showHead(); // the name says the level
+    if (goods) icon->updateSprite(goods, false); // its bar shows the experience
     updateAbilityShow();
 }
 

@@ -116,7 +116,7 @@ void GoodsInfoDialogLayer::clickUnloadLayer() {
 
 void GoodsInfoDialogLayer::clickStrengLayer() {
     if (goods->isAssist()) return toast(LL("bukeshengji"));
-    openScreen(ActorPopLayer::create(kItemLevelUpPop, this, {{ActorPopLayer::kJadeSealPrice, gearLevelPrice(*goods)}}));
+    openScreen(ActorPopLayer::create(kItemLevelUpPop, this, {{ActorPopLayer::kJadeSealPrice, gearLevelPrice(actorId, *goods)}}));
 }
 
 void GoodsInfoDialogLayer::popLayerCallBack(int, int) { popLayerCallBackAndChildNode(0, 0, nullptr); }
@@ -149,16 +149,19 @@ void GoodsInfoDialogLayer::addAttachButton() {
 }
 
 void GoodsInfoDialogLayer::initBattltShow() {
-    if (goods) attachPanels->fill(*goods, {.inBattle = viewKind == kBattleView});
+    if (goods && goods->isGoods()) attachPanels->fill(*goods, {.inBattle = viewKind == kBattleView});
 }
 
 void GoodsInfoDialogLayer::addBattltShow() {
-    if (!goods) return;
+    if (!goods || !goods->isGoods()) return;
     attachPanels->placeBesideMiddle(355);
     attachPanels->fill(*goods, {.castsAnyItem = true});
 }
 
-void GoodsInfoDialogLayer::setGoodAttachVisible(bool shown) { attachPanels->show(shown, *record()); }
+void GoodsInfoDialogLayer::setGoodAttachVisible(bool shown) {
+    // The item of a general's slot is gone once it is unloaded.
+    if (const GoodsItem* item = record()) attachPanels->show(shown, *item);
+}
 
 void GoodsInfoDialogLayer::resetGoodAttachPos() { attachPanels->placeBesideMiddle(); }
 
