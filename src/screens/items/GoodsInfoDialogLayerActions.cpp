@@ -130,7 +130,7 @@ void GoodsInfoDialogLayer::clickToStrengLayer() {
     const RefPtr<Node> keep(this);
     if (goods->getTatter() == 1) {
         openScreen(TreasureRepairLayer::create(goods));
-    } else if (auto* workshop = createRef<TreasureFunLayer>()) {
+    } else if (TreasureFunLayer* workshop = TreasureFunLayer::create()) {
         openScreen(workshop);
         workshop->chooseFunMenu(kMakingTab);
         if (EventDelegate* listener = opener) listener->RemoveAllParentLayer();

@@ -1,4 +1,5 @@
 // What a confirmation checks before its opener hears of it.
+#include "data/GameIds.h"
 #include "model/DataSetTool.h"
 #include "model/GoodsSelectDataSet.h"
 #include "screens/general_growth/ActorPopLayer.h"

@@ -1,4 +1,5 @@
 // The dialogs that tell about an item, and where their buttons lead.
+#include "data/GameIds.h"
 #include "model/HistoryActor.h"
 #include "screens/items/AddTreasureLayer.h"
 #include "screens/items/ConsumeInfoLayer.h"
