@@ -1,13 +1,13 @@
 // The confirmation, and the dialogs that tell about items.
 #include "host/gallery/Gallery.h"
+#include "model/History.h"
+#include "model/HistoryActor.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/items/AddTreasureLayer.h"
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "screens/items/NewBookListLayer.h"
 #include "screens/items/TreasureFunction.h"
-#include "model/History.h"
-#include "model/HistoryActor.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -98,7 +98,10 @@ const Gallery::Page kItems(
     {
         Gallery::screen("宝物栏位", [] { return Dialog::create(sample(kSword), 1, nullptr, Dialog::kGeneralView); }),
         Gallery::screen("装备栏位",
-                        [] { return Dialog::create(history->actorMap.at(0)->equipSlots.at(3), 1, nullptr, Dialog::kGeneralView); }),
+                        [] {
+                            return Dialog::create(history->actorMap.at(0)->equipSlots.at(3), 1, nullptr,
+                                                  Dialog::kGeneralView);
+                        }),
         Gallery::screen("战场", [] { return Dialog::create(sample(kPeakSword), 1, nullptr, Dialog::kBattleView); }),
         Gallery::screen("列表旁", [] { return docked(Dialog::create(sample(103), nullptr, 2)); }),
         Gallery::screen("停靠", [] { return docked(Dialog::create(sample(kSword), Dialog::kDocked)); }),
@@ -106,7 +109,8 @@ const Gallery::Page kItems(
         Gallery::screen("取消选择", [] { return Dialog::create(501, nullptr, false); }),
         Gallery::screen("查看", [] { return Dialog::create(sample(kPeakSword, 0, 4045), Dialog::kViewOnly); }),
         Gallery::screen("时装", [] { return Dialog::create(sample(kOutfit), Dialog::kViewOnly); }),
-        Gallery::screen("背包", [] { return withPanels(Dialog::create(sample(170, 1), Dialog::kInBackpack, 5, nullptr)); }),
+        Gallery::screen("背包",
+                        [] { return withPanels(Dialog::create(sample(170, 1), Dialog::kInBackpack, 5, nullptr)); }),
         Gallery::screen("图鉴", [] { return Dialog::create(sample(kSword), Dialog::kInHandbook); }),
     });
 
@@ -122,6 +126,7 @@ const Gallery::Page kMade("AddTreasureLayer",
                           {made("制作", kMakeFunction, kSword), made("分解", kSQDecomposeFunction, kSword, kLeftovers),
                            made("灵威", kPowerMakeFunction, 227, kLeftovers)});
 
-const Gallery::Page kHandbook("NewBookListLayer", {Gallery::screen("全部", [] { return createRef<NewBookListLayer>(); })});
+const Gallery::Page kHandbook("NewBookListLayer",
+                              {Gallery::screen("全部", [] { return createRef<NewBookListLayer>(); })});
 
 } // namespace

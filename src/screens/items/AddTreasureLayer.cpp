@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int kSuccessSound = 140;
+constexpr int kAboveFlares = 1;
 constexpr float kIconStep = 110;
 
 struct Title {
@@ -68,8 +69,9 @@ std::vector<AddTreasureLayer::Product> AddTreasureLayer::makeProducts(const Gain
     for (const auto& [position, item] : gained) {
         if (!item) continue;
         HistoryGoods& goods = copies.emplace_back(*item);
-        products.push_back({goods.isConsume() ? TreasureBoxSprite::create(goods.getGoodsId(), 1) : TreasureBoxSprite::create(&goods),
-                            goods.GetGoodsName(0)});
+        products.push_back(
+            {goods.isConsume() ? TreasureBoxSprite::create(goods.getGoodsId(), 1) : TreasureBoxSprite::create(&goods),
+             goods.GetGoodsName(0)});
     }
     for (auto [position, extra] : extras) {
         const GoodsItem* item = vxData->m_mGoodsItem[extra[0]];
@@ -82,10 +84,11 @@ void AddTreasureLayer::addRow(std::span<const Product> products, float y) {
     Vec2 place(std::trunc(middleOf(panel).x - kIconStep * (static_cast<float>(products.size()) - 1) / 2), y);
     for (const Product& product : products) {
         addPart(panel, makeFlare(), place);
-        uiAdd(panel, product.icon, place)->setName("product");
+        addPart(panel, product.icon, place, true, kAboveFlares)->setName("product");
         product.icon->setCallback([this, icon = product.icon](Ref*) { clickTreasureBox(icon); });
-        const TextLook name{.size = 18, .color = {255, 180, 0}};
-        shrinkToWidth(addLabel(panel, product.name, name, place - Vec2(0, 50)), kIconStep - 4);
+        const TextLook name{.size = 18, .color = {255, 180, 0}, .outline = Color4B::BLACK};
+        shrinkToWidth(addPart(panel, makeLabel(product.name, name), place - Vec2(0, 50), true, kAboveFlares),
+                      kIconStep - 4);
         place.x += kIconStep;
     }
 }

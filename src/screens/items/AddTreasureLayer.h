@@ -6,7 +6,6 @@
 #include "core/YxLayer.h"
 #include "model/HistoryGoods.h"
 
-
 class TreasureBoxSprite;
 
 // Shows what an operation of the treasure workshop has made, after its reply is booked. A

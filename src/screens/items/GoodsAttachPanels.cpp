@@ -64,8 +64,9 @@ void GoodsAttachPanels::fill(const HistoryGoods& goods, const Look& look) {
     fillCasting(goods);
     if (item.treasure <= 0) return;
     if (!enchantPanel)
-        enchantPanel = addPicture(this, look.inBattle ? "img_ui/war_ui/frame_4.png" : "img_ui/bag/sub_interface/cont_5.png",
-                                  {0, -middleOf(castingPanel).y - kGap}, kAtTop);
+        enchantPanel =
+            addPicture(this, look.inBattle ? "img_ui/war_ui/frame_4.png" : "img_ui/bag/sub_interface/cont_5.png",
+                       {0, -middleOf(castingPanel).y - kGap}, kAtTop);
     fillEnchanting(goods, look.inBattle ? Color3B::WHITE : Color3B(233, 247, 255));
 }
 

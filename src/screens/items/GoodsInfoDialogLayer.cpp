@@ -142,7 +142,8 @@ void GoodsInfoDialogLayer::addHead() {
     const Vec2 namePlace = icon->getPosition() + Vec2(icon->getContentSize().width + 9, -10);
     const TextLook name{.size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtTopLeft};
     nameLabel = named("nameLab", addLabel(panelSprite, "", name, namePlace));
-    typeLabel = named("typeLab", addLabel(panelSprite, "", {.size = 14, .anchor = kAtTopLeft}, namePlace - Vec2(0, 22)));
+    typeLabel =
+        named("typeLab", addLabel(panelSprite, "", {.size = 14, .anchor = kAtTopLeft}, namePlace - Vec2(0, 22)));
 
     const Vec2 corner(size.width - 10, size.height - 21);
     const TextLook source{.size = 14, .outline = Color4B::BLACK, .anchor = kAtTopRight};
@@ -192,7 +193,8 @@ void GoodsInfoDialogLayer::showSource() {
 
 void GoodsInfoDialogLayer::showBadges() {
     const GoodsItem& item = *record();
-    const bool applies[] = {item.compose != 0, item.dianfeng != 0 && item.dianfeng < kLastPeakRank, item.nextgood3 != 0};
+    const bool applies[] = {item.compose != 0, item.dianfeng != 0 && item.dianfeng < kLastPeakRank,
+                            item.nextgood3 != 0};
     Vec2 place = typeLabel->getPosition() - Vec2(0, 18);
     for (size_t i = 0; i < badges.size(); ++i) {
         badges[i]->setVisible(goods && applies[i]);

@@ -58,8 +58,11 @@ void GoodsInfoDialogLayer::addSelectButton() {
 
 void GoodsInfoDialogLayer::addChangeButtons() {
     const auto look = [](const char* picture, const char* caption, const Vec2& anchor) {
-        return ButtonLook{
-            .picture = picture, .captionPicture = caption, .captionShift = {0, 2}, .press = Press::tint, .anchor = anchor};
+        return ButtonLook{.picture = picture,
+                          .captionPicture = caption,
+                          .captionShift = {0, 2},
+                          .press = Press::tint,
+                          .anchor = anchor};
     };
     const float middle = middleOf(panelSprite).x;
     changeButton = addButton(panelSprite, "changeMenuItem",
@@ -116,7 +119,8 @@ void GoodsInfoDialogLayer::clickUnloadLayer() {
 
 void GoodsInfoDialogLayer::clickStrengLayer() {
     if (goods->isAssist()) return toast(LL("bukeshengji"));
-    openScreen(ActorPopLayer::create(kItemLevelUpPop, this, {{ActorPopLayer::kJadeSealPrice, gearLevelPrice(actorId, *goods)}}));
+    openScreen(ActorPopLayer::create(kItemLevelUpPop, this,
+                                     {{ActorPopLayer::kJadeSealPrice, gearLevelPrice(actorId, *goods)}}));
 }
 
 void GoodsInfoDialogLayer::popLayerCallBack(int, int) { popLayerCallBackAndChildNode(0, 0, nullptr); }

@@ -44,9 +44,10 @@ void GoodsSheet::show(const GoodsItem& item, const HistoryGoods* goods, int wear
     float y = wearerId > 0 ? addWearer(wearerId, 0) : 0;
     y = addAbilities(y);
     if (goods && goods->isTreasure() && item.seid[0] != 0) y = addEffect(item.seid[0], y);
-    const std::string jobs = item.GetJobItem();
-    if (goods || !jobs.empty())
-        y = addParagraph(goods ? LL("kezbei") : "", "enableLab", jobs, item.shizhuang ? Color3B::GREEN : Color3B::WHITE, y);
+    const std::string jobs = goods && item.job_limit.empty() ? LL("suoyoubingzhong") : item.GetJobItem();
+    if (!jobs.empty())
+        y = addParagraph(goods ? LL("kezbei") : "", "enableLab", jobs, item.shizhuang ? Color3B::GREEN : Color3B::WHITE,
+                         y);
     y = addParagraph(LL("shuoming"), "infoLab", item.info, Color3B::WHITE, y);
     showAbilities(goods);
 
@@ -81,7 +82,8 @@ float GoodsSheet::addAbilities(float top) {
     values.clear();
     for (const Ability& ability : kAbilities) {
         const int row = static_cast<int>(values.size());
-        const Vec2 place(kMargin + static_cast<float>(row % 2) * kColumn, top - 40 - static_cast<float>(row / 2) * kLine);
+        const Vec2 place(kMargin + static_cast<float>(row % 2) * kColumn,
+                         top - 40 - static_cast<float>(row / 2) * kLine);
         addPicture(sections, Fmt("img_ui/periphery/icon%d.png", ability.icon), place, kAtLeft);
         addLabel(sections, Fmt("%s:", LL(ability.caption)), look, place + Vec2(22, 0));
         values.push_back(addLabel(sections, "", look, place + Vec2(82, 0)));

@@ -84,7 +84,7 @@ TEST_F(ItemDialogsTest, EachModeOffersItsOwnButtons) {
         show(make());
         EXPECT_EQ(buttons(), offered);
     }
-    history->setMasterLv(1);
+    history->setMasterLv(0); // the workshop is not open yet
     show(Dialog::create(&treasure, Dialog::kInBackpack, 0, this));
     EXPECT_EQ(buttons(), Names{});
     EXPECT_FALSE(Dialog::create(999999, this, true));
@@ -104,6 +104,7 @@ TEST_F(ItemDialogsTest, ButtonsLeadOnAndCloseTheDialog) {
         tapOn(one.button);
         EXPECT_TRUE(opened(one.screen)) << one.screen;
         EXPECT_FALSE(dialog.get()) << one.screen;
+        ASSERT_TRUE(untilAnswered());
     }
     show(Dialog::create(&treasure, this, 0, true, false));
     tapOn("selectMenuItem");
@@ -213,11 +214,14 @@ TEST_F(ItemDialogsTest, AConsumablesButtonLeadsWhereItsActionSays) {
         int goodsId, action;
         bool withOpener, preview;
         const char* shown;
-    } kCases[] = {{kChest, 1, false, true, "SelectTreasureLayer"},  {kChest, 1, true, false, "SelectNewTreasureLayer"},
-                  {kChest, 1, false, false, "ConsumeInfoLayer"},    {kTicket, 2, false, false, "BagUseItemLayer"},
+    } kCases[] = {{kChest, 1, false, true, "SelectTreasureLayer"},
+                  {kChest, 1, true, false, "SelectNewTreasureLayer"},
+                  {kChest, 1, false, false, "ConsumeInfoLayer"},
+                  {kTicket, 2, false, false, "BagUseItemLayer"},
                   {kTicket, 4, true, false, "ConsumeInfoLayer"}};
     for (const auto& one : kCases) {
-        show(ConsumeInfoLayer::create(one.goodsId, true))->setIsCanUse(one.action, one.withOpener ? this : nullptr, one.preview);
+        show(ConsumeInfoLayer::create(one.goodsId, true))
+            ->setIsCanUse(one.action, one.withOpener ? this : nullptr, one.preview);
         tapOn("useMenuItem");
         EXPECT_TRUE(opened(one.shown)) << one.shown;
         EXPECT_EQ(container->getChildren().size(), 1u) << one.shown;
