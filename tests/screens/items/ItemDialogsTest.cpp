@@ -101,10 +101,10 @@ TEST_F(ItemDialogsTest, ButtonsLeadOnAndCloseTheDialog) {
     for (const auto& one : kCases) {
         treasure.tatter = one.tatter;
         const Weak<Node> dialog = show(Dialog::create(&treasure, 1, this, Dialog::kGeneralView));
+        ASSERT_TRUE(untilAnswered()); // what the closed workshop asks
         tapOn(one.button);
         EXPECT_TRUE(opened(one.screen)) << one.screen;
         EXPECT_FALSE(dialog.get()) << one.screen;
-        ASSERT_TRUE(untilAnswered());
     }
     show(Dialog::create(&treasure, this, 0, true, false));
     tapOn("selectMenuItem");
