@@ -17,6 +17,7 @@ class PlayerTest : public TableFolder {
 protected:
     PlayerTest() { history->playerInfo = new PlayerInfo; }
     ~PlayerTest() override {
+        HttpClient::getInstance()->cancelAll(); // or a later test is offered to send them again
         NotificationCenter::getInstance()->removeAllObservers(this);
         delete std::exchange(history, formerHistory);
     }
