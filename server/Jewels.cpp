@@ -3,12 +3,11 @@
 //
 // A request with "pos" is about that one line of the socket, and takes only jewels of the
 // socket's element; one without is about all its lines.
-#include <random>
-
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
+#include "server/Treasures.h"
 
 namespace {
 
@@ -27,11 +26,6 @@ struct Ability {
 constexpr Ability kAbilities[] = {{3141, 951, 1, 1}, {3142, 952, 3, 1}, {3143, 953, 5, 1},
                                   {3144, 954, 4, 1}, {3145, 955, 0, 1}, {3146, 957, 2, 5}};
 
-std::mt19937& dice() {
-    static std::mt19937 generator{std::random_device{}()};
-    return generator;
-}
-
 // What a request is about. Sockets and lines count from 1 there; line 0 is the whole socket.
 struct Place {
     int heroId, socket, line;
@@ -47,7 +41,7 @@ struct Place {
 
 std::vector<Ability> shuffledAbilities() {
     std::vector<Ability> abilities(std::begin(kAbilities), std::end(kAbilities));
-    std::shuffle(abilities.begin(), abilities.end(), dice());
+    for (int left = std::ssize(abilities); left > 1; --left) std::swap(abilities[left - 1], abilities[rollBelow(left)]);
     return abilities;
 }
 
@@ -55,7 +49,7 @@ Json::Value rollLine(const Ability& ability, int level) {
     const int scale = level * ability.weight;
     Json::Value line;
     line["seid"] = ability.seid;
-    line["number"] = std::uniform_int_distribution(kLeastValue * scale, kMostValue * scale)(dice());
+    line["number"] = kLeastValue * scale + rollBelow((kMostValue - kLeastValue) * scale + 1);
     line["stone_lv"] = level;
     return line;
 }

@@ -49,7 +49,10 @@ bool NewAddJewelryLayer::init(int heroId, int socket) {
     initButtons();
     originRow.build(generalId);
     newRow.build(generalId);
-    for (Widget* place : newRow.list->getItems()) place->addChild(changeAnimations.emplace_back(remindFigure.play()));
+    for (Widget* place : newRow.list->getItems()) {
+        place->addChild(changeAnimations.emplace_back(remindFigure.play()));
+        changeAnimations.back()->setName("changed");
+    }
     NotificationCenter::getInstance()->addObserver(
         this, [this](Ref* element) { onSelectJewelry(element); }, kJewelrySelectNotice);
     switchStatusShow(Status::choosing);

@@ -10,6 +10,7 @@
 #include "screens/items/NewJewelryNode.h"
 #include "screens/roster/RosterMode.h"
 #include "screens/treasure_strengthening/ArtifactProtectLayer.h"
+#include "server/Treasures.h"
 #include "tests/ServerTest.h"
 #include "ui/goods/GoodsElemSprite.h"
 
@@ -96,9 +97,10 @@ protected:
         frames();
     }
     void pickJewel(int goodsId) {
-        // The icon tells a long press by the machine's clock, which a test cannot step.
-        NotificationCenter::getInstance()->postNotification("ACTORLAYER_JEWELRY_SELECT",
-                                                            find(Fmt("jewel%d", goodsId))->getParent());
+        // No frame between: the icon tells a long press by the machine's clock.
+        const Vec2 place = centreOf(find(Fmt("jewel%d", goodsId)));
+        director->getEventDispatcher()->touchBegan(0, place);
+        release(place);
     }
     static std::string textOf(const char* name, Node* root) { return find<Text>(name, root)->getString(); }
 };
@@ -238,6 +240,20 @@ TEST_F(GearScreensTest, AKeptJewelMakesHimStrongerForGood) {
         EXPECT_EQ(history->getConsumeNum(kFifthMetal), jewels - 2);
         logInVeteran();
     }
+}
+
+TEST_F(GearScreensTest, OnlyALineThatDiffersIsMarked) {
+    openSocket(0);
+    pickJewel(kFirstMetal);
+    const std::pair<int, bool> kRolls[] = {{0, true}, {0, false}, {1, true}};
+    for (const auto& [value, isMarked] : kRolls) {
+        fixRolls({0, 0, 0, 0, 0, value}); // the order of the six abilities comes first
+        tapAndWait("btn_add");
+        EXPECT_EQ(isShown("changed", find("newSeidList")), isMarked) << value;
+        tapAndWait("btn_confirm");
+    }
+    pickJewel(kFirstMetal);
+    EXPECT_TRUE(says(LL("wxzzb")));
 }
 
 TEST_F(GearScreensTest, TheSelectionEndsWithTheLastJewelOfItsKind) {
