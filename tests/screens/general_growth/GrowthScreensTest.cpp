@@ -64,6 +64,32 @@ protected:
     }
 };
 
+TEST_F(GrowthScreens, LevelsCostWhatThePopUpShows) {
+    const int level = general(kZhugeLiang).level, seals = history->getJadeSeal(), power = powerOf(kZhugeLiang);
+    ActorDetailsLayer* details = open(kZhugeLiang, ActorDetailsLayer::kInformation);
+    openScreen(ActorStrengGoodsOrLvLayer::create(&general(kZhugeLiang), details));
+    slide("slider", 0.1f);
+    for (const char* button : {"minus", "plus", "plus", "minus"}) tapOn(button);
+    const int price = vxData->m_mGeneralExp[level + 1]->consume + vxData->m_mGeneralExp[level + 2]->consume;
+    EXPECT_TRUE(says(std::to_string(price)));
+    buy("menuSureItem");
+    EXPECT_EQ(general(kZhugeLiang).level, level + 2);
+    EXPECT_EQ(history->getJadeSeal(), seals - price);
+
+    slide("slider", 0.999f);
+    buy("menuSureItem");
+    EXPECT_EQ(general(kZhugeLiang).level, 80);
+    EXPECT_FALSE(isShown("menuSureItem"));
+    tapOn("sureMenuItem");
+    EXPECT_FALSE(opened("ActorStrengGoodsOrLvLayer"));
+    const int raised = powerOf(kZhugeLiang);
+    EXPECT_GT(raised, power);
+
+    logInAgain();
+    EXPECT_EQ(general(kZhugeLiang).level, 80);
+    EXPECT_EQ(powerOf(kZhugeLiang), raised);
+}
+
 TEST_F(GrowthScreens, BooksThatThePlayerLacksAreBought) {
     const int book = history->getIntensiveBookGoodsId().at(kPower);
     for (const int heroId : {kLiuBei, kZhugeLiang}) { // 80 each, of 200
@@ -108,7 +134,7 @@ TEST_F(GrowthScreens, AGeneralAscendsIntoHisNextJob) {
     EXPECT_FALSE(opened("ActorRecruitOrJobUpLayer"));
     EXPECT_TRUE(says("60/80") && !isEnabled("transferMenuItem"));
     const int risen = powerOf(kVeteranRising);
-    EXPECT_GE(risen, power);
+    EXPECT_GT(risen, power);
     for (const char* when : {"at once", "after a login"}) {
         SCOPED_TRACE(when);
         EXPECT_EQ(general(kVeteranRising).getJobId(), job + 1);
@@ -120,14 +146,23 @@ TEST_F(GrowthScreens, AGeneralAscendsIntoHisNextJob) {
     }
 }
 
-TEST_F(GrowthScreens, GearIsRaisedForThePriceThatIsAsked) {
-    const HistoryGoods& weapon = *general(kZhugeLiang).equipSlots.at(kWeaponSlot);
-    const int level = weapon.getLevel(), seals = history->getJadeSeal(), price = gearLevelPrice(kZhugeLiang, weapon);
-    open(kZhugeLiang, ActorDetailsLayer::kAscend);
-    EXPECT_FALSE(isEnabled("advance3"));
-    buy("upgrade3");
-    EXPECT_EQ(weapon.getLevel(), level + 1);
-    EXPECT_EQ(history->getJadeSeal(), seals - price);
+TEST_F(GrowthScreens, GearIsRaisedAndAdvancedForThePricesThatAreAsked) {
+    const HistoryGoods& weapon = *general(kLiuBei).equipSlots.at(kWeaponSlot);
+    const HistoryGoods& accessory = *general(kLiuBei).equipSlots.at(kWeaponSlot + 2);
+    const int level = accessory.getLevel(), seals = history->getJadeSeal() - gearLevelPrice(kLiuBei, accessory);
+    open(kLiuBei, ActorDetailsLayer::kAscend);
+    EXPECT_FALSE(isEnabled("advance5"));
+    buy("upgrade5");
+    EXPECT_EQ(accessory.getLevel(), level + 1);
+    EXPECT_EQ(history->getJadeSeal(), seals);
+
+    const int next = weapon.GetNetStrengGoodsId();
+    std::map<int, int> left = gearAdvancePrice(kLiuBei, weapon);
+    for (auto& [goodsId, count] : left) count = history->getGoodsCount(goodsId) - count;
+    buy("advance3");
+    EXPECT_EQ(weapon.getGoodsId(), next);
+    EXPECT_TRUE(says("10/12"));
+    for (const auto& [goodsId, count] : left) EXPECT_EQ(history->getGoodsCount(goodsId), count) << goodsId;
 }
 
 TEST_F(GrowthScreens, AnOutfitIsWornChangedAndHidden) {
