@@ -28,6 +28,7 @@ void promote(HistoryActor& general, const Json::Value& result) {
     general.setHeroCE(jsonCount(result, "CE", general.getHeroCE()));
     history->qualityIndex[general.grade].erase(heroId);
     general.updateJobId(++general.grade);
+    general.UpdataGoodEffect(1); // the job's effects, and those that the quality opens
     general.InitFiveAllAbility();
     history->qualityIndex[general.grade][heroId] = 1;
     if (general.getHistoryImageFight(false) >= kFirstOwnFigure) return;

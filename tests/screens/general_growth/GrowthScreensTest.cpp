@@ -124,7 +124,7 @@ TEST_F(GrowthScreens, BooksThatThePlayerLacksAreBought) {
 }
 
 TEST_F(GrowthScreens, AGeneralAscendsIntoHisNextJob) {
-    const int job = general(kVeteranRising).getJobId(), silver = history->getMoney(), power = powerOf(kVeteranRising);
+    const int job = general(kVeteranRising).getJobId(), silver = history->getMoney();
     open(kVeteranRising, ActorDetailsLayer::kAscend);
     buy("transferMenuItem");
     Node* card = opened("ActorRecruitOrJobUpLayer");
@@ -133,20 +133,18 @@ TEST_F(GrowthScreens, AGeneralAscendsIntoHisNextJob) {
     tap(uiScreenCentre());
     EXPECT_FALSE(opened("ActorRecruitOrJobUpLayer"));
     EXPECT_TRUE(says("60/80") && !isEnabled("transferMenuItem"));
-    const int risen = powerOf(kVeteranRising);
-    EXPECT_GT(risen, power);
     for (const char* when : {"at once", "after a login"}) {
         SCOPED_TRACE(when);
         EXPECT_EQ(general(kVeteranRising).getJobId(), job + 1);
         EXPECT_EQ(history->qualityIndex[3].count(kVeteranRising), 0u);
         EXPECT_EQ(history->qualityIndex[4].count(kVeteranRising), 1u);
         EXPECT_EQ(history->getMoney(), silver - 60000);
-        EXPECT_EQ(powerOf(kVeteranRising), risen);
+        EXPECT_FALSE(LevelOffer(general(kVeteranRising)).capped);
         logInAgain();
     }
 }
 
-TEST_F(GrowthScreens, GearIsRaisedAndAdvancedForThePricesThatAreAsked) {
+TEST_F(GrowthScreens, GearIsRaisedAndAdvancedUntilHeAscendsAndMovesFurther) {
     const HistoryGoods& weapon = *general(kLiuBei).equipSlots.at(kWeaponSlot);
     const HistoryGoods& accessory = *general(kLiuBei).equipSlots.at(kWeaponSlot + 2);
     const int level = accessory.getLevel(), seals = history->getJadeSeal() - gearLevelPrice(kLiuBei, accessory);
@@ -163,6 +161,15 @@ TEST_F(GrowthScreens, GearIsRaisedAndAdvancedForThePricesThatAreAsked) {
     EXPECT_EQ(weapon.getGoodsId(), next);
     EXPECT_TRUE(says("10/12"));
     for (const auto& [goodsId, count] : left) EXPECT_EQ(history->getGoodsCount(goodsId), count) << goodsId;
+
+    const int move = general(kLiuBei).getTotalAbility(kTotalMove);
+    for (int step = accessory.getLevel(); step < accessory.GetMaxLv(); ++step) buy("upgrade5");
+    for (const char* button : {"advance4", "advance5", "transferMenuItem"}) buy(button);
+    EXPECT_TRUE(isShown("yidonglishangsheng") && isShown("maxGrade"));
+    const int power = powerOf(kLiuBei);
+    logInAgain();
+    EXPECT_EQ(general(kLiuBei).getTotalAbility(kTotalMove), move + 1);
+    EXPECT_EQ(powerOf(kLiuBei), power);
 }
 
 TEST_F(GrowthScreens, AnOutfitIsWornChangedAndHidden) {
