@@ -49,7 +49,9 @@ protected:
     void buy(const std::string& button) {
         tapOn(button);
         send("confirm");
+        container->setVisible(false); // undrawn frames pass faster
         seconds(1.1f);
+        container->setVisible(true);
     }
     // To a share of its length.
     void slide(const std::string& name, float share) {
