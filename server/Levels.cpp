@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kNoGeneral = "该武将不存在。";
 constexpr const char* kNoItem = "该装备不存在。";
-constexpr const char* kNoSeals = "玉玺不足。";
+constexpr const char* kNoSeals = "玉符不足。";
 
 constexpr int kLevelsOfGrade = 20;
 // Special generals pay so many times the price for their gear, up to a level and a stage.

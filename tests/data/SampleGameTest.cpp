@@ -314,6 +314,18 @@ TEST_F(SampleGame, EveryReferenceLeadsSomewhere) {
     }
 }
 
+// A first victory's gift runs out; generals need these again and again.
+TEST_F(SampleGame, WhatRaisesGeneralsIsWonInRepeatedWars) {
+    constexpr int kJadeSeal = 5003, kLastGearType = 3, kFragmentRecipes = 98;
+    std::set<int> won, needed{kJadeSeal};
+    for (const Json::Value& war : table("net_map_war"))
+        for (const int id : numbers(war["reward"], heads)) won.insert(id);
+    for (const Json::Value& recipe : table("net_general_compose"))
+        if (const int type = recipe["type"].asInt(); type <= kLastGearType || type == kFragmentRecipes)
+            for (const int id : numbers(recipe["item"], heads)) needed.insert(id);
+    for (const int id : needed) EXPECT_TRUE(won.count(id)) << "no war gives " << id;
+}
+
 // The same for rows that stand within rows, and for what several tables share.
 TEST_F(SampleGame, NestedReferencesLeadSomewhere) {
     const std::set<int> goods = keys("dic_item", "good_id"), functions = keys("dic_openlevel", "id"),
