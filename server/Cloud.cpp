@@ -2,6 +2,7 @@
 
 #include "core/JsonText.h"
 #include "model/JsonFields.h"
+#include "server/GeneralRoles.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
 
@@ -109,6 +110,7 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     ServerCall call{function, fields, world.changeRole(*caller.account), world, now, 0, ""};
     Json::Value result = handler(call);
     if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText, false};
+    renewMainGenerals(call.player, result);
     const World::Saved saved = world.save();
     if (saved != World::Saved::failed) return {std::move(result), 0, "", saved == World::Saved::all};
     options.log("the store can't be written");

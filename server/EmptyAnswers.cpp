@@ -5,7 +5,6 @@
 namespace {
 
 const AnswersEmpty kEmptyAnswers[] = {
-    {"getHeroServantInfo", R"({"open": false})"},
     {"getPlayerGift", R"({"isOk": false})"},
     {"taskObjectStatus", R"({"status": {"main_data": {"1": {"1": {"status": 0}}}, "side_quest": {}}})"},
     {"getShopOne", R"({"dicSign": {}})"},

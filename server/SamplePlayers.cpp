@@ -3,6 +3,7 @@
 #include "core/Fmt.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/GeneralRoles.h"
 #include "server/Mail.h"
 #include "server/Roles.h"
 #include "server/ServerTables.h"
@@ -95,6 +96,7 @@ constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|500
                                          "5087,20000|5205,20000";
 constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111}; // of the trial tower
 constexpr int kVeteranSideStages[] = {301, 302, 1801};    // the last is a daily one
+constexpr int kVeteranMain = 8, kVeteranVices[] = {7, 10, 13}; // who serve nobody yet
 constexpr const char* kVeteranGift = "5001,100|5002,10000|838,1";
 
 void fillStore(Json::Value& player) {
@@ -173,6 +175,8 @@ Json::Value veteranRecord(int serverId, long now) {
     if (Json::Value* general = findGeneral(player, kVeteranRising)) (*general)["STlv"] = kRisingStrength;
     fillStore(player);
     stockWorkshop(player);
+    giveRole(*findGeneral(player, kVeteranMain), kMainGeneral);
+    for (const int heroId : kVeteranVices) giveRole(*findGeneral(player, heroId), kViceGeneral);
     clearFirstChapter(player);
     for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);

@@ -5,6 +5,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/FormOrder.h"
+#include "server/GeneralRoles.h"
 #include "server/ServerTables.h"
 #include "server/Wars.h"
 
@@ -110,7 +111,9 @@ Json::Value reportLadder(ServerCall& call) {
 
     Json::Value result = ladder;
     result[fought->won ? "winScore" : "failScore"] = points;
-    if (fought->won) giveGoods(call.player, {{kSilver, kLadderSilver}}, result);
+    if (!fought->won) return result;
+    giveGoods(call.player, {{kSilver, kLadderSilver}}, result);
+    furtherGeneralTask(call, fought->team, kLadderTaskPoints, result);
     return result;
 }
 
@@ -175,6 +178,7 @@ Json::Value settleWar(ServerCall& call, const FoughtWar& fought) {
         takeUsedItems(call.player, jsonMember(call.fields, "consume"), result);
         payWar(call.player, fought.war, result);
         bookVictory(call.player, fought.war, jsonInt(call.fields, "star"));
+        if (fought.war.table == "net_map_war") furtherGeneralTask(call, fought.team, kStageTaskPoints, result);
     }
     for (const WarRules* rules : rulesOf(fought.war))
         if (rules->onEnd) rules->onEnd(call, fought.war, fought.won, result);

@@ -11,6 +11,7 @@
 #include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
 #include "model/TargetSystemModel.h"
+#include "model/ViceGenerals.h"
 #include "model/YellowSkyDataModel.h"
 #include "net/GetNetDateTool.h"
 #include "net/ITools.h"
@@ -316,14 +317,7 @@ void GetNetDateTool::replayCityWar(const Json::Value& result) {
 // --- for which nobody waits --------------------------------------------------
 
 void GetNetDateTool::takeGeneralTask(const Json::Value& result) {
-    const Json::Value& hero = jsonMember(result, "heroID");
-    if (!hero.isInt()) return;
-    history->heroTaskMap.clear();
-    std::map<int, int>& task = history->heroTaskMap[hero.asInt()];
-    const Json::Value& type = jsonMember(result, "type");
-    const Json::Value& percent = jsonMember(result, "percent");
-    if (type.isInt()) task[0] = type.asInt();
-    if (percent.isInt()) task[1] = percent.asInt();
+    if (!bookGeneralTask(result)) return;
     if (!jsonMember(result, "open").isNull()) history->playerInfo->setGeneralIsOpen(jsonBool(result, "open"));
 }
 

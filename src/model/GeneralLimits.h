@@ -4,6 +4,9 @@
 // His level may not pass his grade times this.
 inline constexpr int kLevelsOfGrade = 20;
 
+// The grades at which his three slots for effects open.
+inline constexpr int kEffectSlotGrades[] = {1, 3, 5};
+
 // Keys of HistoryActor::equipSlots. The treasures come first.
 inline constexpr int kTreasureSlots = 3;
 inline constexpr int kWeaponSlot = 3;

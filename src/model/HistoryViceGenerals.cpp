@@ -7,6 +7,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
+#include "model/ViceGenerals.h"
 
 namespace {
 
@@ -15,8 +16,6 @@ struct Source {
     int NetAdjutantSeidDate::*threshold; // of a level
     int (*worth)(HistoryActor* vice);
 };
-
-constexpr int kBooksOfPoint = 10;
 
 template <class Function>
 int sumOfTreasures(HistoryActor* vice, Function function) {
@@ -59,8 +58,7 @@ int outfitsOf(HistoryActor* vice) {
     return outfits * (outfits + 1) / 2;
 }
 
-constexpr int kBookSource = 5;
-const Source kSources[] = {
+const Source kSources[kViceSources] = {
     {&NetAdjutantDate::equip_star, &NetAdjutantSeidDate::equip_star, starsOf},
     {&NetAdjutantDate::foundry, &NetAdjutantSeidDate::foundry, castingOf},
     {&NetAdjutantDate::enchanting, &NetAdjutantSeidDate::enchanting, enchantingOf},
@@ -69,15 +67,6 @@ const Source kSources[] = {
     {&NetAdjutantDate::book, &NetAdjutantSeidDate::book, booksOf},
     {&NetAdjutantDate::dress, &NetAdjutantSeidDate::dress, outfitsOf},
 };
-
-// The last kind that serves his job class, or null.
-const NetAdjutantDate* kindFor(HistoryActor* main) {
-    const OccupationType* job = main->getOccupationType();
-    const NetAdjutantDate* kind = nullptr;
-    for (const auto& [_, row] : vxData->m_mAdjutant)
-        if (job && row->cid.count(job->cid)) kind = row;
-    return kind;
-}
 
 // {0: effect, 1: level, 2: its threshold, 3: the next one, 4: total}
 std::map<int, int> reached(const Source& source, int firstEffect, int total) {
@@ -97,14 +86,14 @@ std::map<int, int> reached(const Source& source, int firstEffect, int total) {
 
 std::map<int, std::map<int, int>> History::getGeneralSeidDataList(HistoryActor* main) {
     IdGroups result;
-    if (main->getGeneralType() != 1 || main->servantMap.empty() || vxData->m_mAdjutantSeid.empty()) return result;
+    if (main->getGeneralType() != kMainGeneral || main->servantMap.empty() || vxData->m_mAdjutantSeid.empty()) return result;
     std::vector<HistoryActor*> vices;
     for (const auto& [slot, heroId] : main->servantMap) {
         const auto vice = actorMap.find(heroId - 1);
         if (vice != actorMap.end() && vxData->m_mDicHero[heroId - 1]) vices.push_back(vice->second);
     }
-    const NetAdjutantDate* kind = kindFor(main);
-    for (int i = 0; i < static_cast<int>(std::size(kSources)); ++i) {
+    const NetAdjutantDate* kind = viceKindOf(*main);
+    for (int i = 0; i < kViceSources; ++i) {
         const Source& source = kSources[i];
         const int firstEffect = kind ? (kind->*source.effects)[0] : 0;
         int total = 0;
@@ -115,4 +104,56 @@ std::map<int, std::map<int, int>> History::getGeneralSeidDataList(HistoryActor* 
             vices.empty() ? Ids{{0, lowest}, {1, 0}, {2, 0}, {3, 0}, {4, 0}} : reached(source, firstEffect, total);
     }
     return result;
+}
+
+HistoryActor* knownGeneral(int heroId) {
+    const auto found = history->actorMap.find(heroId - 1);
+    return found != history->actorMap.end() && vxData->m_mDicHero[heroId - 1] ? found->second : nullptr;
+}
+
+int viceInSlot(const HistoryActor& general, int slot) {
+    const auto found = general.servantMap.find(slot);
+    return found == general.servantMap.end() ? 0 : found->second;
+}
+
+const NetAdjutantDate* viceKindOf(HistoryActor& main) {
+    const OccupationType* job = main.getOccupationType();
+    const NetAdjutantDate* kind = nullptr;
+    for (const auto& [_, row] : vxData->m_mAdjutant)
+        if (job && row->cid.count(job->cid)) kind = row;
+    return kind;
+}
+
+int viceEffectOf(const NetAdjutantDate& kind, int source, int level) {
+    return (kind.*kSources[source].effects)[0] + level - 1;
+}
+
+int viceThresholdOf(const NetAdjutantSeidDate& level, int source) { return level.*kSources[source].threshold; }
+
+int assistLevelOf(std::map<int, std::map<int, int>> sources) {
+    int lowest = sources[0][kViceLevel];
+    for (int source = 1; source < kAssistSources; ++source) lowest = std::min(lowest, sources[source][kViceLevel]);
+    return lowest;
+}
+
+bool bookGeneralTask(const Json::Value& task) {
+    if (!jsonMember(task, "heroID").isInt()) return false;
+    history->heroTaskMap.clear();
+    for (const auto& [place, member] : {std::pair(0, "type"), {1, "percent"}})
+        if (jsonMember(task, member).isInt()) history->heroTaskMap[jsonInt(task, "heroID")][place] = jsonInt(task, member);
+    return true;
+}
+
+void bookViceLinks(HistoryActor& general, const Json::Value& result, const char* linksMember) {
+    if (const Json::Value& own = jsonMember(result, "ownSeid"); !own.isNull()) general.ownSeids = jsonIdGroups(own);
+    if (const Json::Value& links = jsonMember(result, linksMember); !links.isNull()) general.servantMap = jsonIds(links);
+    if (const Json::Value& lent = jsonMember(result, "servantSeid"); !lent.isNull()) general.servantSeids = jsonIds(lent);
+}
+
+void bookGeneralType(HistoryActor& general, int type) {
+    const int heroId = general.actorId + 1;
+    auto& index = history->playerInfo->generalTypeIndex;
+    if (general.getGeneralType() != kOrdinaryGeneral) index[general.getGeneralType()][heroId] = 0;
+    general.setGeneralType(type);
+    index[type][heroId] = 1;
 }

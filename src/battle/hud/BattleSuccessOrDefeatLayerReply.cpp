@@ -11,6 +11,7 @@
 #include "model/PassInfoTool.h"
 #include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
+#include "model/ViceGenerals.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -54,24 +55,13 @@ void takeWarGift(const Json::Value& gifts) {
         gift->needPop = true;
 }
 
-// Battles on a ladder further the task that makes a general a main or a vice general.
+// Victories further the task that makes a general a main or a vice general.
 void takeTaskProgress(const Json::Value& result) {
-    if (!jsonMember(result, "heroID").isInt()) return;
-    history->heroTaskMap.clear();
-    for (const auto& [place, member] : {std::pair(0, "type"), {1, "percent"}})
-        if (jsonMember(result, member).isInt())
-            history->heroTaskMap[jsonInt(result, "heroID")][place] = jsonInt(result, member);
-}
-
-void takeFinishedTask(const Json::Value& result) {
-    const int heroId = jsonInt(result, "ID");
-    HistoryActor* general = generalOf(heroId);
+    bookGeneralTask(result);
+    HistoryActor* general = generalOf(jsonInt(result, "ID"));
     if (!general) return;
-    general->setGeneralType(jsonInt(result, "heroType", general->getGeneralType()));
-    if (has(result, "ownSeid")) general->ownSeids = jsonIdGroups(result["ownSeid"]);
-    if (has(result, "servantObj")) general->servantMap = jsonIds(result["servantObj"]);
-    if (has(result, "servantSeid")) general->servantSeids = jsonIds(result["servantSeid"]);
-    history->playerInfo->generalTypeIndex[general->getGeneralType()][heroId] = 1;
+    bookGeneralType(*general, jsonInt(result, "heroType", general->getGeneralType()));
+    bookViceLinks(*general, result, "servantObj");
     toast(LL("wujiangwanchengrenwu"), News::good);
 }
 
@@ -83,12 +73,12 @@ void BattleSuccessOrDefeatLayer::onHttpRequestCompleted(const Json::Value& resul
         takeRewards(result);
         takeBalances(result, {kSilver, kGold, kJadeSeal});
         takeTaskProgress(result);
-        takeFinishedTask(result);
         setPvpShow(result);
     } else if (isBattleOf({kTrialTowerBattle})) {
         isDefeat ? SetFailShow() : setPvpShow(result);
     } else {
         LoadBattleDate(result, !isDefeat);
+        if (has(result, "percent")) takeTaskProgress(result);
         if (!isDefeat && jsonBool(result, "rechargePop")) history->setNewFirstRechargePop(true);
         isDefeat ? SetFailShow() : SetWinShow();
     }

@@ -1,8 +1,9 @@
 #include "screens/general_detail/ActorEffectData.h"
 
-namespace {
+#include "model/GeneralLimits.h"
+#include "model/ViceGenerals.h"
 
-constexpr int kMainGeneral = 1;
+namespace {
 
 // What the place shows while he has put nothing there: the last three that he can open.
 std::vector<int> defaultEffects(int heroId) {
@@ -21,13 +22,10 @@ int effectOfOpening(HistoryActor& general, int heroId, int openId) {
     return opening ? opening->seid : 0;
 }
 
-} // namespace
-
-ActorEffectData ActorEffectData::ofGeneral(HistoryActor& general, int heroId, std::map<int, int> openOrder) {
+ActorEffectData passivesOf(HistoryActor& general, int heroId, std::map<int, int> openOrder, const std::vector<int>& defaults) {
     ActorEffectData row;
     row.slotOpenOrder = std::move(openOrder);
-    const std::vector<int> defaults = defaultEffects(heroId);
-    for (int slot = 0; slot < kSlots; ++slot) {
+    for (int slot = 0; slot < ActorEffectData::kSlots; ++slot) {
         const int position = slot + 1;
         const int equipped = effectOfOpening(general, heroId, general.GetEquipPassiveById(position));
         row.slotOpen[slot] = general.grade >= row.slotOpenOrder[slot];
@@ -35,6 +33,55 @@ ActorEffectData ActorEffectData::ofGeneral(HistoryActor& general, int heroId, st
         const auto assigned = general.ownSeids.find(position);
         if (general.getGeneralType() == kMainGeneral && assigned != general.ownSeids.end() && !assigned->second.empty())
             row.slotSeid[slot] = assigned->second.begin()->first;
+    }
+    return row;
+}
+
+} // namespace
+
+ActorEffectData ActorEffectData::ofGeneral(HistoryActor& general, int heroId, std::map<int, int> openOrder) {
+    return passivesOf(general, heroId, std::move(openOrder), defaultEffects(heroId));
+}
+
+ActorEffectData ActorEffectData::ofPassives(HistoryActor& general, int heroId) {
+    std::map<int, int> openOrder;
+    for (int slot = 0; slot < kSlots; ++slot) openOrder[slot] = kEffectSlotGrades[slot];
+    return passivesOf(general, heroId, openOrder, std::vector<int>(kSlots));
+}
+
+ActorEffectData ActorEffectData::ofEquipment(HistoryActor& general) {
+    ActorEffectData row;
+    row.type = kOfEquipment;
+    for (int slot = 0; slot < kTreasureSlots; ++slot) {
+        const HistoryGoods& item = *general.equipSlots[slot];
+        row.slotOpen[slot] = item.isGoods();
+        row.slotSeid[slot] = item.isGoods() ? item.getSeid()[0] : 0;
+    }
+    return row;
+}
+
+ActorEffectData ActorEffectData::ofSkill(HistoryActor& general) {
+    ActorEffectData row;
+    row.type = kOfSkill;
+    const NetHeroSkill* group = vxData->m_mHeroSkill[vxData->m_mDicHero[general.actorId]->skill];
+    if (!group) return row;
+    for (const auto& [skillId, level] : group->skills) {
+        if (skillId == 0 && general.skillIsNuLL(0)) continue;
+        row.slotOpen[0] = 1;
+        row.slotSeid[0] = skillId;
+        break;
+    }
+    return row;
+}
+
+ActorEffectData ActorEffectData::ofTalents(HistoryActor& general) {
+    ActorEffectData row;
+    row.type = kOfTalents;
+    for (const auto& [index, talent] : general.getDicHeroTalentSeid()) {
+        const int slot = static_cast<int>(row.slotSeid.size());
+        if (slot == kTalentSlots) break;
+        row.slotOpen[slot] = 1;
+        row.slotSeid[slot] = talent;
     }
     return row;
 }

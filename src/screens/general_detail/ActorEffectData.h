@@ -5,12 +5,19 @@ class HistoryActor;
 // A row of a general's effect slots. A slot that a map lacks counts as 0.
 class ActorEffectData {
 public:
-    enum Type { kOfGeneral, kOfJob };
+    enum Type { kOfGeneral, kOfJob, kOfEquipment, kOfSkill, kOfTalents };
     static constexpr int kSlots = 3; // that a screen shows
+    static constexpr int kTalentSlots = 4;
 
     // heroId: whose openings he has, which for a lent general is another's.
     static ActorEffectData ofGeneral(HistoryActor& general, int heroId, std::map<int, int> openOrder);
+    // The same with only what he has really put there.
+    static ActorEffectData ofPassives(HistoryActor& general, int heroId);
     static ActorEffectData ofJob(HistoryActor& general);
+    static ActorEffectData ofEquipment(HistoryActor& general);
+    // Of special generals. The skill's slot holds a skill id.
+    static ActorEffectData ofSkill(HistoryActor& general);
+    static ActorEffectData ofTalents(HistoryActor& general);
 
     int getType() const { return type; }
     void setType(int value) { type = value; }

@@ -1,13 +1,52 @@
-// Placeholder
 #pragma once
 
+#include "model/ViceGenerals.h"
 #include "screens/general_detail/DetailPage.h"
 
-// The vice generals of a main general.
+class PictureButton;
+class SeidElemSprite;
+
+// The vice generals of a main general, and the effects that they give him. Any other general
+// gets a notice instead.
 class ViceGeneralPage : public DetailPage {
 public:
+    // The keys of a choice.
+    enum Choice { kMainId, kViceId, kSlot, kAssigns };
+
     using DetailPage::DetailPage;
-    void refresh() override {}
-    // 0 the main general, 1 the vice general, 2 the slot, 3 assign (1) or take off (0). Never empty.
-    void selectHeroServant(const std::map<int, int>&) {}
+    bool init() override;
+    void refresh() override;
+    // Assigns a vice general or takes him off. The choice is never empty.
+    void selectHeroServant(std::map<int, int> choice);
+
+private:
+    struct Slot {
+        Label* emptyLab = nullptr;
+        Sprite* pedestal = nullptr;
+        Sprite* figure = nullptr;
+        PictureButton* assign = nullptr;
+        PictureButton* takeOff = nullptr;
+    };
+    struct EffectFrame {
+        Sprite* frame = nullptr;
+        SeidElemSprite* icon = nullptr;
+        Sprite* fill = nullptr;
+        Size bar;
+        Label* levelLab = nullptr;
+
+        void showLevel(int level, bool isReached, float share) const;
+    };
+
+    void addNotice();
+    void addSlot(int slot);
+    void addEffectFrame(int place);
+    void showSlot(int slot);
+    void showEffects();
+    void takeOff(int slot);
+    void takeReply(const ShownGeneral& who, const Json::Value& result);
+
+    Node* notice = nullptr;
+    Node* content = nullptr;
+    std::array<Slot, kViceSlots> slots;
+    std::array<EffectFrame, kViceSources + 1> frames; // the assist effect is one of them
 };

@@ -5,6 +5,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/PlayerInfo.h"
+#include "model/ViceGenerals.h"
 #include "net/ITools.h"
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/RosterMode.h"
@@ -18,7 +19,6 @@ constexpr Color3B kSortTextColor{150, 255, 40}, kRoleColor{255, 210, 129};
 constexpr Color4B kSortTextOutline{11, 22, 0, 255};
 constexpr float kFigureLift = 12; // clear of the two lines of text
 constexpr int kGrades = 5;
-constexpr int kMainGeneral = 1, kViceGeneral = 2;
 constexpr const char* kRecruitedStamp = "img_ui/actor_info/icon18.png";
 
 // Shows the picture, or hides the sprite.

@@ -4,6 +4,7 @@
 #include "model/AthleticsDataManager.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
+#include "model/ViceGenerals.h"
 #include "screens/roster/RosterMode.h"
 
 namespace {
@@ -11,7 +12,6 @@ namespace {
 using Ids = std::map<int, int>;
 using Entries = std::vector<ActorListData>;
 
-constexpr int kViceGeneral = 2;
 constexpr int kFirstLentActor = 2800, kLastLentActor = 2988;
 
 // Without a war nothing is demanded or barred.

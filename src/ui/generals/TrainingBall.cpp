@@ -7,6 +7,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/PlayerInfo.h"
+#include "model/ViceGenerals.h"
 #include "net/ITools.h"
 #include "screens/general_growth/ChooseGeneralLayer.h"
 #include "ui/kit/Kit.h"
@@ -17,8 +18,6 @@ constexpr const char* kIdleBall = "img_ui/general/tip/pic_1.png";
 constexpr const char* kActiveBall = "img_ui/general/tip/pic_2.png";
 constexpr const char* kIcon = "img_ui/general/tip/icon_%d.png";
 constexpr const char* kDimmedIcon = "img_ui/general/tip/icon1_%d.png";
-constexpr int kFullProgress = 70;
-constexpr int kViceGeneral = 2; // the type of task that only some can run
 constexpr int kBallTapped = 2;  // what the opener hears
 
 struct Task {
@@ -92,13 +91,13 @@ void TrainingBall::showBall(bool open) {
     for (Sprite* icon : icons) icon->setVisible(false);
 }
 
-void TrainingBall::showFull(Sprite* icon) { showProgress(icon, kFullProgress); }
+void TrainingBall::showFull(Sprite* icon) { showProgress(icon, kTaskTarget); }
 
 // The picture slides up from below the ball; what would lie below its edge is outside the
 // rectangle and stays empty.
 void TrainingBall::showProgress(Sprite* icon, int progress) {
     const int height = static_cast<int>(ballImage->getContentSize().height);
-    const int filled = std::clamp(progress, 0, kFullProgress) * height / kFullProgress;
+    const int filled = std::clamp(progress, 0, kTaskTarget) * height / kTaskTarget;
     const auto hidden = static_cast<float>(height - filled);
     icon->setTextureRect(Rect(0, hidden, icon->getContentSize().width, static_cast<float>(height)));
     icon->setPositionY(-hidden);
