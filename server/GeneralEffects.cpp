@@ -29,7 +29,8 @@ Openings openingsOf(const Json::Value& general) {
 }
 
 bool reaches(const Json::Value& general, const Json::Value& opening) {
-    return jsonInt(general, "lv") >= jsonInt(opening, "open_lv") && jsonInt(general, "quality") >= jsonInt(opening, "grade");
+    return jsonInt(general, "lv") >= jsonInt(opening, "open_lv") &&
+           jsonInt(general, "quality") >= jsonInt(opening, "grade");
 }
 
 bool hasOpened(const Json::Value& general, const Json::Value& opening) {
@@ -39,7 +40,8 @@ bool hasOpened(const Json::Value& general, const Json::Value& opening) {
 // Null when he has that slot.
 const char* whyNoSlot(const Json::Value* general, int slot) {
     if (!general) return "该武将不存在。";
-    const bool isOpen = slot >= 1 && slot <= std::ssize(kEffectSlotGrades) && jsonInt(*general, "quality") >= kEffectSlotGrades[slot - 1];
+    const bool isOpen = slot >= 1 && slot <= std::ssize(kEffectSlotGrades) &&
+                        jsonInt(*general, "quality") >= kEffectSlotGrades[slot - 1];
     return isOpen ? nullptr : "该特效位尚未开启。";
 }
 

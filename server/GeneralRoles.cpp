@@ -133,7 +133,8 @@ void furtherGeneralTask(ServerCall& call, const std::vector<int>& team, int poin
         result["ID"] = heroId;
         result["heroType"] = task["type"];
         const std::string name = jsonText(serverRow("dic_hero", "hid", heroId), "name");
-        sendMail(call.player, {"历练完成", name + "已完成历练。日后若要改任，可凭此令转换。", {{kRoleToken, 1}}}, call.now);
+        sendMail(call.player, {"历练完成", name + "已完成历练。日后若要改任，可凭此令转换。", {{kRoleToken, 1}}},
+                 call.now);
     }
     const Json::Value left = taskOf(call.player);
     for (const std::string& member : left.getMemberNames()) result[member] = left[member];
@@ -143,7 +144,8 @@ void giveRole(Json::Value& general, int type) {
     general["type"] = type;
     general["ownSeid"] = general[kLinks] = Json::objectValue;
     general["servantSeid"] = Json::arrayValue;
-    for (int slot = 1; slot <= (type == kMainGeneral ? kViceSlots : 1); ++slot) general[kLinks][std::to_string(slot)] = 0;
+    for (int slot = 1; slot <= (type == kMainGeneral ? kViceSlots : 1); ++slot)
+        general[kLinks][std::to_string(slot)] = 0;
     if (type != kMainGeneral) return;
     std::map<int, int> worn = jsonIds(jsonMember(general, "equipPassive"));
     for (int slot = 1; slot <= std::ssize(kEffectSlotGrades); ++slot) {

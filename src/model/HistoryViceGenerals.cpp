@@ -86,7 +86,8 @@ std::map<int, int> reached(const Source& source, int firstEffect, int total) {
 
 std::map<int, std::map<int, int>> History::getGeneralSeidDataList(HistoryActor* main) {
     IdGroups result;
-    if (main->getGeneralType() != kMainGeneral || main->servantMap.empty() || vxData->m_mAdjutantSeid.empty()) return result;
+    if (main->getGeneralType() != kMainGeneral || main->servantMap.empty() || vxData->m_mAdjutantSeid.empty())
+        return result;
     std::vector<HistoryActor*> vices;
     for (const auto& [slot, heroId] : main->servantMap) {
         const auto vice = actorMap.find(heroId - 1);
@@ -140,14 +141,17 @@ bool bookGeneralTask(const Json::Value& task) {
     if (!jsonMember(task, "heroID").isInt()) return false;
     history->heroTaskMap.clear();
     for (const auto& [place, member] : {std::pair(0, "type"), {1, "percent"}})
-        if (jsonMember(task, member).isInt()) history->heroTaskMap[jsonInt(task, "heroID")][place] = jsonInt(task, member);
+        if (jsonMember(task, member).isInt())
+            history->heroTaskMap[jsonInt(task, "heroID")][place] = jsonInt(task, member);
     return true;
 }
 
 void bookViceLinks(HistoryActor& general, const Json::Value& result, const char* linksMember) {
     if (const Json::Value& own = jsonMember(result, "ownSeid"); !own.isNull()) general.ownSeids = jsonIdGroups(own);
-    if (const Json::Value& links = jsonMember(result, linksMember); !links.isNull()) general.servantMap = jsonIds(links);
-    if (const Json::Value& lent = jsonMember(result, "servantSeid"); !lent.isNull()) general.servantSeids = jsonIds(lent);
+    if (const Json::Value& links = jsonMember(result, linksMember); !links.isNull())
+        general.servantMap = jsonIds(links);
+    if (const Json::Value& lent = jsonMember(result, "servantSeid"); !lent.isNull())
+        general.servantSeids = jsonIds(lent);
 }
 
 void bookGeneralType(HistoryActor& general, int type) {

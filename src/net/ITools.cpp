@@ -109,7 +109,10 @@ void ITools::call(const char* function, const NetForm& form, Ref* screen, Result
             if (alive.get()) onFailure();
         };
     const auto onReply = [alive, handler = std::move(handler)](Node*, void* response) {
-        if (alive.get() && handler) handler(NetReply(response).result);
+        const NetReply reply(response);
+        // Whatever changes a vice general can change his main general's effects.
+        if (!jsonMember(reply.result, "adminInfo").isNull()) history->setGeneralSeid(reply.result);
+        if (alive.get() && handler) handler(reply.result);
     };
     connectingNetwork(function, HttpRequest::Type::POST, onReply, form.body(), std::move(options));
 }

@@ -22,7 +22,8 @@ int effectOfOpening(HistoryActor& general, int heroId, int openId) {
     return opening ? opening->seid : 0;
 }
 
-ActorEffectData passivesOf(HistoryActor& general, int heroId, std::map<int, int> openOrder, const std::vector<int>& defaults) {
+ActorEffectData passivesOf(HistoryActor& general, int heroId, std::map<int, int> openOrder,
+                           const std::vector<int>& defaults) {
     ActorEffectData row;
     row.slotOpenOrder = std::move(openOrder);
     for (int slot = 0; slot < ActorEffectData::kSlots; ++slot) {

@@ -25,8 +25,8 @@ constexpr struct RowLook {
     Color3B titleColor;
     int slots;
 } kRowLooks[] = {
-    {1, kLock, "wujiang", {245, 211, 208}, Row::kSlots},     {3, kVeil, "zhiye", {248, 242, 223}, Row::kSlots},
-    {2, nullptr, "zhuangbei", {215, 237, 243}, Row::kSlots}, {1, kLock, "zhudongji", {245, 211, 208}, 1},
+    {1, kLock, "wujiang", {245, 211, 208}, Row::kSlots},      {3, kVeil, "zhiye", {248, 242, 223}, Row::kSlots},
+    {2, nullptr, "zhuangbei", {215, 237, 243}, Row::kSlots},  {1, kLock, "zhudongji", {245, 211, 208}, 1},
     {3, kVeil, "tianfu", {248, 242, 223}, Row::kTalentSlots},
 };
 

@@ -43,16 +43,15 @@ private:
 } // namespace
 
 std::vector<int> ChooseViceGeneralLayer::candidatesFor(HistoryActor& main) {
-    std::set<int> accepted;
-    if (const OccupationType* jobClass = main.getOccupationType())
-        for (const auto& [index, classId] : jobClass->adjutant) accepted.insert(classId);
+    const OccupationType* mainClass = main.getOccupationType();
+    if (!mainClass) return {};
     std::vector<int> heroIds;
     for (const auto& [heroId, mark] : history->playerInfo->generalTypeIndex[kViceGeneral]) {
         HistoryActor* vice = knownGeneral(heroId);
         if (mark <= 0 || !vice) continue;
         const OccupationType* jobClass = vice->getOccupationType();
         const bool isFree = !vice->servantMap.empty() && vice->servantMap.begin()->second == 0;
-        if (isFree && jobClass && accepted.contains(jobClass->cid)) heroIds.push_back(heroId);
+        if (isFree && jobClass && mainClass->adjutant.count(jobClass->cid)) heroIds.push_back(heroId);
     }
     return heroIds;
 }
@@ -71,7 +70,11 @@ bool ChooseViceGeneralLayer::init(int heroId, int viceSlot, EventDelegate* opene
              {middle, panel->getContentSize().height - 14});
     addList(panel, {.view = {390, 200}, .cell = kCell, .columns = 4}, {10, 70});
     addButton(panel, "assign",
-              {.picture = "img_ui/event/_0021_button2.png", .caption = LL("peizhi"), .text = {.size = 20}, .captionShift = {3, 0}, .anchor = kAtBottom},
+              {.picture = "img_ui/event/_0021_button2.png",
+               .caption = LL("peizhi"),
+               .text = {.size = 20},
+               .captionShift = {3, 0},
+               .anchor = kAtBottom},
               {middle, 12}, [this] { askToAssign(); })
         ->getCaption()
         ->setLetterSpacing(6);
@@ -84,7 +87,10 @@ ListCell* ChooseViceGeneralLayer::makeCell() { return createRef<ChooseViceGenera
 void ChooseViceGeneralLayer::askToAssign() {
     if (selectedIndex() == kNoItem) return toast(LL("qingxuanzewujiang"));
     using Page = ViceGeneralPage;
-    const std::map<int, int> choice{{Page::kMainId, mainId}, {Page::kViceId, candidates[selectedIndex()]}, {Page::kSlot, slot}, {Page::kAssigns, 1}};
+    const std::map<int, int> choice{{Page::kMainId, mainId},
+                                    {Page::kViceId, candidates[selectedIndex()]},
+                                    {Page::kSlot, slot},
+                                    {Page::kAssigns, 1}};
     DJPopLayer* dialog = DJPopLayer::create();
     dialog->setTitle(LL("peizhifujiangchoose"));
     dialog->setConfirmCallBack([dialog, choice, opener = delegate, chooser = Weak<Node>(this)](Ref*) {

@@ -22,7 +22,8 @@ std::vector<GeneralSeidDataList> assistRows(int level) {
     std::vector<GeneralSeidDataList> rows;
     for (int step = 1; step <= kAssistSteps; ++step) {
         const int needed = vxData->m_mAdjutantLvByType[step];
-        rows.push_back({needed <= level, assistName(step), LF(kTitleKeys[kViceSources], needed), LF("xiezhuseid", step)});
+        rows.push_back(
+            {needed <= level, assistName(step), LF(kTitleKeys[kViceSources], needed), LF("xiezhuseid", step)});
     }
     return rows;
 }
@@ -34,7 +35,8 @@ std::vector<GeneralSeidDataList> sourceRows(int source, int adjutantType, int le
     for (const auto& [index, step] : vxData->m_mAdjutantSeid) {
         const Seid* effect = vxData->m_mSeid[viceEffectOf(*kind, source, step->con_lv)];
         if (!effect) continue;
-        const std::string title = index == 0 ? Fmt("%s%s", LL("peizhi"), LL("fujiang")) : LF(kTitleKeys[source], viceThresholdOf(*step, source));
+        const std::string title = index == 0 ? Fmt("%s%s", LL("peizhi"), LL("fujiang"))
+                                             : LF(kTitleKeys[source], viceThresholdOf(*step, source));
         rows.push_back({step->con_lv <= level, effect->sename, title, effect->Info});
     }
     return rows;
@@ -83,19 +85,22 @@ bool GeneralSeidDialogLayer::init(int seidId, int source, int adjutantType, int 
 
 void GeneralSeidDialogLayer::addHeader(Node* panel, int seidId, int source, int value) {
     const Seid* effect = effectInSlot(seidId);
-    Sprite* frame = addPicture(panel, "img_ui/bg_frame/eq_frame60.png", {11, panel->getContentSize().height - 11}, kAtTopLeft);
-    addCentred(frame, ITools::getInstance()->getSpriteWithPath(Fmt("img/Seid/%d.png", effect ? effect->img : kAssistImage)));
+    Sprite* frame =
+        addPicture(panel, "img_ui/bg_frame/eq_frame60.png", {11, panel->getContentSize().height - 11}, kAtTopLeft);
+    addCentred(frame,
+               ITools::getInstance()->getSpriteWithPath(Fmt("img/Seid/%d.png", effect ? effect->img : kAssistImage)));
     addPicture(frame, "img_ui/bg_frame/se_frame60_2.png", middleOf(frame));
 
     const Vec2 corner = frame->getPosition() + Vec2(frame->getContentSize().width + 9, 0);
     // A source below its first level has no effect to be named after.
     const std::string name = effect ? effect->sename : source >= kViceSources ? assistName(value) : LL("weikaiqi1");
-    addLabel(panel, name, {.size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtTopLeft},
+    addLabel(panel, name,
+             {.size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtTopLeft},
              corner - Vec2(0, 10));
     if (source < 0 || source > kViceSources) return;
     const int figure = source == kViceSources ? vxData->m_mAdjutantLvByType[value] : value;
-    addLabel(panel, LF(Fmt("%s1", kTitleKeys[source]).c_str(), figure), {.size = 14, .color = kReached, .anchor = kAtTopLeft},
-             corner - Vec2(0, 40));
+    addLabel(panel, LF(Fmt("%s1", kTitleKeys[source]).c_str(), figure),
+             {.size = 14, .color = kReached, .anchor = kAtTopLeft}, corner - Vec2(0, 40));
 }
 
 ListCell* GeneralSeidDialogLayer::makeCell() { return createRef<GeneralSeidDialogCell>(this); }

@@ -52,10 +52,12 @@ public:
         iconSp = addCentred(frameSp, Sprite::create());
         iconSp->setScale(0.8f);
         useSp = addPicture(frameSp, "img_ui/actor_info/icon8.png", middleOf(frameSp));
-        onlySp = addPicture(frameSp, "img_ui/actor_info/icon23.png", {frameSp->getContentSize().width, 0}, kAtBottomRight);
+        onlySp =
+            addPicture(frameSp, "img_ui/actor_info/icon23.png", {frameSp->getContentSize().width, 0}, kAtBottomRight);
         nameLab = addLabel(effectShow, "", {.size = 13, .color = kNameColor, .outline = kNameOutline}, {middle.x, 22});
         maskSp = addPicture(bgSp, "img_ui/general/actor/select_lock.png", middle);
-        statusLab = addLabel(bgSp, "", {.size = 16, .outline = Color4B::BLACK, .width = 80, .align = TextHAlignment::CENTER}, middle);
+        statusLab = addLabel(
+            bgSp, "", {.size = 16, .outline = Color4B::BLACK, .width = 80, .align = TextHAlignment::CENTER}, middle);
         oldSp = addPicture(bgSp, "img_ui/general/actor/select.png", middle);
         oldSp->setColor({240, 128, 128});
         selectSp = addPicture(bgSp, "img_ui/general/actor/select.png", middle);
@@ -111,7 +113,8 @@ private:
 };
 
 int chosenTicket() {
-    const auto* tickets = dynamic_cast<GoodsSelectDataSet*>(DataSetTool::getInstance()->getDataSet(DataSetType::ACTOR_EFFECT));
+    const auto* tickets =
+        dynamic_cast<GoodsSelectDataSet*>(DataSetTool::getInstance()->getDataSet(DataSetType::ACTOR_EFFECT));
     return tickets ? tickets->getUsedGoodId() : 0;
 }
 
@@ -144,12 +147,14 @@ void SelectSeidTableView::initElemShow(bool recruitPreview) {
     addPicture(bar, "img_ui/actor_info/text1.png", middleOf(bar));
     addPicture(bar, "img_ui/book_ui/cont_Shadow2.png", {size.width / 2, 0}, kAtTop);
     addPicture(frame, "img_ui/bg/bg_frame2.png", middleOf(frame));
-    addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png"}, {size.width - 30, size.height - 27},
-              [this] { removeFromParent(); });
+    addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png"},
+              {size.width - 30, size.height - 27}, [this] { removeFromParent(); });
 
-    PictureButton* sure = addButton(
-        panel, "confirm", {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/actor_info/text11.png", .press = Press::tint},
-        {middleOf(panel).x, 40}, [this] { confirm(); });
+    PictureButton* sure = addButton(panel, "confirm",
+                                    {.picture = "img_ui/button/button1.png",
+                                     .captionPicture = "img_ui/actor_info/text11.png",
+                                     .press = Press::tint},
+                                    {middleOf(panel).x, 40}, [this] { confirm(); });
     const ShownGeneral who{generalId};
     sure->setVisible(who.source() ? who.general().ownFlag || history->battleType == kEventBattle : !recruitPreview);
 }
@@ -161,8 +166,10 @@ void SelectSeidTableView::addDetails(Node* panel) {
     iconSp = addCentred(addPicture(details, "img_ui/bg_frame/se_frame60.png", iconPlace), Sprite::create());
     seidName = addLabel(details, "", {.size = 16, .color = kNameColor, .outline = kNameOutline, .anchor = kAtLeft},
                         iconPlace + Vec2(45, 0));
-    const Label* heading = addLabel(details, LL("shuoming"), {.size = 16, .color = {255, 255, 166}, .anchor = kAtTopLeft}, {14, 306});
-    infoLab = addLabel(details, "", {.size = 14, .anchor = kAtTopLeft, .width = 234}, {14, 304 - heading->getContentSize().height});
+    const Label* heading =
+        addLabel(details, LL("shuoming"), {.size = 16, .color = {255, 255, 166}, .anchor = kAtTopLeft}, {14, 306});
+    infoLab = addLabel(details, "", {.size = 14, .anchor = kAtTopLeft, .width = 234},
+                       {14, 304 - heading->getContentSize().height});
     openLevelLab = addLabel(details, "", {.size = 16, .anchor = kAtTopLeft}, {14, 0});
     openGradeLab = addLabel(details, Fmt("%s: ", LL("xuyaodepinzhi")), {.size = 16, .anchor = kAtTopLeft}, {14, 0});
     for (int i = 0; i < kStars; ++i)
@@ -242,7 +249,8 @@ void SelectSeidTableView::sendEquipStunt(const SelectSeidData& entry) {
         history->onHttpConsumeReduce(result);
         finish(std::string(who.general().getGeneralType() == kMainGeneral ? LL("goumai") : "") + LL("chenggong"));
     };
-    ITools::getInstance()->call("equipStunt", who.form().add("pos", slotPos).add("Spos", openId).add("ticketID", chosenTicket()),
+    ITools::getInstance()->call("equipStunt",
+                                who.form().add("pos", slotPos).add("Spos", openId).add("ticketID", chosenTicket()),
                                 this, equip, {.tag = "REQUEST_EQUIP_PASSIVE"});
 }
 
@@ -250,7 +258,8 @@ void SelectSeidTableView::sendAddSeid(const SelectSeidData& entry) {
     const ShownGeneral who{generalId};
     const auto place = [this, who](const Json::Value& result) {
         for (HistoryActor* general : who.withSource()) {
-            if (const Json::Value& own = jsonMember(result, "ownSeid"); !own.isNull()) general->ownSeids = jsonIdGroups(own);
+            if (const Json::Value& own = jsonMember(result, "ownSeid"); !own.isNull())
+                general->ownSeids = jsonIdGroups(own);
             if (const Json::Value& outfit = jsonMember(result, "fashionSeid"); !outfit.isNull())
                 general->fashionSeids = jsonIdGroups(outfit);
             general->UpdataGoodEffect(1);

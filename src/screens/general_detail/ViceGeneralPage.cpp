@@ -51,14 +51,17 @@ void ViceGeneralPage::addSlot(int slot) {
         button->setScale(kButtonScale);
         return button;
     };
-    nodes.assign = addSlotButton("assignVice", 1, [this, slot] { openScreen(ChooseViceGeneralLayer::create(shown().targetHeroId(), slot, &screen)); });
+    nodes.assign = addSlotButton("assignVice", 1, [this, slot] {
+        openScreen(ChooseViceGeneralLayer::create(shown().targetHeroId(), slot, &screen));
+    });
     nodes.takeOff = addSlotButton("takeOffVice", 2, [this, slot] { takeOff(slot); });
 }
 
 void ViceGeneralPage::addEffectFrame(int place) {
     EffectFrame& nodes = frames[place];
     const int line = place / kFramesInLine;
-    nodes.frame = addPicture(content, "img_ui/bg_frame/eq_frame48.png", Vec2(310 + 69 * (place % kFramesInLine), 98 - 74 * line), kAtBottomLeft);
+    nodes.frame = addPicture(content, "img_ui/bg_frame/eq_frame48.png",
+                             Vec2(310 + 69 * (place % kFramesInLine), 98 - 74 * line), kAtBottomLeft);
     nodes.icon = addCentred(nodes.frame, SeidElemSprite::create(1, 0.8f, 0));
     nodes.icon->setName(Fmt("viceEffect%d", place));
     nodes.icon->setMaskVisible(false);
@@ -108,7 +111,8 @@ void ViceGeneralPage::showEffects() {
         const EffectFrame& nodes = frames[source < kAssistFrame ? source : source + 1];
         const int level = entry[kViceLevel], span = entry[kViceNextThreshold] - entry[kViceThreshold];
         nodes.icon->updateSpecialShowById(entry[kViceEffect], source, kindId, level, entry[kViceTotal]);
-        nodes.showLevel(level, level > 0, span > 0 ? static_cast<float>(entry[kViceTotal] - entry[kViceThreshold]) / span : 1);
+        nodes.showLevel(level, level > 0,
+                        span > 0 ? static_cast<float>(entry[kViceTotal] - entry[kViceThreshold]) / span : 1);
     }
     const int lowest = assistLevelOf(sources), step = vxData->m_mAdjutantTypeByLv[lowest];
     frames[kAssistFrame].icon->updateSpecialShowById(0, kViceSources, kindId, lowest, step);
@@ -124,12 +128,16 @@ void ViceGeneralPage::EffectFrame::showLevel(int level, bool isReached, float sh
 void ViceGeneralPage::takeOff(int slot) {
     const int viceId = viceInSlot(general(), slot);
     if (viceId <= 0) return toast(LL("cuowu"));
-    screen.updateRTDate(std::map<int, int>{{kMainId, shown().targetHeroId()}, {kViceId, viceId}, {kSlot, slot}, {kAssigns, 0}});
+    screen.updateRTDate(
+        std::map<int, int>{{kMainId, shown().targetHeroId()}, {kViceId, viceId}, {kSlot, slot}, {kAssigns, 0}});
 }
 
 void ViceGeneralPage::selectHeroServant(std::map<int, int> choice) {
     NetForm form = NetForm::ofPlayer();
-    form.add("heroID", choice[kMainId]).add("pos", choice[kSlot]).add("servantID", choice[kViceId]).add("type", choice[kAssigns]);
+    form.add("heroID", choice[kMainId])
+        .add("pos", choice[kSlot])
+        .add("servantID", choice[kViceId])
+        .add("type", choice[kAssigns]);
     ITools::getInstance()->call("selectHeroServant", form, this,
                                 [this, who = shown()](const Json::Value& result) { takeReply(who, result); },
                                 {.tag = "SELECTHEROSERVANT"});
@@ -143,7 +151,8 @@ void ViceGeneralPage::takeReply(const ShownGeneral& who, const Json::Value& resu
             main->UpdataGoodEffect(1);
         }
     const Json::Value& links = jsonMember(result, "servantObj");
-    if (HistoryActor* vice = knownGeneral(jsonInt(result, "servantID")); vice && !links.isNull()) vice->servantMap = jsonIds(links);
+    if (HistoryActor* vice = knownGeneral(jsonInt(result, "servantID")); vice && !links.isNull())
+        vice->servantMap = jsonIds(links);
     screen.ChildCloseLayer(0);
     toast(LL("chenggong"), News::good);
 }

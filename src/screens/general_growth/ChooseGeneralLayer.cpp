@@ -15,7 +15,8 @@ std::string pictureOf(int type, bool isLit) { return Fmt("img_ui/general/icon%d_
 
 // What stands under the role that he has: a vice general who serves names his main general.
 std::string statusOf(const HistoryActor& general) {
-    ActorAttr* main = general.getGeneralType() == kViceGeneral ? vxData->m_mDicHero[viceInSlot(general, 1) - 1] : nullptr;
+    ActorAttr* main =
+        general.getGeneralType() == kViceGeneral ? vxData->m_mDicHero[viceInSlot(general, 1) - 1] : nullptr;
     return main ? Fmt("%s:%s", LL("pzzhujiang"), main->getActorName()) : LL("useing");
 }
 
@@ -37,7 +38,7 @@ DJPopLayer* ask(const char* titleKey, Color3B color, int kerning, Node* asker, s
 void describeTask(DJPopLayer* dialog, int type) {
     const char* role = type == kMainGeneral ? "zhujiang" : "fujiang";
     const auto part = [role](int number) -> std::string { return LL(Fmt("%srichtext%d", role, number).c_str()); };
-    const std::vector<std::string> texts{Fmt("%s\"", LL("jinjie")), LL(role), "\"" + part(1), part(2),
+    const std::vector<std::string> texts{Fmt("%s\"", LL("jinjie")), LL(role), "\"" + part(1),   part(2),
                                          Fmt(",%s", LL("and")),     part(3),  LL("shifoukaiqi")};
     std::vector<Color3B> colors;
     for (size_t i = 0; i < texts.size(); ++i) colors.push_back(i % 2 ? Color3B::RED : Color3B::WHITE);
@@ -97,12 +98,13 @@ bool ChooseGeneralLayer::init(int heroId, EventDelegate* delegate) {
 void ChooseGeneralLayer::initShow() {
     addChild(LayerColor::create({0, 0, 0, 150}));
     Sprite* frame = addPicture(this, "img_ui/treasure/new/1/frame_1.png", uiScreenCentre());
-    Scale9Sprite* panel = uiAdd(frame, Scale9Sprite::create(getRespath("img_ui/general/frame1.png", 0, 0)), middleOf(frame) + Vec2(0, 13));
+    Scale9Sprite* panel = uiAdd(frame, Scale9Sprite::create(getRespath("img_ui/general/frame1.png", 0, 0)),
+                                middleOf(frame) + Vec2(0, 13));
     panel->setCapInsets({3, 3, 54, 52});
     panel->setContentSize({656, 304});
     for (const int type : {kMainGeneral, kViceGeneral}) addRow(frame, type);
     addButton(frame, "help", {.picture = "img_ui/guide/explain_hero_sign.png", .anchor = kAtTopRight},
-              2 * middleOf(frame) - Vec2(14, 16), [] { openScreen(ActorDetailGuideLayer::create(kRulesGuide)); });
+              middleOf(frame) * 2 - Vec2(14, 16), [] { openScreen(ActorDetailGuideLayer::create(kRulesGuide)); });
     closeOnTapOutside(this, frame);
 }
 
@@ -110,10 +112,12 @@ void ChooseGeneralLayer::addRow(Node* frame, int type) {
     const Vec2 corner(110 + 308 * (type - 1), 100);
     Row& row = rows[type];
     row.picture = addPicture(frame, pictureOf(type, false), corner, kAtBottomLeft);
-    row.status = addLabel(frame, "", {.size = 24, .outline = Color4B::BLACK}, corner + Vec2(middleOf(row.picture).x, 40));
-    row.choose = addButton(frame, Fmt("chooseMenu%d", type - 1),
-                           {.picture = "img_ui/button/button1.png", .caption = LL("select"), .text = {.size = 20}, .anchor = kAtBottomLeft},
-                           corner + Vec2(45, 18), [this, type] { choose(type); });
+    row.status =
+        addLabel(frame, "", {.size = 24, .outline = Color4B::BLACK}, corner + Vec2(middleOf(row.picture).x, 40));
+    row.choose = addButton(
+        frame, Fmt("chooseMenu%d", type - 1),
+        {.picture = "img_ui/button/button1.png", .caption = LL("select"), .text = {.size = 20}, .anchor = kAtBottom},
+        corner + Vec2(middleOf(row.picture).x, 18), [this, type] { choose(type); });
     row.choose->getCaption()->setLetterSpacing(8);
     row.choose->setEnabled(false);
 
@@ -125,7 +129,10 @@ void ChooseGeneralLayer::addRow(Node* frame, int type) {
     const Rect box = trough->getBoundingBox();
     row.progress = addLabel(row.running, "", {.size = 14, .outline = Color4B::BLACK}, {box.getMidX(), box.getMidY()});
     addButton(row.running, Fmt("cancalMenu%d", type - 1),
-              {.picture = "img_ui/event/new/btn_2.png", .caption = LL("fangqi"), .text = {.size = 14}, .anchor = kAtBottomLeft},
+              {.picture = "img_ui/event/new/btn_2.png",
+               .caption = LL("fangqi"),
+               .text = {.size = 14},
+               .anchor = kAtBottomLeft},
               {194, -56}, [this] { abandon(); })
         ->getCaption()
         ->setLetterSpacing(4);
@@ -184,7 +191,8 @@ void ChooseGeneralLayer::abandon() {
     })->setTitle(LL("quxiaoline"));
 }
 
-void ChooseGeneralLayer::send(const char* function, const char* tag, const NetForm& form, void (*book)(const Json::Value&)) {
+void ChooseGeneralLayer::send(const char* function, const char* tag, const NetForm& form,
+                              void (*book)(const Json::Value&)) {
     const auto onReply = [this, book](const Json::Value& result) {
         book(result);
         updateShow();

@@ -18,7 +18,7 @@ constexpr const char* kIdleBall = "img_ui/general/tip/pic_1.png";
 constexpr const char* kActiveBall = "img_ui/general/tip/pic_2.png";
 constexpr const char* kIcon = "img_ui/general/tip/icon_%d.png";
 constexpr const char* kDimmedIcon = "img_ui/general/tip/icon1_%d.png";
-constexpr int kBallTapped = 2;  // what the opener hears
+constexpr int kBallTapped = 2; // what the opener hears
 
 struct Task {
     int type = 0;
