@@ -3,6 +3,7 @@
 
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/records/WinConditionTool.h"
+#include "data/GameIds.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_detail/ChooseViceGeneralLayer.h"
 #include "screens/general_detail/GeneralSeidDialogLayer.h"
