@@ -49,8 +49,13 @@ void addWorth(const Json::Value& player, const Json::Value& vice, BySource& tota
 
 BySource levelsOf(const Json::Value& player, const Json::Value& main) {
     BySource totals{}, levels{};
+    bool isServed = false;
     for (const auto& [slot, viceId] : jsonIds(main["servantObj"]))
-        if (const Json::Value* vice = findGeneral(player, viceId)) addWorth(player, *vice, totals);
+        if (const Json::Value* vice = findGeneral(player, viceId)) {
+            addWorth(player, *vice, totals);
+            isServed = true;
+        }
+    if (!isServed) return levels; // the first level asks for no more than a vice general
     totals[kBooks] /= kBooksOfPoint;
     for (const Json::Value& level : serverTable("net_adjutant_seid"))
         for (int source = 0; source < kViceSources; ++source)

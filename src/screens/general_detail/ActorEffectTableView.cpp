@@ -62,7 +62,10 @@ public:
         title = addLabel(background, "", {.size = 22, .anchor = kAtLeft}, {8, height - 17});
         for (int i = 0; i < std::ssize(slots); ++i) {
             Sprite* frame = addPicture(background, "img_ui/bg_frame/se_frame60.png", {46.f + 75 * i, height / 2 - 18});
-            slots[i] = {frame, addCentred(frame, Sprite::create()), addCentred(frame, Sprite::create())};
+            slots[i] = {frame, addCentred(frame, Sprite::create()), addCentred(frame, Sprite::create()),
+                        addLabel(frame, LL("kepeizhi"),
+                                 {.size = 14, .color = {150, 255, 40}, .outline = Color4B::BLACK},
+                                 {middleOf(frame).x, 12})};
         }
         listenToTaps(this, [this](Touch* touch) {
             for (int i = 0; i < std::ssize(slots); ++i)
@@ -90,6 +93,8 @@ public:
             if (!icon.empty()) uiSetTexture(slot.icon, ITools::getInstance()->getTextureWithPath(icon));
             uiSetPicture(slot.mask, look.mask ? look.mask : Fmt(kRowPicture, kFirstEquipmentMask + i));
             slot.mask->setVisible(icon.empty() || !valueIn(row.slotOpen, i));
+            slot.hint->setVisible(row.getType() == Row::kOfGeneral && !row.getOnlyCheck() && icon.empty() &&
+                                  valueIn(row.slotOpen, i));
         }
     }
 
@@ -98,6 +103,7 @@ private:
         Sprite* frame = nullptr;
         Sprite* icon = nullptr;
         Sprite* mask = nullptr;
+        Label* hint = nullptr; // tells a free slot from a closed one, which has the same mask
     };
 
     ActorEffectTableView* table = nullptr;

@@ -144,8 +144,8 @@ void SelectSeidTableView::initElemShow(bool recruitPreview) {
     Sprite* panel = addPicture(frame, "img_ui/actor_info/bg9.png", {size.width, 0}, kAtBottomRight);
     addDetails(panel);
     Sprite* bar = addPicture(frame, "img_ui/actor_info/cont10.png", {0, size.height}, kAtTopLeft);
+    addPicture(bar, "img_ui/book_ui/cont_Shadow2.png", middleOf(bar));
     addPicture(bar, "img_ui/actor_info/text1.png", middleOf(bar));
-    addPicture(bar, "img_ui/book_ui/cont_Shadow2.png", {size.width / 2, 0}, kAtTop);
     addPicture(frame, "img_ui/bg/bg_frame2.png", middleOf(frame));
     addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png"},
               {size.width - 30, size.height - 27}, [this] { removeFromParent(); });

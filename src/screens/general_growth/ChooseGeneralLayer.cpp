@@ -100,7 +100,7 @@ void ChooseGeneralLayer::initShow() {
     Sprite* frame = addPicture(this, "img_ui/treasure/new/1/frame_1.png", uiScreenCentre());
     Scale9Sprite* panel = uiAdd(frame, Scale9Sprite::create(getRespath("img_ui/general/frame1.png", 0, 0)),
                                 middleOf(frame) + Vec2(0, 13));
-    panel->setCapInsets({3, 3, 54, 52});
+    panel->setCapInsets({8, 8, 44, 44});
     panel->setContentSize({656, 304});
     for (const int type : {kMainGeneral, kViceGeneral}) addRow(frame, type);
     addButton(frame, "help", {.picture = "img_ui/guide/explain_hero_sign.png", .anchor = kAtTopRight},
@@ -112,6 +112,7 @@ void ChooseGeneralLayer::addRow(Node* frame, int type) {
     const Vec2 corner(110 + 308 * (type - 1), 100);
     Row& row = rows[type];
     row.picture = addPicture(frame, pictureOf(type, false), corner, kAtBottomLeft);
+    addPicture(row.picture, "img_ui/general/status_band.png", {middleOf(row.picture).x, 40});
     row.status =
         addLabel(frame, "", {.size = 24, .outline = Color4B::BLACK}, corner + Vec2(middleOf(row.picture).x, 40));
     row.choose = addButton(

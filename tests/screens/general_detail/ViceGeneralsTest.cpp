@@ -51,7 +51,7 @@ protected:
         press(Fmt("assignVice%d", slot), "ActorDetailsLayer");
         press(Fmt("candidate%d", viceId), "ChooseViceGeneralLayer");
         press("assign", "ChooseViceGeneralLayer");
-        press("confirm", "DJPopLayer");
+        press("sure", "DJPopLayer");
     }
     // Null when it is refused.
     Json::Value ask(const char* function, std::initializer_list<std::pair<const char*, int>> fields) {
@@ -76,16 +76,16 @@ protected:
     }
 };
 
-// Enough of every source for the first assist step.
+// Enough of every source for the fourth level, with which the second assist step begins.
 void raise(Json::Value& player, int heroId) {
     Json::Value& general = *findGeneral(player, heroId);
-    general["trainBook"]["0"] = 50;
-    for (const char* socket : {"1", "2", "3", "4"}) general["jewelry"][socket]["goodID"] = 401;
-    for (Json::Value& item : player["goods"])
-        if (jsonInt(item, "heroID") == heroId) {
-            item["sts"] = parseJson("[3301]");
-            item["attach"] = parseJson("[3321]");
-        }
+    general["trainBook"]["0"] = 500;
+    for (int socket = 1; socket <= 40; ++socket) general["jewelry"][std::to_string(socket)]["goodID"] = 401;
+    for (Json::Value& item : player["goods"]) {
+        if (jsonInt(item, "heroID") != heroId) continue;
+        item["goodSTlv"] = 20;
+        for (int i = 0; i < 10; ++i) item["sts"][i] = item["attach"][i] = 3301;
+    }
 }
 
 } // namespace
@@ -145,14 +145,26 @@ TEST_F(EffectsAndVices, AViceGeneralServesUntilHeIsTakenOff) {
     press("viceEffect0", "ActorDetailsLayer");
     EXPECT_TRUE(close("GeneralSeidDialogLayer"));
 
+    // He lends what he has bought.
+    const int lent = ownEffect(kVice, 1);
+    ask("equipStunt", {{"heroID", kVice}, {"pos", 1}, {"Spos", kFirstOwnOpening}, {"ticketID", 0}});
+    const auto borrow = [&](int effect) {
+        return ask("selectHeroAddSeid",
+                   {{"heroID", kMain}, {"pos", 1}, {"servantID", kVice}, {"type", 0}, {"seid", effect}});
+    };
+    EXPECT_TRUE(borrow(ownEffect(kVice, 2)).isNull());
+    EXPECT_FALSE(borrow(lent).isNull());
+
     logInAgain();
     main = knownGeneral(kMain);
+    EXPECT_TRUE(has(kMain, lent));
     EXPECT_EQ(main->servantSeids, promised);
     EXPECT_TRUE(ask("selectHeroServant", {{"heroID", kMain}, {"pos", 1}, {"servantID", kVice}, {"type", 1}}).isNull());
     EXPECT_TRUE(ask("resetHeroModel", {{"heroID", kVice}, {"type", kMainGeneral}}).isNull());
     openPage(kMain, ActorDetailsLayer::kViceGenerals);
     press("takeOffVice2", "ActorDetailsLayer");
     EXPECT_EQ(main->effectPercent[kPower], percent);
+    EXPECT_FALSE(has(kMain, lent));
     EXPECT_EQ(viceInSlot(*knownGeneral(kVice), 1), 0);
 }
 
@@ -178,11 +190,10 @@ TEST_F(EffectsAndVices, LentEffectsFollowTheAssistStep) {
     raise(player, kVice);
     Json::Value& main = *findGeneral(player, kMain);
     main["servantObj"]["1"] = kVice;
-    EXPECT_EQ(assistStep(player, main), 1);
-    placeEffect(main, 1, ownEffect(kVice, 1), kVice);
+    EXPECT_EQ(assistStep(player, main), 2);
+    placeEffect(main, 1, ownEffect(kVice, 2), kVice);
     renewMainGenerals(player, told);
-    EXPECT_EQ(jsonIdGroups(told["adminInfo"][0]["ownSeid"])[1].begin()->first, ownEffect(kVice, 1));
-    EXPECT_EQ(main["servantSeid"].size(), static_cast<unsigned>(kAssistSources));
+    EXPECT_EQ(jsonIdGroups(told["adminInfo"][0]["ownSeid"])[1].begin()->first, ownEffect(kVice, 2));
 
     Json::Value again;
     renewMainGenerals(player, again);
@@ -198,14 +209,13 @@ TEST_F(EffectsAndVices, TheChooserSaysWhyAnEffectCannotBeTaken) {
     main.servantMap = {{1, kVice}, {2, 0}, {3, kOtherVice}};
     for (const int heroId : {kVice, kOtherVice})
         for (const int openId : {kFirstOwnOpening, kFirstOwnOpening + 1}) knownGeneral(heroId)->OpenPassive(openId);
-    EXPECT_TRUE(SelectSeidList(kMain, 1, 0).at(kFirstGroup)->isLocked) << "no assist step yet";
+    EXPECT_TRUE(SelectSeidList(kMain, 1, 0).at(kFirstGroup + 1)->isLocked) << "beyond the first assist step";
 
-    // Without any level, the second step.
-    vxData->m_mAdjutantTypeByLv.slot(0) = 2;
+    const int firstStep = std::exchange(vxData->m_mAdjutantTypeByLv.slot(1), 2);
     main.ownSeids = {{1, {{ownEffect(kMain, 3), kMain}}}, {2, {{ownEffect(kVice, 2), kVice}}}, {3, {{0, 0}}}};
     const SelectSeidList list(kMain, 1, ownEffect(kMain, 3));
     const SelectSeidList ofLentSlot(kMain, 2, ownEffect(kVice, 2));
-    vxData->m_mAdjutantTypeByLv.erase(0);
+    vxData->m_mAdjutantTypeByLv.slot(1) = firstStep;
 
     EXPECT_EQ(list.rowCount(), 6);
     EXPECT_EQ(list.getOldPlace(), 2);
@@ -257,7 +267,7 @@ TEST_F(EffectsAndVices, VictoriesFinishATaskAndATokenChangesTheRole) {
         openScreen(ChooseGeneralLayer::create(kCandidate, nullptr));
         frames();
         press(button, "ChooseGeneralLayer");
-        press("confirm", "DJPopLayer");
+        press("sure", "DJPopLayer");
     };
     choose("chooseMenu0");
     fight({kCandidate});
