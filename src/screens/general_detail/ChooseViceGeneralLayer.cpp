@@ -2,7 +2,6 @@
 
 #include "screens/general_detail/ViceGeneralPage.h"
 #include "ui/dialogs/DJPopLayer.h"
-#include "ui/generals/StandingFigure.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -25,7 +24,7 @@ public:
     void show(int index) override {
         const int heroId = (*candidates)[index];
         setName(Fmt("candidate%d", heroId));
-        showStandingFigure(figure, *history->actorMap.at(heroId - 1));
+        showUnitFrame(figure, knownGeneral(heroId)->getActorSImgPath("mov", -1, true), 0);
         nameLab->setString(vxData->m_mDicHero[heroId - 1]->getActorName());
     }
     void showSelected(bool on) override { highlight->setVisible(on); }

@@ -3,7 +3,6 @@
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_detail/ChooseViceGeneralLayer.h"
 #include "ui/generals/SeidElemSprite.h"
-#include "ui/generals/StandingFigure.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -88,7 +87,7 @@ void ViceGeneralPage::showSlot(int slot) {
     HistoryActor* vice = knownGeneral(viceId);
     nodes.emptyLab->setVisible(!isTaken);
     nodes.pedestal->setVisible(vice != nullptr);
-    if (vice) showStandingFigure(nodes.figure, *vice, 0);
+    if (vice) showUnitFrame(nodes.figure, vice->getActorSImgPath("mov", 0, true), 0);
     nodes.assign->setVisible(!isTaken);
     nodes.takeOff->setVisible(isTaken);
     for (PictureButton* button : {nodes.assign, nodes.takeOff}) button->setEnabled(!shown().isLocked());
