@@ -147,6 +147,7 @@ void History::setGeneralSeid(Json::Value result) {
             general->ownSeids = jsonIdGroups(own);
         if (const Json::Value& lent = jsonMember(record, "servantSeid"); !lent.isNull())
             general->servantSeids = jsonIds(lent);
+        general->UpdataGoodEffect(1);
     };
     if (info.isObject()) apply(info);
     if (info.isArray()) std::for_each(info.begin(), info.end(), apply);

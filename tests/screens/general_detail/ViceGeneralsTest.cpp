@@ -4,6 +4,7 @@
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/records/WinConditionTool.h"
 #include "data/GameIds.h"
+#include "model/GeneralLimits.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_detail/ChooseViceGeneralLayer.h"
 #include "screens/general_detail/GeneralSeidDialogLayer.h"
@@ -166,6 +167,19 @@ TEST_F(EffectsAndVices, AViceGeneralServesUntilHeIsTakenOff) {
     EXPECT_EQ(main->effectPercent[kPower], percent);
     EXPECT_FALSE(has(kMain, lent));
     EXPECT_EQ(viceInSlot(*knownGeneral(kVice), 1), 0);
+}
+
+TEST_F(EffectsAndVices, TheMainGeneralFeelsAChangeOfHisViceGeneralsGear) {
+    openPage(kMain, ActorDetailsLayer::kViceGenerals);
+    assign(1, kVice);
+    const int percent = knownGeneral(kMain)->effectPercent[kPower];
+    for (int slot = 0; slot < kTreasureSlots; ++slot) {
+        const std::string itemId = knownGeneral(kVice)->equipSlots[slot]->getNetIdS();
+        ITools::getInstance()->call("equipment", NetForm::ofPlayer().add("heroID", kVice).add("id", itemId).add("s", 2),
+                                    scene, nullptr);
+        ASSERT_TRUE(untilAnswered());
+    }
+    EXPECT_LT(knownGeneral(kMain)->effectPercent[kPower], percent);
 }
 
 TEST_F(EffectsAndVices, AMainGeneralBuysFirstAndPlacesThen) {
