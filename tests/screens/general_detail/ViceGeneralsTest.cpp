@@ -5,6 +5,7 @@
 #include "battle/records/WinConditionTool.h"
 #include "data/GameIds.h"
 #include "model/GeneralLimits.h"
+#include "net/GetNetDateTool.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_detail/ChooseViceGeneralLayer.h"
 #include "screens/general_detail/GeneralSeidDialogLayer.h"
@@ -286,6 +287,16 @@ TEST_F(EffectsAndVices, VictoriesFinishATaskAndATokenChangesTheRole) {
     choose("chooseMenu0");
     fight({kCandidate});
     EXPECT_EQ(history->heroTaskMap[kCandidate][1], kStageTaskPoints);
+
+    // The city asks for the task after a login; from then on the ball on his card leads to it.
+    close("ChooseGeneralLayer");
+    logInAgain();
+    GetNetDateTool::getInstance()->sendServantInfoRequest();
+    ASSERT_TRUE(untilAnswered());
+    openPage(kCandidate, ActorDetailsLayer::kInformation);
+    press("ballSp", "ActorDetailsLayer");
+    EXPECT_TRUE(says(LF("jjcwin", kStageTaskPoints, kTaskTarget), opened("ChooseGeneralLayer")));
+    close("ActorDetailsLayer");
     choose("cancalMenu0");
     EXPECT_FALSE(history->heroTaskMap.contains(kCandidate));
 
