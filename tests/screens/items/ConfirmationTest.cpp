@@ -1,4 +1,5 @@
 // What a confirmation checks before its opener hears of it.
+#include "core/Texts.h"
 #include "data/GameIds.h"
 #include "model/DataSetTool.h"
 #include "model/GoodsSelectDataSet.h"
@@ -37,16 +38,16 @@ protected:
 TEST_F(ConfirmationTest, TheFirstShortBalanceIsNamedAndTheOpenerHearsNothing) {
     const struct {
         std::map<int, int> price;
-        const char* shortage;
+        const char* currency;
         bool leadsToMall;
-    } kCases[] = {{{{1, 101}, {2, 201}}, "元宝不足", true},
-                  {{{1, 100}, {2, 201}, {3, 31}}, "银币不足", true},
-                  {{{2, 200}, {3, 31}}, "玉玺不足", false}};
+    } kCases[] = {{{{1, 101}, {2, 201}}, "jinbi", true},
+                  {{{1, 100}, {2, 201}, {3, 31}}, "yinbi", true},
+                  {{{2, 200}, {3, 31}}, "yuxi", false}};
     for (const auto& one : kCases) {
         ask(kMakePop, one.price);
         tapOn("confirm");
-        EXPECT_TRUE(says(one.shortage)) << one.shortage;
-        EXPECT_EQ(isShown("confirm"), one.leadsToMall) << one.shortage;
+        EXPECT_TRUE(says(Fmt("%s不足", LL(one.currency)))) << one.currency;
+        EXPECT_EQ(isShown("confirm"), one.leadsToMall) << one.currency;
         tapOn("cancel");
         EXPECT_FALSE(opened("ActorPopLayer"));
         EXPECT_EQ(answers, Answers{});
