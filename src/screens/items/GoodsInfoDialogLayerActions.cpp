@@ -20,7 +20,6 @@ constexpr const char* kSideButton = "img_ui/city_battle/btn_4_1.png";
 constexpr float kButtonY = 27;
 constexpr int kWorkshopFunction = 10; // in the table of opening levels
 constexpr int kMakingTab = 0;
-constexpr int kPresetListMode = 18;
 
 bool isWorkshopOpen() {
     if (!vxData->m_mOpenLevelIndex.count(kWorkshopFunction)) return true;
@@ -199,7 +198,7 @@ bool GoodsInfoDialogLayer::isInPreset() const {
 }
 
 void GoodsInfoDialogLayer::updateGoodAttachBtn() {
-    if (listMode != kPresetListMode || generalId < 1 || !changeButton) return;
+    if (listMode != kQuickPlanMode || generalId < 1 || !changeButton) return;
     const bool isUsed = isInPreset();
     changeButton->setVisible(!isUsed);
     unloadButton->setVisible(isUsed);

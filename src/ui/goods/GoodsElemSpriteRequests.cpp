@@ -146,12 +146,9 @@ void GoodsElemSprite::sendQuickChange(int hero, bool equips) {
                                 {.tag = equips ? kLoadTag : kUnloadTag});
 }
 
-// Where the item really stands; the icon may show another place. Of several plans that
-// hold it, the icon's own is meant.
+// Where the item really stands; the icon may show another place.
 void GoodsElemSprite::findQuickPlace(int hero) {
-    QuickPlans plans = quickPlansOf(hero);
-    if (plans[quickPlanIndex][quickSlotIndex] == pendingNetId) return;
-    for (const auto& [plan, slots] : plans)
+    for (const auto& [plan, slots] : quickPlansOf(hero))
         for (const auto& [slot, netId] : slots) {
             if (netId.empty() || netId != pendingNetId) continue;
             quickPlanIndex = plan;

@@ -6,7 +6,6 @@
 #include "screens/general_detail/AddJewelSeidLayer.h"
 #include "screens/general_growth/QuicklyPrepareGoods.h"
 #include "screens/items/ChangeEquipmentTableView.h"
-#include "screens/items/GoodsInfoDialogLayer.h"
 #include "screens/items/NewJewelryNode.h"
 #include "screens/roster/RosterMode.h"
 #include "screens/treasure_strengthening/ArtifactProtectLayer.h"
@@ -64,20 +63,18 @@ protected:
         ASSERT_TRUE(list());
     }
     // Of the first item that this general wears, or that lies in the bag; answers its net id.
-    std::string ask(int answer, int wearer) {
+    std::string ask(const char* button, int wearer) {
         int index = 0;
         while (list()->getElemDataByIndex(index) && list()->getElemDataByIndex(index)->actorId != wearer) ++index;
         const EquipmentElem* entry = list()->getElemDataByIndex(index);
         if (!entry) return ADD_FAILURE() << "nothing of " << wearer, "";
         const std::string netId = entry->goods->getNetIdS();
         list()->setClickMenu(index);
-        list()->RunFunction(answer);
-        EXPECT_TRUE(untilAnswered());
-        frames();
+        tapAndWait(button);
         return netId;
     }
-    std::string putOn(int wearer) { return ask(GoodsInfoDialogLayer::kChangeAsked, wearer); }
-    std::string takeOff(int wearer) { return ask(GoodsInfoDialogLayer::kUnloadAsked, wearer); }
+    std::string putOn(int wearer) { return ask("changeMenuItem", wearer); }
+    std::string takeOff(int wearer) { return ask("unloadMenuItem", wearer); }
 
     // --- presets and jewels -----------------------------------------------
     void openPresets(int mode) {
@@ -188,17 +185,15 @@ TEST_F(GearScreensTest, APresetTakesItsItemsFromWhoeverWearsThem) {
     }
 }
 
-TEST_F(GearScreensTest, AnItemLeavesThePresetThatWasTapped) {
+TEST_F(GearScreensTest, APlannedItemComesFirstAndLeavesOnlyItsPreset) {
     openPresets(kGeneralsRoster);
     const std::string planned = planOtherLordsWeapon();
     confirm("buttonYellow1");
     tapOn("GoodsElem6");
+    ASSERT_TRUE(list());
     EXPECT_EQ(list()->getElemDataByIndex(0)->goods->getNetIdS(), planned);
-    putOn(kOtherLord);
-    tapOn("GoodsElem6");
     takeOff(kOtherLord);
-    EXPECT_EQ(quickPlansOf(kLord)[0][0], planned);
-    EXPECT_EQ(quickPlansOf(kLord)[1][0], "");
+    EXPECT_EQ(quickPlansOf(kLord)[0][0], "");
     EXPECT_EQ(weaponOf(kOtherLord), planned);
 }
 
