@@ -3,6 +3,7 @@
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
+#include "model/QuickPlans.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/general_growth/GrowthPrices.h"
 #include "screens/items/ChangeEquipmentTableView.h"
@@ -187,11 +188,7 @@ void GoodsInfoDialogLayer::clickGooodAttach() {
 }
 
 bool GoodsInfoDialogLayer::isInPreset() const {
-    const auto general = history->actorMap.find(generalId - 1);
-    const OccupationType* job = general != history->actorMap.end() ? general->second->getOccupationType() : nullptr;
-    const auto presets = job ? history->quickEquipPlans.find(job->cid) : history->quickEquipPlans.end();
-    if (presets == history->quickEquipPlans.end()) return false;
-    for (const auto& [position, slots] : presets->second)
+    for (const auto& [position, slots] : quickPlansOf(generalId))
         for (const auto& [slot, netId] : slots)
             if (!netId.empty() && netId == goods->getNetIdS()) return true;
     return false;
