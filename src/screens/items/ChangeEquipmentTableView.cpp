@@ -141,7 +141,7 @@ void ChangeEquipmentTableView::initElemShow() {
         details->generalId = generalId;
         details->updateGoodAttach();
         details->setPosition(kPickerPaneWidth, 0);
-        window->addChild(details);
+        window->addChild(details, kPickerDetailsOrder);
     }
     addList(window, kPickerGrid, kPickerGridPlace);
     addPickerClose(window, kClickSound, [this] { removeFromParent(); });

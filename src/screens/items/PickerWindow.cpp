@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float kTitleDrop = 26, kCloseInset = 10;
-constexpr int kAboveContent = 1;
+constexpr int kFrameOrder = kPickerDetailsOrder - 1, kCloseOrder = kPickerDetailsOrder + 1;
 
 } // namespace
 
@@ -13,7 +13,7 @@ Sprite* addPickerWindow(Node* screen, const std::string& titlePicture) {
     screen->addChild(LayerColor::create(kDialogVeil));
     Sprite* window = addPicture(screen, "img_ui/bg/bg1.png", uiScreenCentre());
     const Size size = window->getContentSize();
-    addPicture(window, "img_ui/bg/bg_frame2.png", middleOf(window))->setLocalZOrder(kAboveContent);
+    addPicture(window, "img_ui/bg/bg_frame2.png", middleOf(window))->setLocalZOrder(kFrameOrder);
     addPicture(window, "img_ui/bg/bg2.png", {0, size.height / 2}, kAtLeft);
     const Sprite* strip = addPicture(window, "img_ui/bg/bg39.png", {kPickerPaneWidth, size.height}, kAtTopLeft);
     addPicture(window, "img_ui/book_ui/cont_Shadow2.png", {size.width / 2, size.height - middleOf(strip).y});
@@ -28,7 +28,7 @@ void addPickerClose(Node* window, int sound, std::function<void()> close) {
                           .anchor = kAtTopRight,
                           .sound = sound};
     addButton(window, "close", look, {size.width - kCloseInset, size.height - kCloseInset}, std::move(close))
-        ->setLocalZOrder(kAboveContent);
+        ->setLocalZOrder(kCloseOrder);
 }
 
 Sprite* addPickerSelection(Node* icon) {

@@ -8,6 +8,7 @@ inline constexpr float kPickerPaneWidth = 452;
 inline constexpr ListLook kPickerGrid{.view = {444, 380}, .cell = {74, 74}, .columns = 6, .selects = true};
 inline constexpr Vec2 kPickerGridPlace{4, 20};
 inline constexpr Vec2 kPickerIconPlace{37, 37}; // in its cell
+inline constexpr int kPickerDetailsOrder = 2;   // for what reaches over the grid and the window's frame
 
 // Dims the screen and answers the window, in its middle.
 Sprite* addPickerWindow(Node* screen, const std::string& titlePicture);

@@ -117,6 +117,10 @@ TEST_F(GearScreensTest, TheListOffersWhatHeCanWearByStars) {
     EXPECT_GT(stars.size(), 1u);
     tapOn("goods1");
     EXPECT_EQ(list()->selectedIndex(), 1);
+    tapOn("attachMenuItem");
+    picture("gear-list-with-effects");
+    tapOn("close");
+    EXPECT_FALSE(list());
 
     history->battleType = kEventBattle; // nothing is lent
     EXPECT_FALSE(ChangeEquipmentTableView::create(kLord, GoodsItem::weapon, nullptr, 0));
