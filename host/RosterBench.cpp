@@ -1,9 +1,6 @@
 // Whether the roster opens as fast with many generals as with few.
 #include "Bench.h"
-#include "core/Chess.h"
-#include "core/ChessApplication.h"
-#include "core/DBufferGraphics.h"
-#include "data/ChessData.h"
+#include "LaunchedGame.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "screens/roster/ActorListLayer.h"
@@ -15,13 +12,9 @@ constexpr int kSampleHeroes = 30;
 constexpr int kFirstCopy = 1000; // an actor id that the tables leave free
 
 // The launched game, whose player may own so many copies of the sample's heroes.
-class CrowdedGame {
+class CrowdedGame : LaunchedGame {
 public:
     CrowdedGame() {
-        Director::getInstance()->reset();
-        application.launch();
-        vxData->ChessInitData();
-        application.removeAllFunctionLayer();
         for (int index = 0; index < kMany; ++index) {
             addCopy(kFirstCopy + index, index);
             many[index] = kFirstCopy + index;
@@ -35,16 +28,11 @@ public:
             delete vxData->m_mDicHero[actorId];
             vxData->m_mDicHero.erase(actorId);
         }
-        Director::getInstance()->reset();
-        delete std::exchange(Chess::getInstance()->graphics, nullptr);
     }
 
-    // Up to its first frame, and closes it again.
     void openRoster(History::Ids& owned) {
         history->ownHeroIndexList.swap(owned);
-        openScreen(ActorListLayer::create(kGeneralsRoster, true, 0));
-        Director::getInstance()->step(1 / 60.0f);
-        application.removeAllFunctionLayer();
+        showOnce(ActorListLayer::create(kGeneralsRoster, true, 0));
         history->ownHeroIndexList.swap(owned);
     }
 
@@ -59,8 +47,6 @@ private:
         general->init(actorId);
         general->level = 1 + index * 37 % 79; // in no order
     }
-
-    ChessApplication application;
 };
 
 const Bench roster("roster_ratio", "times", [] {

@@ -3,6 +3,7 @@
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
 #include "model/History.h"
+#include "model/IdLists.h"
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
@@ -26,12 +27,6 @@ std::optional<std::vector<int>> chestsIn(const GroupMap& reward) {
         chests->insert(chests->end(), std::max(goods[1], 0), goods[0]);
     }
     return chests;
-}
-
-std::string listOf(const std::map<int, int>& ids) {
-    std::string list;
-    for (const auto& [index, id] : ids) list += (list.empty() ? "" : ",") + std::to_string(id);
-    return "[" + list + "]";
 }
 
 } // namespace
@@ -136,7 +131,7 @@ void AchievementTool::connectingCallBack(std::map<int, int> choices) {
 void AchievementTool::sendRequest(int type, int goodsId) {
     NetForm form = NetForm::ofPlayer().add("type", type);
     if (!chestChoices.empty())
-        form.add("idArr", listOf(chestChoices), kRawJson);
+        form.add("idArr", getGoodIdList(chestChoices), kRawJson);
     else if (goodsId > 0)
         form.add("goodID", goodsId);
     ITools::getInstance()->call("getAchievementAward", form, this, &AchievementTool::onHttpRequestCompleted,

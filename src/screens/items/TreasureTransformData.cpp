@@ -6,6 +6,17 @@ namespace {
 
 constexpr int kGearSlots = 3;
 
+std::vector<OwnedTreasure> baggedTreasures() {
+    std::vector<OwnedTreasure> bagged;
+    for (int i = 0; i < history->bagGoods.size(); ++i) {
+        HistoryGoods* item = history->bagGoods.elementAt(i);
+        if (item->isGoods() && item->GetGoodsType() != GoodsItem::outfit) bagged.push_back({item, 0});
+    }
+    return bagged;
+}
+
+} // namespace
+
 std::vector<OwnedTreasure> wornTreasures() {
     std::vector<OwnedTreasure> worn;
     for (const auto& [position, actorId] : history->ownHeroIndexList) {
@@ -17,16 +28,11 @@ std::vector<OwnedTreasure> wornTreasures() {
     return worn;
 }
 
-std::vector<OwnedTreasure> baggedTreasures() {
-    std::vector<OwnedTreasure> bagged;
-    for (int i = 0; i < history->bagGoods.size(); ++i) {
-        HistoryGoods* item = history->bagGoods.elementAt(i);
-        if (item->isGoods() && item->GetGoodsType() != GoodsItem::outfit) bagged.push_back({item, 0});
-    }
-    return bagged;
+void sortByFallingKey(std::vector<OwnedTreasure>& treasures) {
+    std::stable_sort(treasures.begin(), treasures.end(), [](const OwnedTreasure& one, const OwnedTreasure& other) {
+        return one.goods->getGoodsSort() > other.goods->getGoodsSort();
+    });
 }
-
-} // namespace
 
 TreasureTransformData::TreasureTransformData(const HistoryGoods& treasure, int wearerHeroId)
     : goodsId(treasure.getGoodsId()), equipmentActorId(std::max(wearerHeroId, 0)), netId(treasure.netId) {}
@@ -46,9 +52,7 @@ const TreasureTransformData* findEntry(const TreasureGroups& groups, int group, 
 TreasureGroups ownedTreasuresByStar() {
     TreasureGroups groups;
     for (std::vector<OwnedTreasure> owned : {wornTreasures(), baggedTreasures()}) {
-        std::stable_sort(owned.begin(), owned.end(), [](const OwnedTreasure& one, const OwnedTreasure& other) {
-            return one.goods->getGoodsSort() > other.goods->getGoodsSort();
-        });
+        sortByFallingKey(owned);
         for (const auto& [goods, wearer] : owned) appendEntry(groups[goods->GetUIStar()], {*goods, wearer});
     }
     return groups;

@@ -49,3 +49,7 @@ struct OwnedTreasure {
     int wearerHeroId = 0;          // 0 in the bag
 };
 OwnedTreasure findOwnedTreasure(const std::string& netId);
+// By their generals' places in the roster, then by slot.
+std::vector<OwnedTreasure> wornTreasures();
+// Those of one sort key keep their order.
+void sortByFallingKey(std::vector<OwnedTreasure>& treasures);

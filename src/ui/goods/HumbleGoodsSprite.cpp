@@ -6,7 +6,6 @@
 #include "core/Texts.h"
 #include "data/GoodsItem.h"
 #include "model/ItemDataCount.h"
-#include "screens/general_detail/ActorDetailsLayer.h"
 #include "ui/goods/ItemIconParts.h"
 
 namespace {
@@ -15,8 +14,6 @@ constexpr int kOverlayTag = 10;
 constexpr int kTenThousand = 10000;
 constexpr int kLongestCount = 10000000;
 constexpr int kPeakStars = 9;
-constexpr int kFashionPage = 6;
-constexpr int kViewMode = 2;
 const Color4B kShade(0, 0, 0, 120);
 const Color4B kSoftDark(0, 0, 0, 200);
 
@@ -175,8 +172,7 @@ void HumbleGoodsSprite::onTouchMoved(Touch* touch, Event*) {
 void HumbleGoodsSprite::onTouchEnded(Touch*, Event*) {
     if (!std::exchange(pressed, false)) return;
     PlayEffect(0);
-    if (callback || (!isGoodHero() && !isGoodFashion())) return addGoodsInfoLayer();
-    openDetails();
+    if (callback || !openGeneralOf(goods)) addGoodsInfoLayer();
 }
 
 void HumbleGoodsSprite::onTouchCancelled(Touch*, Event*) { pressed = false; }
@@ -187,16 +183,4 @@ void HumbleGoodsSprite::addGoodsInfoLayer() {
         openConsumeInfo(goods.getGoodsId());
     else if (goods.isGoods())
         openItemInfo(goods);
-}
-
-// A general's token or outfit shows him.
-void HumbleGoodsSprite::openDetails() {
-    const int hero = isGoodHero() ? isGoodHero() : goods.getGoodAttr()->shizhuang;
-    ActorDetailsLayer* details = ActorDetailsLayer::create(hero, nullptr, {}, true, kViewMode);
-    if (!details) return;
-    if (isGoodHero())
-        details->isOnlyCheck(0, 0);
-    else
-        details->isOnlyCheck(kFashionPage, isGoodFashion());
-    ChessApplication::getInstance()->AddFunctionLayer(details);
 }

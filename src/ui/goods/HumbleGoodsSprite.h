@@ -42,7 +42,6 @@ private:
     void setFrame(const IconFrame& frame);
     void takeItem(int goodsId, int count);
     void showCount();
-    void openDetails();
 
     int goodsCount = 1;
     bool pressed = false;

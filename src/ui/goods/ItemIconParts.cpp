@@ -4,6 +4,7 @@
 #include "data/ChessData.h"
 #include "model/HistoryGoods.h"
 #include "net/ITools.h"
+#include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 
@@ -12,6 +13,7 @@ namespace {
 constexpr const char* kLight = "strengthen_light";
 constexpr const char* kLightFile = "ui_effect/strengthen_light/strengthen_light.ExportJson";
 constexpr const char* kUnknownItem = "img/Items/1.png";
+constexpr int kGeneralToLookAt = 2, kOutfitPage = 6;
 
 const IconFrame kSmallFrame = {"img_ui/bg_frame/eq_frame42.png", "img_ui/bg_frame/eq_frame42w.png"};
 
@@ -58,6 +60,11 @@ Sprite* itemSprite(int goodsId) { return ITools::getInstance()->getSpriteWithPat
 
 void showItem(Sprite* sprite, int goodsId) {
     uiSetTexture(sprite, ITools::getInstance()->getTextureWithPath(itemPicture(goodsId)));
+}
+
+void showStars(Sprite* sprite, const GoodsItem& item) {
+    sprite->setVisible(item.star > 0);
+    uiSetPicture(sprite, starPicture(item.GetUIStar()));
 }
 
 Label* iconLabel(const std::string& text, float size, const Color4B& color, const Color4B& outline) {
@@ -112,4 +119,14 @@ void openItemInfo(const HistoryGoods& goods, int z) {
     HistoryGoods shown = goods;
     Layer* dialog = GoodsInfoDialogLayer::create(&shown, GoodsInfoDialogLayer::kViewOnly);
     if (dialog) ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
+}
+
+bool openGeneralOf(const HistoryGoods& goods) {
+    const bool isToken = goods.GetHeroId() > 0;
+    const int heroId = isToken ? goods.GetHeroId() : goods.isGoods() ? goods.getGoodAttr()->shizhuang : 0;
+    if (heroId < 1) return false;
+    ActorDetailsLayer* details = ActorDetailsLayer::create(heroId, nullptr, {}, true, kGeneralToLookAt);
+    if (details) details->isOnlyCheck(isToken ? 0 : kOutfitPage, isToken ? 0 : goods.getGoodsId());
+    openScreen(details);
+    return true;
 }

@@ -4,6 +4,7 @@
 
 #include "ui/kit/Kit.h"
 
+class GoodsItem;
 class HistoryGoods;
 
 // By the icon's scale: 1.0, 0.8, and the small one for everything else.
@@ -27,6 +28,7 @@ std::string starPicture(int stars);
 std::string itemPicture(int goodsId);
 Sprite* itemSprite(int goodsId);
 void showItem(Sprite* sprite, int goodsId);
+void showStars(Sprite* sprite, const GoodsItem& item); // hidden for an item without any
 Label* iconLabel(const std::string& text, float size, const Color4B& color, const Color4B& outline);
 void showNode(Node* node, bool shown);
 // For a name that may be longer than its place.
@@ -62,3 +64,5 @@ void openConsumeInfo(int goodsId, int z = 0);
 // The same for any item, to be looked at only. The dialog gets a copy: the icon may be
 // gone, and the item used up, before it closes.
 void openItemInfo(const HistoryGoods& goods, int z = 0);
+// A general's token or outfit shows him; false for all other goods.
+bool openGeneralOf(const HistoryGoods& goods);
