@@ -47,9 +47,9 @@ Gallery::State chests(const char* caption, int count) {
 
 Gallery::State menuOf(const char* caption, int goodsId) {
     return {caption, [=] {
-        HistoryGoods treasure(goodsId);
-        return BackPackFunMenuSprite::create(&treasure, nullptr);
-    }};
+                HistoryGoods treasure(goodsId);
+                return BackPackFunMenuSprite::create(&treasure, nullptr);
+            }};
 }
 
 const Gallery::Page backPack("BackPackLayer",

@@ -38,8 +38,8 @@ void BackPackCellShow::addMarks() {
 
 void BackPackCellShow::addLabels() {
     const Size size = bgSp->getContentSize();
-    numLab = addLabel(bgSp, "", {.size = 12, .outline = kOutline, .anchor = kAtTopRight},
-                      {size.width - 8, size.height - 8});
+    numLab =
+        addLabel(bgSp, "", {.size = 12, .outline = kOutline, .anchor = kAtTopRight}, {size.width - 8, size.height - 8});
     strLvLab = addLabel(bgSp, "", {.size = 14, .color = kPale, .outline = kOutline, .anchor = kAtTopRight},
                         {size.width - 7, size.height - 5});
     levelPlate = addPicture(bgSp, "img_ui/treasure/levelbg.png", {size.width - 5, 5}, kAtBottomRight);

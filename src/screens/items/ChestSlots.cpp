@@ -67,10 +67,11 @@ void ChestSlots::addSlot() {
 void ChestSlots::addArrow(const char* name, int step) {
     const float fromMiddle = middleOf(this).x - kArrowMargin - kArrowWidth / 2;
     const Vec2 place(middleOf(this).x + fromMiddle * static_cast<float>(step), look.arrowsY);
-    PictureButton* arrow = addButton(this, name, {.picture = "img_ui/qianlixing/new/btn_left.png"}, place, [this, step] {
-        page = (page + step + pageCount()) % pageCount();
-        showPage();
-    });
+    PictureButton* arrow =
+        addButton(this, name, {.picture = "img_ui/qianlixing/new/btn_left.png"}, place, [this, step] {
+            page = (page + step + pageCount()) % pageCount();
+            showPage();
+        });
     arrow->getFace()->setFlippedX(step > 0);
     arrow->setScale(kArrowWidth / arrow->getContentSize().width);
     arrows.push_back(arrow);

@@ -29,7 +29,7 @@ private:
     void initShow();
     void updateShow();
     void choose(int position);
-    void callBackConfirm();
+    void callBackConfirm() override;
 
     std::vector<Chest> entries; // of the chests that the tables know
     int chestCount = 0;

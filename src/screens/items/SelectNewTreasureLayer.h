@@ -30,7 +30,7 @@ private:
     void changeAmount(int step);
     int64_t needed(int wanted) const;
     void slotTapped(int position);
-    void callBackConfirm();
+    void callBackConfirm() override;
     void answer(Answer kind, const std::map<int, int>& values);
 
     int goodsId = 0;

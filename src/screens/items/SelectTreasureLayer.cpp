@@ -97,8 +97,8 @@ bool SelectTreasureLayer::initShowElem(EventDelegate* delegate) {
     facts->setPosition(0, 65);
     panel->addChild(facts);
 
-    confirmButton = addButton(frame, "menuSp", {.picture = "img_ui/periphery/btn3.png", .press = Press::tint}, {596, 32},
-                              [this] { clickConfirmMenu(); });
+    confirmButton = addButton(frame, "menuSp", {.picture = "img_ui/periphery/btn3.png", .press = Press::tint},
+                              {596, 32}, [this] { clickConfirmMenu(); });
     addButton(frame, "close",
               {.picture = "img_ui/actor_info/0_0003_icon_close.png",
                .press = Press::tint,
@@ -136,5 +136,6 @@ void SelectTreasureLayer::showFacts(const GoodsItem& item) {
 }
 
 void SelectTreasureLayer::clickConfirmMenu() {
-    if (selectedGoodsId >= 0 && opener) openScreen(SelectTreasureNoticeLayer::create(opener.get(), selectedGoodsId, this));
+    if (selectedGoodsId >= 0 && opener)
+        openScreen(SelectTreasureNoticeLayer::create(opener.get(), selectedGoodsId, this));
 }

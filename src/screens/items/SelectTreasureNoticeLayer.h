@@ -18,7 +18,7 @@ public:
 
 private:
     void initShow(const GoodsItem& item);
-    void callBackConfirm();
+    void callBackConfirm() override;
 
     Weak<EventDelegate> opener;
     Weak<Node> chooser;
