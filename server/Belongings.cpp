@@ -1,10 +1,10 @@
 #include "server/Belongings.h"
 
-#include "data/GoodsItem.h"
 #include "model/JsonFields.h"
 #include "server/Levels.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
+#include "server/Treasures.h"
 
 namespace {
 
@@ -49,19 +49,11 @@ void recruit(Json::Value& player, int heroId, Json::Value& result) {
 // treasures only the divine ones.
 bool isOfferedBy(const Json::Value& chest, const Json::Value& item) {
     const int peak = jsonInt(chest, "dianfeng");
-    return jsonInt(item, "treasure") > 0 && jsonInt(item, "star") == starClass(chest) &&
+    return jsonInt(item, "treasure") > 0 && jsonInt(item, "star") == shownStar(chest) &&
            jsonInt(item, "dianfeng") == peak && (peak < 1 || jsonInt(item, "shenqi") == 1);
 }
 
 } // namespace
-
-int starClass(const Json::Value& item) {
-    GoodsItem design;
-    design.star = jsonInt(item, "star");
-    design.dianfeng = jsonInt(item, "dianfeng");
-    design.lingwei = jsonInt(item, "lingwei");
-    return design.GetUIStar();
-}
 
 bool isCounted(const Json::Value& item) {
     return jsonInt(serverRow("dic_itemType", "itid", jsonInt(item, "itid")), "itpos") == kCountedPlace;

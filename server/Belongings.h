@@ -5,8 +5,6 @@
 
 // Whether goods of this row of dic_item are a number, not items of their own.
 bool isCounted(const Json::Value& item);
-// The stars that goods of this row show, 1 to 9 for treasures.
-int starClass(const Json::Value& item);
 int countOf(const Json::Value& player, int goodsId);
 // All of them or none; false when the player has too little of one. Items of their own
 // are taken by their id, not here.
