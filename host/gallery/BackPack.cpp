@@ -8,6 +8,7 @@
 #include "screens/items/SelectNewTreasureLayer.h"
 #include "screens/items/SelectTreasureLayer.h"
 #include "screens/items/SelectTreasureNoticeLayer.h"
+#include "ui/kit/Pictures.h"
 
 namespace {
 
@@ -46,10 +47,12 @@ Gallery::State chests(const char* caption, int count) {
 }
 
 Gallery::State menuOf(const char* caption, int goodsId) {
-    return {caption, [=] {
-                HistoryGoods treasure(goodsId);
-                return BackPackFunMenuSprite::create(&treasure, nullptr);
-            }};
+    return Gallery::screen(caption, [=] {
+        HistoryGoods treasure(goodsId);
+        Layer* ground = Layer::create();
+        uiAdd(ground, BackPackFunMenuSprite::create(&treasure, nullptr), uiScreenCentre());
+        return ground;
+    });
 }
 
 const Gallery::Page backPack("BackPackLayer",

@@ -23,17 +23,20 @@ bool BackPackCellShow::init(const BackPackTableView* owner) {
     bgWSp = addCentred(bgSp, uiPicture(frame.rim));
     addMarks();
     addLabels();
+    // The light of strengthening is added later, and must leave the item and its figures legible.
+    for (Node* part : std::vector(bgSp->getChildren().begin(), bgSp->getChildren().end()))
+        if (part != bgWSp) part->setLocalZOrder(1);
     return true;
 }
 
 void BackPackCellShow::addMarks() {
+    equipIconSp = addCentred(bgSp, uiPicture("img_ui/actor_info/icon14.png"));
+    equipIconSp->setName("equipIconSp");
     psSp = addCentred(bgSp, uiPicture(brokenMark(IconSize::LARGE)));
     psSp->setName("psSp");
     starSp = addPicture(bgSp, starPicture(1), {middleOf(bgSp).x, 12});
     selectSp = addCentred(bgSp, uiPicture("img_ui/book_ui/cont12.png"));
     selectSp->setName("selectSp");
-    equipIconSp = addCentred(bgSp, uiPicture("img_ui/actor_info/icon14.png"));
-    equipIconSp->setName("equipIconSp");
 }
 
 void BackPackCellShow::addLabels() {

@@ -2,6 +2,8 @@
 
 #include "core/YxLayer.h"
 
+class GoodsSheet;
+
 // Lets the player pick one thing out of a chest: the candidates at the left, all about the
 // highlighted one at the right. After a question the opener's connectingCallBack hears its
 // goods id. Without an opener it is a preview.
@@ -26,13 +28,12 @@ public:
 private:
     bool initShowElem(EventDelegate* delegate);
     void showHead(const GoodsItem& item);
-    void showFacts(const GoodsItem& item);
     void clickConfirmMenu();
 
     int selectedGoodsId = -1;
     Weak<EventDelegate> opener;
     Sprite* frame = nullptr;
     Node* head = nullptr;
-    ScrollView* facts = nullptr;
+    GoodsSheet* facts = nullptr;
     Node* confirmButton = nullptr;
 };

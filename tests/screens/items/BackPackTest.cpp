@@ -50,6 +50,8 @@ protected:
     void choose(const char* dialog, int slot, int goodsId) {
         tapIn(dialog, Fmt("goodBg%d", slot));
         tapIn("SelectTreasureLayer", Fmt("candidate%d", goodsId));
+        const int attack = vxData->m_mGoodsItem[goodsId]->GetBaseAtk();
+        EXPECT_TRUE(says(attack > 0 ? std::to_string(attack) : "-", find("abilityNumLab1")));
         tapIn("SelectTreasureLayer", "menuSp");
         tapIn("SelectTreasureNoticeLayer", "confirm");
     }
