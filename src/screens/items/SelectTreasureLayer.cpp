@@ -2,6 +2,7 @@
 
 #include "model/HistoryGoods.h"
 #include "screens/items/GoodsSheet.h"
+#include "screens/items/PickerWindow.h"
 #include "screens/items/SelectTreasureNoticeLayer.h"
 #include "screens/items/SelectTreasureTableView.h"
 #include "ui/goods/ItemIconParts.h"
@@ -29,25 +30,16 @@ bool SelectTreasureLayer::init(int star, int peak, EventDelegate* delegate) {
 bool SelectTreasureLayer::initShowElem(EventDelegate* delegate) {
     if (!YxLayer::init()) return false;
     opener = delegate;
-    addChild(LayerColor::create(kDialogVeil));
-    frame = addPicture(this, "img_ui/bg/bg1.png", uiScreenCentre());
-    const Size size = frame->getContentSize();
+    frame = addPickerWindow(this, "img_ui/text/text46.png");
     addCentred(frame, uiPicture("img_ui/bg/bg_light1.png"));
-    const Sprite* pane = addPicture(frame, "img_ui/bg/bg2.png", {}, kAtBottomLeft);
-    Sprite* panel = addPicture(frame, "img_ui/actor_info/bg19.png", {size.width, 0}, kAtBottomRight);
-    addPicture(frame, "img_ui/text/text46.png", {middleOf(pane).x, 435});
+    Sprite* panel = addPicture(frame, "img_ui/actor_info/bg19.png", {frame->getContentSize().width, 0}, kAtBottomRight);
 
     head = uiAdd(panel, Node::create(), {});
     facts = uiAdd(panel, GoodsSheet::create({panel->getContentSize().width, kFactsHeight}), {0, 65}, kAtBottomLeft);
 
     confirmButton = addButton(frame, "menuSp", {.picture = "img_ui/periphery/btn3.png", .press = Press::tint},
                               {596, 32}, [this] { clickConfirmMenu(); });
-    addButton(frame, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png",
-               .press = Press::tint,
-               .anchor = kAtTopRight,
-               .sound = kSilent},
-              {size.width, size.height}, [this] { removeFromParent(); });
+    addPickerClose(frame, kSilent, [this] { removeFromParent(); });
     return true;
 }
 

@@ -195,8 +195,6 @@ TEST_F(BackPack, ATicketStrengthensAWornTreasureForGood) {
     const OwnedTreasure worn = wornTreasures().back();
     const std::string netId = worn.goods->netId;
     const int stars = worn.goods->GetUIStar();
-    const TreasureList list = ownedTreasuresByStar().at(stars);
-    const int place = std::ranges::find(list, netId, &TreasureTransformData::getNetId)->getIndex();
     history->consumableCounts[kLevelTicket] = 1;
 
     useProp(kLevelTicket);
