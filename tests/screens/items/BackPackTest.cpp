@@ -8,6 +8,7 @@
 #include "screens/items/SelectNewTreasureLayer.h"
 #include "screens/items/SelectTreasureTableView.h"
 #include "screens/items/TreasureTransformData.h"
+#include "screens/treasure_strengthening/TreasureSelectGoodsTableView.h"
 #include "server/Treasures.h"
 #include "tests/ServerTest.h"
 #include "ui/kit/Kit.h"
@@ -141,6 +142,14 @@ TEST_F(BackPack, KeepsItsStarsAcrossTabsAndLeavesForTheWorkshop) {
     find<PictureButton>("function2", menu)->activate();
     EXPECT_TRUE(opened("TreasureFunLayer"));
     EXPECT_FALSE(opened("GoodsInfoDialogLayer") || opened("BackPackLayer"));
+
+    close("TreasureFunLayer");
+    show(BackPackLayer::create());
+    tap(grid()->cellOf(0));
+    tapIn("GoodsInfoDialogLayer", "forgeMenuItem");
+    seconds(1.5f);
+    EXPECT_TRUE(opened("TreasureFunLayer"));
+    EXPECT_FALSE(opened("BackPackLayer"));
 }
 
 TEST_F(BackPack, OpensChestsAndMakesThingsForGood) {
@@ -192,16 +201,22 @@ TEST_F(BackPack, OpensChestsAndMakesThingsForGood) {
 }
 
 TEST_F(BackPack, ATicketStrengthensAWornTreasureForGood) {
-    const OwnedTreasure worn = wornTreasures().back();
-    const std::string netId = worn.goods->netId;
-    const int stars = worn.goods->GetUIStar();
+    constexpr int kStars = 5;
+    const char* const picker = "TreasureSelectGoodsTableView";
     history->consumableCounts[kLevelTicket] = 1;
 
     useProp(kLevelTicket);
     tapIn("BagUseItemLayer", "slot");
-    ASSERT_TRUE(close("TreasureSelectGoodsTableView"));
-    auto* dialog = static_cast<BagUseItemLayer*>(opened("BagUseItemLayer"));
-    dialog->updateRTDate({{stars, {{place, 1}}}});
+    tapIn(picker, Fmt("tab%d", kStars));
+    auto* offered = static_cast<TreasureSelectGoodsTableView*>(opened(picker));
+    const std::string netId = offered->getElemDataByIndex(0)->getNetId();
+    const OwnedTreasure worn = findOwnedTreasure(netId);
+    ASSERT_GT(worn.wearerHeroId, 0);
+    tap(offered->cellOf(0));
+    tapIn("GoodsInfoDialogLayer", "selectMenuItem");
+    picture("backpack-picker");
+    tapIn(picker, "confirm");
+    Node* dialog = opened("BagUseItemLayer");
     tapIn("BagUseItemLayer", "btn_confirm");
     ASSERT_TRUE(untilAnswered());
     picture("backpack-ticket");
