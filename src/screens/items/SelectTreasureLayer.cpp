@@ -49,7 +49,7 @@ void SelectTreasureLayer::updateShow(int goodsId) {
     selectedGoodsId = goodsId;
     showHead(*item);
     const HistoryGoods asNew(goodsId);
-    facts->show(*item, &asNew, 0);
+    facts->show(*item, asNew.isConsume() ? nullptr : &asNew, 0);
 }
 
 void SelectTreasureLayer::showHead(const GoodsItem& item) {
