@@ -34,12 +34,11 @@ protected:
 
     void show(Layer* screen) {
         openScreen(screen);
-        seconds(0.3f);
+        frames();
     }
     void tapIn(const char* className, const std::string& name) {
         ASSERT_TRUE(opened(className)) << className;
         tapOn(name, opened(className));
-        seconds(0.3f);
     }
     BackPackTableView* grid() const { return static_cast<BackPackTableView*>(opened("BackPackTableView")); }
     void useProp(int goodsId) {
@@ -136,7 +135,6 @@ TEST_F(BackPack, KeepsItsStarsAcrossTabsAndLeavesForTheWorkshop) {
     picture("backpack-five-stars");
     tapIn("BackPackLayer", Fmt("goods%d", grid()->getMyAllMapListByIndex(0)->goodsId));
     ASSERT_TRUE(opened("GoodsInfoDialogLayer"));
-    picture("backpack-treasure");
     BackPackFunMenuSprite* menu = BackPackFunMenuSprite::create(bagged(kSword).front(), grid());
     EXPECT_FALSE(find("function3", menu));
     find<PictureButton>("function2", menu)->activate();
@@ -181,6 +179,7 @@ TEST_F(BackPack, OpensChestsAndMakesThingsForGood) {
     useProp(kBookBox);
     tapIn("BagUseItemLayer", "slot");
     tapIn("GoodsSelectTableLayer", "btn_confirm");
+    ASSERT_TRUE(until([&] { return !opened("GoodsSelectTableLayer"); }));
     tapIn("BagUseItemLayer", "btn_confirm");
     ASSERT_TRUE(close("TakeGoodsLayer", true));
     seconds(0.3f);
@@ -214,7 +213,6 @@ TEST_F(BackPack, ATicketStrengthensAWornTreasureForGood) {
     ASSERT_GT(worn.wearerHeroId, 0);
     tap(offered->cellOf(0));
     tapIn("GoodsInfoDialogLayer", "selectMenuItem");
-    picture("backpack-picker");
     tapIn(picker, "confirm");
     Node* dialog = opened("BagUseItemLayer");
     tapIn("BagUseItemLayer", "btn_confirm");
