@@ -142,6 +142,7 @@ TEST_F(BackPack, KeepsItsStarsAcrossTabsAndLeavesForTheWorkshop) {
     EXPECT_FALSE(opened("GoodsInfoDialogLayer") || opened("BackPackLayer"));
 
     close("TreasureFunLayer");
+    ASSERT_TRUE(untilAnswered());
     show(BackPackLayer::create());
     tap(grid()->cellOf(0));
     tapIn("GoodsInfoDialogLayer", "forgeMenuItem");
