@@ -183,6 +183,16 @@ const Json::Value& jobClassOf(const Json::Value& general) {
     return Json::Value::nullSingleton();
 }
 
+void promoteToHisLevel(Json::Value& general) {
+    const int jobs = jsonInt(jobClassOf(general), "cval", 1);
+    for (const Json::Value& promotion : serverTable("net_hero_gradeup")) {
+        if (jsonInt(promotion, "lv") >= jsonInt(general, "lv")) break;
+        general["quality"] = jsonInt(promotion, "grade");
+        general["STlv"] = std::max(jsonInt(promotion, "stage"), 1);
+    }
+    general["jobID"] = jsonInt(general, "jobID") + std::min(jsonInt(general, "quality"), jobs) - 1;
+}
+
 int combatPower(const Json::Value& general) {
     int abilities = abilitiesOf(serverRow("dic_hero", "hid", jsonInt(general, "heroID")));
     for (const auto& [ability, books] : jsonIds(jsonMember(general, "trainBook"))) abilities += books;

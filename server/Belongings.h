@@ -29,6 +29,8 @@ Json::Value* findGeneral(Json::Value& player, int heroId);
 void addGeneral(Json::Value& player, int heroId, int level);
 // His row of dic_job_class.
 const Json::Value& jobClassOf(const Json::Value& general);
+// As often as it takes to reach his level, at no price.
+void promoteToHisLevel(Json::Value& general);
 // What he is worth in battle by himself; the client adds what he wears.
 int combatPower(const Json::Value& general);
 int itemPower(const Json::Value& item);

@@ -1,6 +1,7 @@
 #include "server/SamplePlayers.h"
 
 #include "core/Fmt.h"
+#include "data/MakingRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/GeneralRoles.h"
@@ -27,17 +28,6 @@ std::vector<int> recruitableGenerals() {
     for (const Json::Value& row : serverTable("dic_hero"))
         if (jsonInt(row, "recruit") == 1) heroIds.push_back(jsonInt(row, "hid"));
     return heroIds;
-}
-
-// As often as it takes to reach his level.
-void promote(Json::Value& general) {
-    const int jobs = jsonInt(jobClassOf(general), "cval", 1);
-    for (const Json::Value& promotion : serverTable("net_hero_gradeup")) {
-        if (jsonInt(promotion, "lv") >= jsonInt(general, "lv")) break;
-        general["quality"] = jsonInt(promotion, "grade");
-        general["STlv"] = std::max(jsonInt(promotion, "stage"), 1);
-    }
-    general["jobID"] = jsonInt(general, "jobID") + std::min(jsonInt(general, "quality"), jobs) - 1;
 }
 
 Json::Value& addItem(Json::Value& player, int goodsId) {
@@ -78,7 +68,7 @@ void live(Json::Value& player, const Career& career) {
         const int heroId = heroIds[(career.firstPick + i) % heroIds.size()];
         addGeneral(player, heroId, career.level - career.level * static_cast<int>(i) / static_cast<int>(2 * count));
         Json::Value& general = *findGeneral(player, heroId);
-        promote(general);
+        promoteToHisLevel(general);
         if (i < career.equipped) equip(player, general);
         if (i < kShownGenerals) player["fiveHeroes"].append(heroId);
     }
@@ -125,11 +115,21 @@ constexpr struct {
 constexpr int kCastingLevels[] = {6, 12, 18, 24, 30, 35, 40};
 constexpr int kFirstCastEffect = 3301;
 
+constexpr int kLevelsAnEnchantment = 10, kFirstEnchantment = 3321, kEnchantments = 8;
+
+// Artifacts bring enchantments to hand on, each its own.
+void enchantArtifact(Json::Value& item) {
+    const int places = std::min(jsonInt(item, "goodSTlv") / kLevelsAnEnchantment, kInheritedEnchantments);
+    for (int place = 0; place < places; ++place)
+        item["attach"].append(kFirstEnchantment + (jsonInt(item, "goodID") + place) % kEnchantments);
+}
+
 void stockWorkshop(Json::Value& player) {
     for (const auto& stock : kWorkshopStock)
         for (int i = 0; i < stock.count; ++i) {
             Json::Value& item = addItem(player, stock.goodsId);
             item["goodSTlv"] = stock.strengthLevel;
+            if (jsonInt(treasureDesign(item), "dianfeng") > 0) enchantArtifact(item);
             if (stock.isBroken) item["tatter"] = 1;
             if (stock.isFullGrown) item["goodExpLv"]["lv"] = highestTreasureLevel(item);
             for (int row = 0; row < std::ssize(kCastingLevels) && kCastingLevels[row] <= stock.strengthLevel; ++row)

@@ -1,16 +1,36 @@
-// Placeholder
 #pragma once
 
 #include "screens/treasure_making/MakingPane.h"
 
-// Forges the treasure of a drawing.
+// Forges the treasure of a drawing. The drawing names up to nine materials: counted ones,
+// and treasures that the player picks one by one.
 class DrawingMakePane : public MakingPane {
 public:
     static DrawingMakePane* create(WorkshopPage* page) { return createRef<DrawingMakePane>(page, kDrawingFunction); }
     const char* className() const override { return "DrawingMakePane"; }
 
+    // The answer of the drawings' picker.
+    void wield(int goodsId) override;
+    // That of the treasures' picker, for the slot that was tapped.
+    void updateRTDate(int group, std::map<int, int> picked) override;
+    using MakingPane::updateRTDate;
+
 private:
-    void initElemShow() override { slots = {addTreasureSlot(this, {283, 281})}; }
-    void refreshShow() override { showSlots(); }
-    void SendNetRequest() override {}
+    void initElemShow() override;
+    void refreshShow() override;
+    void startAnew() override;
+    void SendNetRequest() override;
+
+    void addMaterialSlot(int n);
+    // Answers whether the slot has what it needs.
+    bool showMaterial(int n, const IntMap& need);
+    void touchTreasureBoxDrawingCallBack();
+    void touchDrawingCallBack(int n);
+    void forged(const std::vector<std::string>& used, const Json::Value& result);
+
+    int drawing = 0;      // its goods id
+    int drawingSlot = -1; // the one that the picker is open for
+    TreasureBoxSprite* drawingBox = nullptr;
+    Label* title = nullptr;
+    std::vector<Label*> amounts; // of the slots
 };

@@ -1,18 +1,20 @@
-// Placeholder
 #pragma once
 
-#include "screens/treasure_making/Workshop.h"
 #include "screens/treasure_making/WorkshopPane.h"
 
-// Hands what one treasure has gained on to another.
+// Is meant to hand what one treasure has gained on to another. The server has no function
+// for that and the menu no entry, so its button always finds the materials lacking.
 class InheritPane : public WorkshopPane {
 public:
     static InheritPane* create(WorkshopPage* page) { return createRef<InheritPane>(page, kInheritFunction); }
     const char* className() const override { return "InheritPane"; }
 
-private:
-    void initElemShow() override { slot = addTreasureSlot(this, {283, 281}); }
-    void refreshShow() override { showInSlot(slot, chosenTreasure()); }
+    void clickConfirm() override;
 
-    TreasureBoxSprite* slot = nullptr;
+private:
+    void initElemShow() override;
+    void refreshShow() override;
+    void addCostStrip();
+
+    TreasureBoxSprite* giver = nullptr;
 };

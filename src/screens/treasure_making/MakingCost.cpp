@@ -1,13 +1,10 @@
 #include "screens/treasure_making/MakingCost.h"
 
+#include "data/MakingRules.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/items/TreasureFunction.h"
 
 namespace {
-
-constexpr int kFragmentRecipes = 98, kMakeRecipes = 99;
-constexpr int kReworkPrices[] = {7000, 10000, 15000}; // the last holds from then on
-constexpr int kDrawingSilver = 1000000;
 
 NetTreasureCompose pricesOf(int star) {
     const NetTreasureCompose* prices = vxData->m_mNetTreasureCompose[star];
@@ -17,10 +14,6 @@ NetTreasureCompose pricesOf(int star) {
 const NetGeneralCompose* makeRecipe() {
     const auto& stages = vxData->m_mGeneralCompose[kMakeRecipes];
     return stages.empty() ? nullptr : stages.begin()->second;
-}
-
-int reworkPrice(const std::optional<int>& reworked) {
-    return reworked ? kReworkPrices[std::clamp<int>(*reworked, 0, std::ssize(kReworkPrices) - 1)] : 0;
 }
 
 } // namespace
@@ -37,7 +30,7 @@ std::map<int, int> getMaskGoodsSpend(const MakingOrder& order) {
     case kComposeFunction: return {{gold, exclusions}, {silver, order.count * pricesOf(order.star).compose_silver}};
     case kDecomposeFunction: return {{silver, order.count * pricesOf(order.star).decompose_silver}};
     case kFragmentFunction: return {{gold, exclusions}};
-    case kResetFunction: return {{gold, reworkPrice(order.reworked) + exclusions}};
+    case kResetFunction: return {{gold, (order.reworked ? reworkPrice(*order.reworked) : 0) + exclusions}};
     case kDrawingFunction: return {{silver, kDrawingSilver}};
     default: return {};
     }

@@ -1,17 +1,20 @@
 #include "screens/treasure_making/MakingPane.h"
 
+#include "data/MakingRules.h"
 #include "model/HistoryGoods.h"
-#include "net/NetForm.h"
+#include "model/JsonFields.h"
+#include "net/ITools.h"
 #include "screens/treasure_making/TreasureTransformLayer.h"
 #include "screens/treasure_making/Workshop.h"
 #include "ui/goods/TreasureBoxSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/MenuListData.h"
 #include "ui/kit/MenuListSprite.h"
 
 namespace {
 
 constexpr int kCounts[] = {1, 3, 5}; // of the drop-down
-constexpr int kPowerMaterials = 5;
+constexpr int kProductSlot = 1;
 
 // Composing fills its slots so that they stay balanced around the product.
 int nodeOfSlot(int function, int count, int slot) {
@@ -41,12 +44,27 @@ void MakingPane::chooseChild(int child) {
     startAnew();
 }
 
+void MakingPane::addCountMenu(const char* verbKey, const Vec2& place) {
+    MenuListData data;
+    data.setMenuSpPath("img_ui/treasure/new/1/btn_3.png");
+    data.setBgSpPath("img_ui/treasure/choose1_3_5.png");
+    data.setUpOrDown(1);
+    data.setDialogVec(place);
+    data.setTag(function);
+    for (const int pieces : kCounts) data.items.emplace(data.items.size(), Fmt("%s%d%s", LL(verbKey), pieces, LL("ge")));
+    uiAdd(this, MenuListSprite::create(this, &data), place, kAtBottomLeft)->setName("tsMenuList");
+}
+
 void MakingPane::updateRTDate(int, int option) {
     if (option >= 0 && option < std::ssize(kCounts)) count = kCounts[option];
     startAnew();
 }
 
 // --- the slots ------------------------------------------------------------------
+
+TreasureBoxSprite* MakingPane::addProductSlot() {
+    return uiAdd(this, TreasureBoxSprite::create(kProductSlot, 0, true), kCirclePlace);
+}
 
 int MakingPane::pickLimit() const {
     switch (function) {
@@ -112,11 +130,37 @@ void MakingPane::addExclusions(NetForm& form) const {
         .add("FZExclude", filters.isTicked(ExclusionBar::kAssists) ? 1 : 0);
 }
 
+void MakingPane::send(const char* cloudFunction, const NetForm& form, const char* tag) {
+    const auto answered = [this, order = getOrder(), used = chosenIds()](const Json::Value& result) {
+        onHttpRequestCompleted(order, used, result);
+    };
+    ITools::getInstance()->call(cloudFunction, form, this, answered, {.tag = tag});
+}
+
+void MakingPane::onHttpRequestCompleted(const MakingOrder& order, const std::vector<std::string>& used,
+                                        const Json::Value& result) {
+    if (jsonMember(result, "goods").isNull()) {
+        history->setGeneralSeid(result);
+    } else {
+        const WorkshopGains gains = bookReply(result);
+        if (order.function == kResetFunction && !gains.treasures.empty())
+            if (HistoryGoods* renewed = findOwnedTreasure(gains.treasures.front()).goods)
+                renewed->setReworkedNum(order.reworked.value_or(0) + 1);
+        maskSuccessReduceGoods(order, used, gains);
+    }
+    const bool isOfArtifacts = order.function == kSQDecomposeFunction || order.function == kPowerMakeFunction;
+    if (isOfArtifacts && jsonMember(result, "arenaCoin").isInt()) history->setPvpCoin(jsonCount(result, "arenaCoin"));
+}
+
 void MakingPane::maskSuccessReduceGoods(const MakingOrder& order, const std::vector<std::string>& used,
                                         const WorkshopGains& gains) {
     for (const auto& [goodsId, amount] : recipeMaterials(order)) history->packGoodsReduce(goodsId, "", amount);
+    useUp(used);
+    showGains(gains, order.function);
+}
+
+void MakingPane::useUp(const std::vector<std::string>& used) {
     for (const std::string& netId : used) removeTreasure(netId);
     page->reinputData();
     startAnew();
-    showGains(gains, order.function);
 }

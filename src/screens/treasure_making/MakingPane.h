@@ -27,6 +27,11 @@ public:
     int getStar() const { return star; }
 
 protected:
+    // The middle of the frame's circle, and five places around it.
+    static constexpr Vec2 kCirclePlace{283, 281};
+    static constexpr Vec2 kRingPlaces[] = {{283, 393}, {152, 316}, {414, 316}, {181, 200}, {385, 200}};
+    static constexpr float kNarrowSlotScale = 0.84f; // for slots that stand close together
+
     virtual void SendNetRequest() = 0;
     // Once the materials are complete; opens the confirmation with the price.
     virtual void askToMake();
@@ -34,14 +39,23 @@ protected:
     virtual void startAnew();
     int pickLimit() const override;
 
+    TreasureBoxSprite* addProductSlot();
+    // The drop-down of counts; its entries begin with the text of that key.
+    void addCountMenu(const char* verbKey, const Vec2& place = {86, 12});
     // For refreshShow: the slots that the count needs show what is chosen, the others hide.
     void showSlots();
     // "WQExclude", "FJExclude" and "FZExclude".
     void addExclusions(NetForm& form) const;
+    // Sends the order, which uses up what is chosen, and ends it when the server has agreed.
+    void send(const char* cloudFunction, const NetForm& form, const char* tag);
+    void onHttpRequestCompleted(const MakingOrder& order, const std::vector<std::string>& used,
+                                const Json::Value& result);
     // After bookReply: takes the used treasures and the recipe's materials off the player,
     // starts anew and shows the gains.
     void maskSuccessReduceGoods(const MakingOrder& order, const std::vector<std::string>& used,
                                 const WorkshopGains& gains);
+    // The part of that which takes the treasures and starts anew.
+    void useUp(const std::vector<std::string>& used);
     TreasureTransformLayer& transformPage() const;
 
     std::vector<TreasureBoxSprite*> slots; // for materials, in the order of their names

@@ -1,16 +1,47 @@
-// Placeholder
 #pragma once
 
+#include "data/MakingRules.h"
 #include "screens/treasure_making/MakingPane.h"
 
-// Fuses five artifacts into one.
+class SeidElemSprite;
+
+// Fuses five artifacts of different types into one of nine stars. For each of its first
+// three places the player picks one of the enchantments that the five have there.
 class PowerMakePane : public MakingPane {
 public:
     static PowerMakePane* create(WorkshopPage* page) { return createRef<PowerMakePane>(page, kPowerMakeFunction); }
     const char* className() const override { return "PowerMakePane"; }
 
+    // The treasures' picker names the slot of each pick.
+    void updateRTDate(std::map<int, std::map<int, int>> picked) override;
+    // The enchantments' picker: column to effect, for the columns that have changed.
+    void updateRTDate(std::map<int, int> seids) override;
+    using MakingPane::updateRTDate;
+
+    // What the materials offer: column to position to effect.
+    std::map<int, std::map<int, int>> offeredSeids() const;
+
 private:
-    void initElemShow() override { slots = {addTreasureSlot(this, {283, 281})}; }
-    void refreshShow() override { showSlots(); }
-    void SendNetRequest() override {}
+    void initElemShow() override;
+    void refreshShow() override;
+    void startAnew() override;
+    void touchTreasureBoxCallBack(TreasureBoxSprite* slot) override;
+    void askToMake() override;
+    void SendNetRequest() override;
+
+    void addColumn(int column);
+    void tapPanel(const Touch* touch);
+    void openSeidChooser(int column);
+    void dropSeidsNotOffered();
+    bool isComplete() const { return std::ssize(chosen) == kPowerMaterials; }
+    std::vector<std::string> listedIds() const { return pickedIds(star, chosenIndexes(star)); }
+
+    struct Column {
+        Label* name;
+        SeidElemSprite* icon;
+    };
+    std::vector<Column> columns;
+    Sprite* powerTouchArea = nullptr;
+    std::map<int, int> powerSeidMap; // column to effect
+    bool powerSeidChosen = false;
 };

@@ -17,9 +17,9 @@ namespace {
 constexpr int kTenThousand = 10000;
 
 template <class Caption>
-bool writeCost(Caption* label, int goodsId, int needed) {
+bool writeCost(Caption* label, int goodsId, int needed, int foldedFrom = kUsuallyFolded) {
     const int owned = history->getGoodsCount(goodsId);
-    label->setString(owned > kTenThousand ? Fmt("%d%s/%d", owned / kTenThousand, LL("cnwan"), needed)
+    label->setString(owned >= foldedFrom ? Fmt("%d%s/%d", owned / kTenThousand, LL("cnwan"), needed)
                                           : Fmt("%d/%d", owned, needed));
     label->setTextColor(Color4B(owned >= needed ? kEnoughColour : kLackingColour));
     return owned >= needed;
@@ -61,7 +61,7 @@ void showInSlot(TreasureBoxSprite* slot, HistoryGoods* treasure) {
         slot->setIsNULL();
 }
 
-bool showCost(Label* label, int goodsId, int needed) { return writeCost(label, goodsId, needed); }
+bool showCost(Label* label, int goodsId, int needed, int foldedFrom) { return writeCost(label, goodsId, needed, foldedFrom); }
 bool showCost(Text* label, int goodsId, int needed) { return writeCost(label, goodsId, needed); }
 
 void openFunctionHelp(int function) {
@@ -129,7 +129,7 @@ WorkshopGains bookReply(const Json::Value& result) {
     return gains;
 }
 
-void showGains(const WorkshopGains& gains, int function) {
+Layer* makeGainsPopUp(const WorkshopGains& gains, int function) {
     std::map<int, HistoryGoods*> treasures;
     for (const std::string& netId : gains.treasures)
         if (HistoryGoods* treasure = findOwnedTreasure(netId).goods)
@@ -137,7 +137,11 @@ void showGains(const WorkshopGains& gains, int function) {
     std::map<int, std::map<int, int>> extras;
     for (const auto& [goodsId, amount] : gains.counted)
         extras.emplace(static_cast<int>(extras.size()), std::map<int, int>{{0, goodsId}, {1, amount}});
-    if (!treasures.empty() || !extras.empty()) openScreen(AddTreasureLayer::create(treasures, extras, function));
+    return AddTreasureLayer::create(treasures, extras, function);
+}
+
+void showGains(const WorkshopGains& gains, int function) {
+    if (!gains.treasures.empty() || !gains.counted.empty()) openScreen(makeGainsPopUp(gains, function));
 }
 
 void refreshWearer(const std::string& netId) { refreshGeneral(findOwnedTreasure(netId).wearerHeroId); }

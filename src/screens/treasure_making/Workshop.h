@@ -10,12 +10,15 @@ class TreasureBoxSprite;
 // --- showing --------------------------------------------------------------
 
 inline constexpr Color3B kEnoughColour{44, 186, 21}, kLackingColour{215, 20, 21}, kHintColour{253, 145, 4};
+// Of the picture behind the heading of drawings and merging.
+inline constexpr Vec2 kBannerPlace{283, 436};
 
 // Null empties the slot.
 void showInSlot(TreasureBoxSprite* slot, HistoryGoods* treasure);
-// "owned/needed", green or red; what is owned counts in ten thousands from 10,001 on.
+// "owned/needed", green or red; what is owned counts in ten thousands from `foldedFrom` on.
 // Answers whether it suffices.
-bool showCost(Label* label, int goodsId, int needed);
+inline constexpr int kUsuallyFolded = 10001, kNeverFolded = std::numeric_limits<int>::max();
+bool showCost(Label* label, int goodsId, int needed, int foldedFrom = kUsuallyFolded);
 bool showCost(Text* label, int goodsId, int needed);
 // The help picture that the transform page's menu names for the function.
 void openFunctionHelp(int function);
@@ -44,6 +47,8 @@ struct WorkshopGains {
 // Books the balances, "goods", "consume" and the generals' "adminInfo".
 WorkshopGains bookReply(const Json::Value& result);
 // The pop-up of what was made.
+Layer* makeGainsPopUp(const WorkshopGains& gains, int function);
+// Opens it, unless nothing was.
 void showGains(const WorkshopGains& gains, int function);
 // After a treasure has changed: the general who wears it, if any, gets its new effects.
 void refreshWearer(const std::string& netId);

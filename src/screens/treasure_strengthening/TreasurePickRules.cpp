@@ -1,5 +1,6 @@
 #include "screens/treasure_strengthening/TreasurePickRules.h"
 
+#include "data/MakingRules.h"
 #include "model/HistoryGoods.h"
 
 namespace {
@@ -8,15 +9,9 @@ constexpr int kFirstPeakGroup = 7;
 constexpr int kTopPeak = 5;
 constexpr int kFirstCastingLevel = 6;
 constexpr int kLevelThatGoesAlone = 15;
-constexpr int kFirstTypeCode = 10, kFirstGoodsCode = 100;
 
 bool isAtFullLevel(const HistoryGoods& treasure, int group) {
     return treasure.getTreasureLv() >= std::ssize(vxData->m_mStarExpList[group]);
-}
-
-bool fitsDrawing(const GoodsItem& item, int code) {
-    if (code < kFirstTypeCode) return item.type == code;
-    return code < kFirstGoodsCode ? item.itid == code - kFirstTypeCode : item.good_id == code;
 }
 
 } // namespace
@@ -43,7 +38,7 @@ bool TreasurePickRules::lists(const TreasureTransformData& entry, int group) con
     const GoodsItem* item = vxData->m_mGoodsItem[entry.getGoodsId()];
     if (!item) return false;
     switch (function) {
-    case kDrawingFunction: return fitsDrawing(*item, code);
+    case kDrawingFunction: return fitsDrawing(code, item->good_id, item->type, item->itid);
     case kPowerMakeFunction:
         return item->dianfeng == kTopPeak && !item->lingwei && item->shenqi == 1 && !excluded.count(item->itid);
     case kOldStrengthenFunction: return code < 1 || (entry.getGoodsId() == code && !entry.getIsSelect());

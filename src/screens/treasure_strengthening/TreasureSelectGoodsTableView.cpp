@@ -2,7 +2,7 @@
 
 #include "core/SpriteGray.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "screens/treasure_strengthening/TreasureEntryIcon.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/TabBar.h"
 
@@ -18,42 +18,21 @@ public:
     using ListCell::init;
     bool init(TreasureSelectGoodsTableView* picker) {
         owner = picker;
-        icon = uiAdd(this, GoodsElemSprite::create(0, 1, 1.0f, false), {kCellSide / 2, kCellSide / 2});
-        icon->closeTouchFun();
-        equipmentSp = addMark("icon14");
-        canNotReset = addMark("icon19");
-        canNotDecom = addMark("icon21");
-        canNotChoice = addMark("icon22");
-        selectSp = addMark("select_bg2");
+        icon = uiAdd(this, createRef<TreasureEntryIcon>(), {kCellSide / 2, kCellSide / 2});
         listenToPresses(
             this, [this](const Touch* touch) { return owner->itemAt(touch) == getIndex(); },
-            [this](bool pressed) { selectSp->setVisible(pressed || owner->getChildIsSelect(getIndex())); });
+            [this](bool pressed) { icon->setSelect(pressed || owner->getChildIsSelect(getIndex())); });
         return true;
     }
 
     void show(int position) override {
         const TreasureTransformData& entry = *owner->getElemDataByIndex(position);
-        icon->updateSprite(entry.getPtrGoods(), entry.getGoodsId(), entry.getConsumeNum());
-        selectSp->setVisible(owner->getChildIsSelect(position));
-        const PickBar bar = owner->getRules().barOf(entry);
-        canNotReset->setVisible(bar == PickBar::cannotReset);
-        canNotDecom->setVisible(bar == PickBar::cannotDecompose);
-        canNotChoice->setVisible(bar == PickBar::usedElsewhere);
-        equipmentSp->setVisible(entry.getEquipmentActorId() > 0 && bar == PickBar::none);
+        icon->show(entry, owner->getRules().barOf(entry), owner->getChildIsSelect(position));
     }
 
 private:
-    Sprite* addMark(const std::string& name) {
-        return addPicture(this, "img_ui/actor_info/" + name + ".png", icon->getPosition());
-    }
-
     TreasureSelectGoodsTableView* owner = nullptr;
-    GoodsElemSprite* icon = nullptr;
-    Sprite* equipmentSp = nullptr;
-    Sprite* canNotReset = nullptr;
-    Sprite* canNotDecom = nullptr;
-    Sprite* canNotChoice = nullptr;
-    Sprite* selectSp = nullptr;
+    TreasureEntryIcon* icon = nullptr;
 };
 
 } // namespace
