@@ -17,7 +17,7 @@ Sprite* addPickerWindow(Node* screen, const std::string& titlePicture) {
     addPicture(window, "img_ui/bg/bg2.png", {0, size.height / 2}, kAtLeft);
     const Sprite* strip = addPicture(window, "img_ui/bg/bg39.png", {kPickerPaneWidth, size.height}, kAtTopLeft);
     addPicture(window, "img_ui/book_ui/cont_Shadow2.png", {size.width / 2, size.height - middleOf(strip).y});
-    addPicture(window, titlePicture, {kPickerPaneWidth / 2, size.height - kTitleDrop});
+    if (!titlePicture.empty()) addPicture(window, titlePicture, {kPickerPaneWidth / 2, size.height - kTitleDrop});
     return window;
 }
 

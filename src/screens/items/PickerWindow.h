@@ -10,7 +10,7 @@ inline constexpr Vec2 kPickerGridPlace{4, 20};
 inline constexpr Vec2 kPickerIconPlace{37, 37}; // in its cell
 inline constexpr int kPickerDetailsOrder = 2;   // for what reaches over the grid and the window's frame
 
-// Dims the screen and answers the window, in its middle.
+// Dims the screen and answers the window, in its middle. Without a picture it has no title.
 Sprite* addPickerWindow(Node* screen, const std::string& titlePicture);
 // Lies above whatever else the window holds.
 void addPickerClose(Node* window, int sound, std::function<void()> close);

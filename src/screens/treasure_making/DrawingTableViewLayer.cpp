@@ -1,9 +1,7 @@
 #include "screens/treasure_making/DrawingTableViewLayer.h"
 
-#include "core/ChessApplication.h"
-#include "core/ChessSound.h"
 #include "screens/items/PickerWindow.h"
-#include "ui/dialogs/DJPopLayer.h"
+#include "ui/dialogs/Question.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -80,18 +78,8 @@ void DrawingTableViewLayer::updateShow(int position) {
 }
 
 void DrawingTableViewLayer::askToChoose() {
-    DJPopLayer* dialog = DJPopLayer::create();
-    dialog->setTitle(LL("tuzhixuanze"));
-    dialog->setCancelCallBack([dialog](Ref*) {
-        PlayEffect(kCloseSound);
-        dialog->removeFromParent();
+    askQuestion(this, LL("tuzhixuanze"), [this] {
+        if (EventDelegate* opener = delegate) opener->wield(getDataByIndex(selectedIndex()));
+        removeFromParent();
     });
-    dialog->setConfirmCallBack(
-        [dialog, picker = Weak<Node>(this), opener = delegate, goodsId = getDataByIndex(selectedIndex())](Ref*) {
-            PlayEffect(kClickSound);
-            if (opener) opener.get()->wield(goodsId);
-            if (picker) picker.get()->removeFromParent();
-            dialog->removeFromParent();
-        });
-    openScreen(dialog);
 }
