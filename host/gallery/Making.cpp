@@ -54,11 +54,14 @@ Layer* listBesideDecomposing() {
     page->getBackground()->getChildren().front()->setVisible(false);
     page->getBackground()->addChild(list);
     list->setPosition(8, 18);
-    list->schedule("marks", [=](float) {
-        const std::vector<std::string> chosen = page->getCurPane()->chosenIds();
-        for (const TreasureTransformData& entry : entries)
-            list->updateCellSelect(entry.getIndex(), std::count(chosen.begin(), chosen.end(), entry.getNetId()));
-    }, 0.1f);
+    list->schedule(
+        "marks",
+        [=](float) {
+            const std::vector<std::string> chosen = page->getCurPane()->chosenIds();
+            for (const TreasureTransformData& entry : entries)
+                list->updateCellSelect(entry.getIndex(), std::count(chosen.begin(), chosen.end(), entry.getNetId()));
+        },
+        0.1f);
     return workshop;
 }
 
@@ -66,14 +69,16 @@ Gallery::State odds(int star) {
     return {Fmt("%d星", star), [star] {
                 auto* panel = createRef<TreasureDecomposeProbabilityLayer>();
                 panel->updateShow(star);
-                panel->setScale(0.75f);
+                panel->setAnchorPoint(0, 0);
+                panel->setScale(0.7f);
                 return panel;
             }};
 }
 
 const Gallery::Page make("MakePane", {workshopState("制作", {kMakeFunction})});
-const Gallery::Page compose("SynthesisPane", {workshopState("一件", {kComposeFunction, {101, 106}}),
-                                              prepared("五件", {.function = kComposeFunction, .child = 3}, composeFive)});
+const Gallery::Page compose("SynthesisPane",
+                            {workshopState("一件", {kComposeFunction, {101, 106}}),
+                             prepared("五件", {.function = kComposeFunction, .child = 3}, composeFive)});
 const Gallery::Page fragments("FragmentPane", {workshopState("三星", {.function = kFragmentFunction, .child = 2})});
 const Gallery::Page decompose("DecomposePane", {workshopState("神兵", {kSQDecomposeFunction, {240}}),
                                                 workshopState("分解", {kDecomposeFunction, {104}}),
@@ -92,7 +97,6 @@ const Gallery::Page merge("SpiritWillPane", {workshopState("集齐", {kSpiritWil
                                              workshopState("缺人", {.function = kSpiritWillFunction, .child = 2})});
 const Gallery::Page inherit("InheritPane", {workshopState("继承", {kInheritFunction, {101}})});
 const Gallery::Page materials("TreasureTransformTableView", {Gallery::screen("分解", listBesideDecomposing)});
-const Gallery::Page decomposeOdds("TreasureDecomposeProbabilityLayer",
-                                  [] { return std::vector{odds(1), odds(4), odds(7)}; }, 1);
+const Gallery::Page decomposeOdds("TreasureDecomposeProbabilityLayer", {odds(1), odds(4), odds(7)}, 1);
 
 } // namespace

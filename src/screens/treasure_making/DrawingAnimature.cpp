@@ -24,7 +24,8 @@ bool DrawingAnimature::init(WorkshopGains made, int functionId) {
         [this](Armature* played, MovementEventType type, const std::string&) {
             if (type != MovementEventType::COMPLETE) return;
             played->getAnimation()->stop();
-            scheduleOnce("dazao", [this](float) { finish(); }, kPauseAtEnd);
+            scheduleOnce(
+                "dazao", [this](float) { finish(); }, kPauseAtEnd);
         });
     return true;
 }

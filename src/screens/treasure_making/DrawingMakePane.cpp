@@ -37,7 +37,8 @@ int starToPick(int goodsId) {
 void DrawingMakePane::initElemShow() {
     Sprite* banner = addPicture(this, "img_ui/treasure/new/1/frame_2.png", kBannerPlace, kAtTop);
     const Vec2 top(middleOf(banner).x, banner->getContentSize().height);
-    drawingBox = uiAdd(banner, TreasureBoxSprite::create(kMaterialStyle, 0, false), top - Vec2(0, kDrawingDrop), kAtTop);
+    drawingBox =
+        uiAdd(banner, TreasureBoxSprite::create(kMaterialStyle, 0, false), top - Vec2(0, kDrawingDrop), kAtTop);
     drawingBox->setName("drawingBoxSp");
     drawingBox->setScale(kNarrowSlotScale);
     drawingBox->setCallback([this](Ref*) { touchTreasureBoxDrawingCallBack(); });

@@ -8,7 +8,8 @@
 namespace {
 
 constexpr TextLook kTitleLook{.size = 24, .color = {227, 213, 165}, .outline = Color4B(26, 19, 5, 255)};
-constexpr TextLook kNameLook{.size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtLeft};
+constexpr TextLook kNameLook{
+    .size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtLeft};
 constexpr float kTitleDrop = 26;
 constexpr Vec2 kPanelInset{4, 50}, kIconPlace{47, 358};
 
@@ -60,7 +61,8 @@ void DrawingTableViewLayer::initRightShow(Node* window) {
     ptrGoodsItem = uiAdd(panel, GoodsElemSprite::create(0, 1, 1.0f, false), kIconPlace);
     goodName = addLabel(panel, "", kNameLook, kIconPlace + Vec2(50, 0));
     addLabel(panel, LL("shuoming"), {.size = 16, .color = {255, 255, 166}, .anchor = kAtLeft}, {15, 295});
-    infoLab = addLabel(panel, "", {.size = 14, .color = {254, 254, 254}, .anchor = kAtTopLeft, .width = 251}, {15, 278});
+    infoLab =
+        addLabel(panel, "", {.size = 14, .color = {254, 254, 254}, .anchor = kAtTopLeft, .width = 251}, {15, 278});
     addButton(panel, "choose", {.picture = "img_ui/button/button1.png", .caption = LL("queding"), .text = {.size = 20}},
               {middleOf(panel).x, 36}, [this] { askToChoose(); });
 }

@@ -25,7 +25,8 @@ void addCost(Node* strip, int goodsId, float x, const char* iconName, const char
 } // namespace
 
 void InheritPane::initElemShow() {
-    auto* backdrop = Scale9Sprite::createWithTexture(uiPicture("img_ui/treasure/lianhua/frame_1.png")->getTexture(), {5, 5, 270, 370});
+    auto* backdrop = Scale9Sprite::createWithTexture(uiPicture("img_ui/treasure/lianhua/frame_1.png")->getTexture(),
+                                                     {5, 5, 270, 370});
     uiAdd(this, backdrop, {564, 437}, kAtTopRight)->setContentSize({280, 267});
     addPicture(this, "img_ui/treasure/Strengthen/cont_1.png", {110, 437}, kAtTopLeft);
 

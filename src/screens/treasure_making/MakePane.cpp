@@ -30,8 +30,8 @@ void MakePane::addMaterial(int goodsId, int position) {
     addLabel(this, item ? item->name : "",
              {.size = 14, .color = kNameColour, .anchor = onRight ? kAtBottomLeft : kAtBottomRight},
              {x, place.y + kTextGap});
-    Label* amount = addLabel(this, "", {.size = 12, .anchor = onRight ? kAtTopLeft : kAtTopRight},
-                             {x, place.y - kTextGap});
+    Label* amount =
+        addLabel(this, "", {.size = 12, .anchor = onRight ? kAtTopLeft : kAtTopRight}, {x, place.y - kTextGap});
     amount->setName(Fmt("goodsConsumeLab%d", position + 1));
     amounts[goodsId] = amount;
 }

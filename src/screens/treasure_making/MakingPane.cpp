@@ -51,7 +51,8 @@ void MakingPane::addCountMenu(const char* verbKey, const Vec2& place) {
     data.setUpOrDown(1);
     data.setDialogVec(place);
     data.setTag(function);
-    for (const int pieces : kCounts) data.items.emplace(data.items.size(), Fmt("%s%d%s", LL(verbKey), pieces, LL("ge")));
+    for (const int pieces : kCounts)
+        data.items.emplace(data.items.size(), Fmt("%s%d%s", LL(verbKey), pieces, LL("ge")));
     uiAdd(this, MenuListSprite::create(this, &data), place, kAtBottomLeft)->setName("tsMenuList");
 }
 
@@ -139,9 +140,7 @@ void MakingPane::send(const char* cloudFunction, const NetForm& form, const char
 
 void MakingPane::onHttpRequestCompleted(const MakingOrder& order, const std::vector<std::string>& used,
                                         const Json::Value& result) {
-    if (jsonMember(result, "goods").isNull()) {
-        history->setGeneralSeid(result);
-    } else {
+    if (!jsonMember(result, "goods").isNull()) {
         const WorkshopGains gains = bookReply(result);
         if (order.function == kResetFunction && !gains.treasures.empty())
             if (HistoryGoods* renewed = findOwnedTreasure(gains.treasures.front()).goods)

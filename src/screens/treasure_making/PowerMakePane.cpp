@@ -14,9 +14,7 @@ namespace {
 
 // Enchantments are kept under the levels of their places, and those have been raised.
 // A column takes the effect under either.
-constexpr struct {
-    int level, raisedLevel;
-} kColumns[kInheritedEnchantments] = {{6, 10}, {12, 20}, {15, 30}};
+constexpr struct { int level, raisedLevel; } kColumns[kInheritedEnchantments] = {{6, 10}, {12, 20}, {15, 30}};
 
 constexpr Vec2 kHintPlace{283, 140}, kPanelPlace{283, 80};
 constexpr float kColumnStep = 187, kColumnInset = 16, kTouchedColumnWidth = 184, kIconShift = 120;
@@ -119,7 +117,8 @@ void PowerMakePane::dropSeidsNotOffered() {
 
 void PowerMakePane::tapPanel(const Touch* touch) {
     if (!isShownWhole(powerTouchArea) || !isTouched(powerTouchArea, touch)) return;
-    const int column = static_cast<int>(powerTouchArea->convertToNodeSpace(touch->getLocation()).x / kTouchedColumnWidth);
+    const int column =
+        static_cast<int>(powerTouchArea->convertToNodeSpace(touch->getLocation()).x / kTouchedColumnWidth);
     if (column >= kInheritedEnchantments) return;
     if (!isComplete()) return toast(LL("cailiaobuzu"));
     openSeidChooser(column);

@@ -123,7 +123,8 @@ void SpiritWillPane::clickCompound() {
     const SpiritWill* recipe = vxData->m_mSpiritWill[curChildIndex];
     if (!recipe) return;
     std::string heroIds;
-    for (const auto& [position, heroId] : recipe->target_hero) heroIds += Fmt("%s%d", heroIds.empty() ? "" : ",", heroId);
+    for (const auto& [position, heroId] : recipe->target_hero)
+        heroIds += Fmt("%s%d", heroIds.empty() ? "" : ",", heroId);
     SendNetHcwjRequest(recipe->heroid, "[" + heroIds + "]");
 }
 

@@ -20,7 +20,7 @@ template <class Caption>
 bool writeCost(Caption* label, int goodsId, int needed, int foldedFrom = kUsuallyFolded) {
     const int owned = history->getGoodsCount(goodsId);
     label->setString(owned >= foldedFrom ? Fmt("%d%s/%d", owned / kTenThousand, LL("cnwan"), needed)
-                                          : Fmt("%d/%d", owned, needed));
+                                         : Fmt("%d/%d", owned, needed));
     label->setTextColor(Color4B(owned >= needed ? kEnoughColour : kLackingColour));
     return owned >= needed;
 }
@@ -61,7 +61,9 @@ void showInSlot(TreasureBoxSprite* slot, HistoryGoods* treasure) {
         slot->setIsNULL();
 }
 
-bool showCost(Label* label, int goodsId, int needed, int foldedFrom) { return writeCost(label, goodsId, needed, foldedFrom); }
+bool showCost(Label* label, int goodsId, int needed, int foldedFrom) {
+    return writeCost(label, goodsId, needed, foldedFrom);
+}
 bool showCost(Text* label, int goodsId, int needed) { return writeCost(label, goodsId, needed); }
 
 void openFunctionHelp(int function) {

@@ -20,7 +20,7 @@ bool TreasureDecomposeProbabilityLayer::init() {
     const Size size = panel->getContentSize();
     Sprite* strip = addPicture(this, "img_ui/treasure/bg_text1.png", {size.width / 2, size.height + kTitleRise});
     addCentred(strip, uiPicture("img_ui/treasure/text11.png"));
-    setContentSize(size);
+    setContentSize({size.width, strip->getBoundingBox().getMaxY()});
     updateShow(1);
     return true;
 }
@@ -36,7 +36,8 @@ void TreasureDecomposeProbabilityLayer::updateShow(int tableId) {
 }
 
 void TreasureDecomposeProbabilityLayer::addColumn(const DecomposeOutcome& outcome, int colour, const Rect& area) {
-    Sprite* ground = addPicture(panel, Fmt("img_ui/treasure/color_%s.png", kColours[colour]), area.origin, kAtBottomLeft);
+    Sprite* ground =
+        addPicture(panel, Fmt("img_ui/treasure/color_%s.png", kColours[colour]), area.origin, kAtBottomLeft);
     ground->setScaleX(area.size.width / ground->getContentSize().width);
     addLabel(panel, Fmt("%d%%", outcome.chance), {}, {area.getMidX(), kChanceY});
 

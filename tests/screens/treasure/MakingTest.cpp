@@ -56,7 +56,7 @@ protected:
         const std::string netId = picker->getElemDataByIndex(0)->getNetId();
         tap(picker->cellOf(0));
         seconds(0.3f);
-        tapOn("select", opened("GoodsInfoDialogLayer"));
+        tapOn("selectMenuItem", opened("GoodsInfoDialogLayer"));
         seconds(0.3f);
         tapOn("confirm", picker);
         return netId;
@@ -75,22 +75,23 @@ protected:
 };
 
 TEST_F(MakingTest, ComposesPairsIntoTheNextStarAndTakesAWornOneOffItsGeneral) {
-    openWorkshop({.function = kComposeFunction, .child = 3});
+    openWorkshop({kComposeFunction});
+    pane()->chooseChild(4);
     chooseCount("合成3个");
     std::vector<std::string> used;
-    for (int i = 0; i < 5; ++i) used.push_back(page()->getTreasures().at(4)[i].getNetId());
+    for (int i = 0; i < 5; ++i) used.push_back(page()->getTreasures().at(5)[i].getNetId());
     ASSERT_GT(findOwnedTreasure(used[0]).wearerHeroId, 0);
     pane()->choose(used);
     EXPECT_TRUE(make().empty());
 
-    used.push_back(page()->getTreasures().at(4).back().getNetId());
+    used.push_back(page()->getTreasures().at(5).back().getNetId());
     pane()->choose(used);
     const int silver = history->getMoney();
     const std::vector<HistoryGoods*> made = make();
     ASSERT_EQ(made.size(), 3u);
-    for (const HistoryGoods* one : made) EXPECT_EQ(one->GetUIStar(), 5);
+    for (const HistoryGoods* one : made) EXPECT_EQ(one->GetUIStar(), 6);
     for (const std::string& netId : used) EXPECT_FALSE(treasure(netId));
-    EXPECT_EQ(history->getMoney(), silver - 3 * 80000);
+    EXPECT_EQ(history->getMoney(), silver - 3 * 125000);
     EXPECT_TRUE(close("AddTreasureLayer"));
     EXPECT_TRUE(pane()->chosenIds().empty());
     EXPECT_TRUE(isShown("treasureBoxSp6", pane()));
