@@ -30,7 +30,7 @@ Json::Value rollEffects(const Json::Value& treasure, int openRows, const std::se
     std::map<int, int> former = jsonIds(jsonMember(treasure, "sts"));
     for (int row = 0; row < openRows; ++row) effects.append(locked.contains(row) ? former[row] : 0);
     for (Json::Value& effect : effects)
-        if (effect.asInt() == 0) effect = rollCastEffect(effects, rollBelow(kGreaterEffectOneIn) == 0);
+        if (effect.asInt() == 0) effect = newCastEffect(effects, rollBelow(kGreaterEffectOneIn) == 0);
     return effects;
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/GameIds.h"
 #include "data/MakingRules.h"
+#include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
@@ -15,7 +16,7 @@ namespace {
 constexpr int kMostAtOnce = 5, kMostExclusions = 2;
 constexpr int kHighestRandomStar = 7, kResetStar = 7, kArtifactStar = 8, kPowerStar = 9;
 constexpr int kRarerAStar = 10; // times
-constexpr int kArtificeStone = 5134, kStonesARank = 20;
+constexpr int kStonesARank = 20;
 constexpr const char* kWrongMaterials = "材料不符。";
 constexpr const char* kNothingToMake = "没有符合条件的宝物可得。";
 

@@ -2,6 +2,7 @@
 
 #include "core/Fmt.h"
 #include "data/MakingRules.h"
+#include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/GeneralRoles.h"
@@ -112,7 +113,6 @@ constexpr struct {
     {226, 1, 30},      {227, 1, 35},      {234, 1, 20},      {237, 1, 20},
     {239, 1, 20},      {240, 1, 20},
 };
-constexpr int kCastingLevels[] = {6, 12, 18, 24, 30, 35, 40};
 constexpr int kFirstCastEffect = 3301;
 
 constexpr int kLevelsAnEnchantment = 10, kFirstEnchantment = 3321, kEnchantments = 8;
@@ -132,7 +132,7 @@ void stockWorkshop(Json::Value& player) {
             if (jsonInt(treasureDesign(item), "dianfeng") > 0) enchantArtifact(item);
             if (stock.isBroken) item["tatter"] = 1;
             if (stock.isFullGrown) item["goodExpLv"]["lv"] = highestTreasureLevel(item);
-            for (int row = 0; row < std::ssize(kCastingLevels) && kCastingLevels[row] <= stock.strengthLevel; ++row)
+            for (int row = 0; row < reachedCastingRows(stock.strengthLevel); ++row)
                 item["sts"].append(kFirstCastEffect + row);
         }
 }

@@ -22,10 +22,9 @@ void showRoll(CastingPane* pane) {
     pane->updateNewCastingEffect({{6, 3312}, {12, 3301}, {18, 3318}, {24, 3304}, {30, 3315}, {35, 3303}, {40, 3307}});
 }
 
-const Gallery::Page casting("CastingPane",
-                            {workshopState("已选", {kCastingFunction, {kHalfStrengthened}}),
-                             workshopState("未选", {kCastingFunction}),
-                             workshopState("强化页", {kCastingFunction, {kLastRank}, kOlder})});
+const Gallery::Page casting("CastingPane", {workshopState("已选", {kCastingFunction, {kHalfStrengthened}}),
+                                            workshopState("未选", {kCastingFunction}),
+                                            workshopState("强化页", {kCastingFunction, {kLastRank}, kOlder})});
 const Gallery::Page choice("CastingConfirmLayer",
                            {afterReply<CastingPane>("取舍", {kCastingFunction, {kLastRank}}, showRoll)});
 

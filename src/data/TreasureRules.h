@@ -9,7 +9,8 @@ inline constexpr int kCastingLevels[] = {6, 12, 18, 24, 30, 35, 40};
 inline constexpr int kCastingRows = std::size(kCastingLevels);
 
 inline int reachedCastingRows(int strengthenLevel) {
-    return static_cast<int>(std::upper_bound(kCastingLevels, std::end(kCastingLevels), strengthenLevel) - kCastingLevels);
+    return static_cast<int>(std::upper_bound(kCastingLevels, std::end(kCastingLevels), strengthenLevel) -
+                            kCastingLevels);
 }
 
 inline constexpr int kCastingStone = 5019;

@@ -1,20 +1,18 @@
 #include "model/ServerRecords.h"
 
 #include "data/Bounds.h"
+#include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 
 namespace {
 
-// Levels at which an item holds a strengthen and an enchant effect; the server lists
+// Levels at which an item holds an enchant effect; the server lists
 // the effects in their order.
-constexpr int kStrengthenLevels[] = {6, 12, 18, 24, 30, 35, 40};
 constexpr int kEnchantLevels[] = {10, 20, 30, 35, 40};
 
 // Of the slots from 3 on.
 constexpr const char* kGearNames[] = {"one", "two", "three"};
 constexpr int kFirstGearSlot = 3;
-
-constexpr const char* kRandomAttrNames[] = {"atk", "ints", "def", "burst", "fortune"};
 
 template <size_t size>
 std::map<int, int> effectsByLevel(const Json::Value& effects, const int (&levels)[size]) {
@@ -85,7 +83,7 @@ void ConsumeElem::loadJson(Json::Value record) {
     treasureLv = jsonLevel(jsonMember(record, "goodExpLv"), "lv");
     treasureExp = jsonCount(jsonMember(record, "goodExpLv"), "exp");
     tatter = jsonInt(record, "tatter");
-    sts = effectsByLevel(jsonMember(record, "sts"), kStrengthenLevels);
+    sts = effectsByLevel(jsonMember(record, "sts"), kCastingLevels);
     attach = effectsByLevel(jsonMember(record, "attach"), kEnchantLevels);
     for (size_t i = 0; i < std::size(RandomAttr); ++i)
         RandomAttr[i] = jsonFigure(jsonMember(record, "RandomAttr"), kRandomAttrNames[i]);

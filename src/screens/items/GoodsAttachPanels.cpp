@@ -2,6 +2,7 @@
 
 #include "core/SpriteGray.h"
 #include "data/ChessData.h"
+#include "data/TreasureRules.h"
 #include "model/HistoryGoods.h"
 #include "net/ITools.h"
 #include "ui/goods/ItemIconParts.h"
@@ -9,7 +10,6 @@
 namespace {
 
 // The strengthen levels that unlock them.
-constexpr int kCastingLevels[] = {6, 12, 18, 24, 30, 35, 40};
 constexpr int kEnchantLevels[] = {10, 20, 30, 35, 40};
 constexpr int kTappableSlots = 3;
 constexpr int kSpiritTreasure = 2; // is neither cast nor enchanted

@@ -120,7 +120,8 @@ void ArtificePane::sendArtifice() {
 
 void ArtificePane::onRefined(const std::string& netId, const Json::Value& result) {
     // In this reply alone the member counts stones, not arena coins.
-    if (jsonMember(result, "arenaCoin").isInt()) history->consumableCounts[kArtificeStone] = jsonCount(result, "arenaCoin");
+    if (jsonMember(result, "arenaCoin").isInt())
+        history->consumableCounts[kArtificeStone] = jsonCount(result, "arenaCoin");
     const auto [treasure, wearer] = findOwnedTreasure(netId);
     const int goodsId = jsonInt(result, "goodID");
     if (!treasure || !vxData->m_mGoodsItem[goodsId]) return;

@@ -35,8 +35,9 @@ void GoodsInfoCard::addAttributeRow(int row) {
 
 void GoodsInfoCard::addEffectRow(int row) {
     const ButtonLook look{.picture = "img_ui/treasure/lianhua/frame_3.png", .press = Press::none, .anchor = kAtTopLeft};
-    PictureButton* frame = addButton(this, Fmt("SeidSpBg_%d", row), look, {},
-                                     [this, row] { openScreen(SeidElemDialogLayer::create(effects[row].effectId, 0, 0, 0)); });
+    PictureButton* frame = addButton(this, Fmt("SeidSpBg_%d", row), look, {}, [this, row] {
+        openScreen(SeidElemDialogLayer::create(effects[row].effectId, 0, 0, 0));
+    });
     const Size size = frame->getContentSize();
     frame->setPosition(kLeft, getContentSize().height - kEffectsFromTop - row * (size.height + kRowGap));
     Sprite* icon = addCentred(frame, Sprite::create());

@@ -85,7 +85,7 @@ void WashPane::updateWPElemShow(int change) {
         currentLabel->setString(total);
     };
     rollLabel->runAction(
-        Sequence::create(MoveTo::create(kSlideSeconds, currentLabel->getPosition()), CallFunc::create(arrive), nullptr));
+        Sequence::create(MoveTo::create(kSlideSeconds, currentLabel->getPosition()), CallFunc::create(arrive)));
 }
 
 void WashPane::hideRoll() {
@@ -130,6 +130,9 @@ void WashPane::onWashed(const std::string& netId, const Json::Value& result) {
         if (rolled == 0) rolled = value;
         if (isKept) treasure->setGoodsRandomAttr(kind, value);
     }
-    if (!isKept) toast(LL("suijishuxingzhidiyuweigaibain"), News::good);
+    if (isKept)
+        refreshWearer(netId);
+    else
+        toast(LL("suijishuxingzhidiyuweigaibain"), News::good);
     updateWPElemShow(isKept ? formerTotal : -rolled);
 }

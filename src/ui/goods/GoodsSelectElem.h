@@ -19,7 +19,8 @@ public:
     bool init(DataSetType type);
     using YxNode::updateShow;
     void updateShow();
-    void resetShow(); // as the player's goods are now, with no ticket spent
+    void resetShow();                                       // as the player's goods are now, with no ticket spent
+    void setEnabled(bool on) { dataReady = on && dataSet; } // off: it takes no taps
 
 private:
     void onClickSelect();
