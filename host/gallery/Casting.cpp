@@ -19,6 +19,8 @@ Gallery::State afterReply(const std::string& caption, const WorkshopVisit& visit
 }
 
 void showRoll(CastingPane* pane) {
+    for (Node* part : pane->getChildren())
+        if (auto* lock = dynamic_cast<MenuItem*>(part->getChildByName("cmenuItem4"))) lock->activate();
     pane->updateNewCastingEffect({{6, 3312}, {12, 3301}, {18, 3318}, {24, 3304}, {30, 3315}, {35, 3303}, {40, 3307}});
 }
 

@@ -45,7 +45,7 @@ void ArtificePane::addSlots(float y) {
     addPicture(this, "img_ui/treasure/Strengthen/cont_2.png", {kBeforeX, y});
     addPicture(this, "img_ui/treasure/lianhua/lianhua_1.png", {kBeforeX, y});
     beforeSlot = addTreasureSlot(this, {kBeforeX, y});
-    addPicture(this, "img_ui/treasure/lianhua/arrow_1.png", {kMiddleX, y});
+    addPicture(this, "img_ui/treasure/lianhua/arrow_1.png", {kMiddleX + 10, y});
     addPicture(this, "img_ui/treasure/lianhua/lianhua_2.png", {kAfterX, y});
     afterSlot = uiAdd(this, TreasureBoxSprite::create(kResultSlot, 0, 1), {kAfterX, y});
     afterSlot->setName("afterGood");

@@ -102,7 +102,7 @@ void CastingPane::addCosts(float top) {
         addLabel(this, LL("xuyaoxiaohao"), heading, {24, top - 30});
         return;
     }
-    castingTicketElem = uiAdd(this, GoodsSelectElem::create(kTickets), {x - 10, top - 58}, kAtBottomLeft);
+    castingTicketElem = uiAdd(this, GoodsSelectElem::create(kTickets), {x + 40, top - 27});
     castingTicketElem->setName("castingTicketElem");
     NotificationCenter::getInstance()->addObserver(
         this, [this](Ref*) { updateSilverShow(); }, kTicketChanged);

@@ -1,6 +1,5 @@
 #include "screens/treasure_making/PriceButton.h"
 
-#include "net/ITools.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -24,7 +23,7 @@ PriceButton addPriceButton(Node* pane, const char* wordPicture, Sprite* icon, st
 }
 
 Sprite* priceIcon(int goodsId) {
-    Sprite* icon = ITools::getInstance()->getSpriteWithPath(history->GetGoodsImagePath(goodsId));
+    Sprite* icon = history->getGoodsSprite(goodsId);
     icon->setScale(kIconScale);
     return icon;
 }
