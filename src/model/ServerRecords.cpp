@@ -1,14 +1,12 @@
 #include "model/ServerRecords.h"
 
+#include "data/EnchantRules.h"
 #include "data/Bounds.h"
 #include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 
 namespace {
 
-// Levels at which an item holds an enchant effect; the server lists
-// the effects in their order.
-constexpr int kEnchantLevels[] = {10, 20, 30, 35, 40};
 
 // Of the slots from 3 on.
 constexpr const char* kGearNames[] = {"one", "two", "three"};
@@ -84,7 +82,7 @@ void ConsumeElem::loadJson(Json::Value record) {
     treasureExp = jsonCount(jsonMember(record, "goodExpLv"), "exp");
     tatter = jsonInt(record, "tatter");
     sts = effectsByLevel(jsonMember(record, "sts"), kCastingLevels);
-    attach = effectsByLevel(jsonMember(record, "attach"), kEnchantLevels);
+    attach = effectsByLevel(jsonMember(record, "attach"), enchantSlotLevels);
     for (size_t i = 0; i < std::size(RandomAttr); ++i)
         RandomAttr[i] = jsonFigure(jsonMember(record, "RandomAttr"), kRandomAttrNames[i]);
 }

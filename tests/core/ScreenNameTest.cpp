@@ -61,7 +61,7 @@ bool isScreen(const std::string& name, const std::map<std::string, Declared>& cl
 std::vector<std::string> nameless(const std::map<std::string, Declared>& classes) {
     // These stay abstract, so that what derives from them has to say its name.
     const std::set<std::string> bases = {
-        "YxLayer",           "YxNode",           "PlaceholderPanel",   "ListLayer", "DailyStagesPopUp", "JewelList",
+        "EnchantingPane", "YxLayer", "YxNode",           "PlaceholderPanel",   "ListLayer", "DailyStagesPopUp", "JewelList",
         "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker", "UnitPanel", "WorkshopPage",     "WorkshopPane",
         "MakingPane",        "RuleInfoLayer"};
     std::vector<std::string> result;

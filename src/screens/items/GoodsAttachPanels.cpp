@@ -1,5 +1,6 @@
 #include "screens/items/GoodsAttachPanels.h"
 
+#include "data/EnchantRules.h"
 #include "core/SpriteGray.h"
 #include "data/ChessData.h"
 #include "data/TreasureRules.h"
@@ -9,8 +10,6 @@
 
 namespace {
 
-// The strengthen levels that unlock them.
-constexpr int kEnchantLevels[] = {10, 20, 30, 35, 40};
 constexpr int kTappableSlots = 3;
 constexpr int kSpiritTreasure = 2; // is neither cast nor enchanted
 constexpr float kGap = 5, kRightMargin = 6;
@@ -83,10 +82,10 @@ void GoodsAttachPanels::fillCasting(const HistoryGoods& goods) {
 
 void GoodsAttachPanels::fillEnchanting(const HistoryGoods& goods, const Color3B& nameColor) {
     addTitle(enchantPanel, "fumoshuxing");
-    for (int slot = 0; slot < std::ssize(kEnchantLevels); ++slot) {
+    for (int slot = 0; slot < std::ssize(enchantSlotLevels); ++slot) {
         const Vec2 corner(12, enchantPanel->getContentSize().height - 40 * static_cast<float>(slot + 1));
         Sprite* square = addPicture(enchantPanel, "img_ui/war_ui/terrain_iconBlackBg.png", corner, kAtTopLeft);
-        const Seid* effect = effectAt(goods.enchantSeids, kEnchantLevels[slot]);
+        const Seid* effect = effectAt(goods.enchantSeids, enchantSlotLevels[slot]);
         Sprite* icon = effect ? ITools::getInstance()->getSpriteWithPath(Fmt("img/Seid/%d.png", effect->img))
                               : uiPicture("img_ui/treasure/icon1.png");
         addCentred(square, icon)->setScale(0.5f);
@@ -96,7 +95,7 @@ void GoodsAttachPanels::fillEnchanting(const HistoryGoods& goods, const Color3B&
             addLine(enchantPanel, LL("weikaiqis"), kLocked, beside);
             continue;
         }
-        const bool isActive = goods.getStrengLv() >= kEnchantLevels[slot];
+        const bool isActive = goods.getStrengLv() >= enchantSlotLevels[slot];
         if (!isActive) addSpriteGray(icon);
         addLine(enchantPanel, effect->sename, isActive ? nameColor : Color3B(235, 17, 17), beside);
         icon->setTag(effect->seid);
