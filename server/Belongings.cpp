@@ -15,6 +15,7 @@ constexpr int kChestType = 995;
 constexpr size_t kItemIdBytes = 8;
 constexpr int kLevelsForDouble = 10; // a general is worth twice as much then
 constexpr int kItemPoint = 5;        // what an item's point is worth
+constexpr int kEffectPoint = 20;     // for each step of an effect's rating
 constexpr int kGrowthForDouble = 20; // an item's levels and strengthen levels together
 constexpr int kHpOfPoint = 10;
 
@@ -199,11 +200,17 @@ int combatPower(const Json::Value& general) {
     return abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
 }
 
+int ratingOf(const Json::Value& effects) {
+    int sum = 0;
+    for (const auto& [level, effect] : jsonIds(effects)) sum += jsonInt(serverRow("dic_seid", "seid", effect), "ratg");
+    return sum;
+}
+
 int itemPower(const Json::Value& item) {
     const Json::Value& design = serverRow("dic_item", "good_id", jsonInt(item, "goodID"));
     const int growth = jsonInt(item, "goodSTlv") + jsonInt(jsonMember(item, "goodExpLv"), "lv");
     const int plain = kItemPoint * (abilitiesOf(design) + jsonInt(design, "hp") / kHpOfPoint);
-    return plain * (kGrowthForDouble + growth) / kGrowthForDouble;
+    return plain * (kGrowthForDouble + growth) / kGrowthForDouble + kEffectPoint * ratingOf(jsonMember(item, "attach"));
 }
 
 int totalPower(const Json::Value& player) {

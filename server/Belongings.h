@@ -33,6 +33,8 @@ const Json::Value& jobClassOf(const Json::Value& general);
 void promoteToHisLevel(Json::Value& general);
 // What he is worth in battle by himself; the client adds what he wears.
 int combatPower(const Json::Value& general);
+// The ratings of a treasure's "sts" or "attach", summed.
+int ratingOf(const Json::Value& effects);
 int itemPower(const Json::Value& item);
 // All his generals with what they wear.
 int totalPower(const Json::Value& player);

@@ -50,7 +50,8 @@ std::vector<int> effectsOf(int slot) {
 // First the grade, by the ticket's odds; then each of that grade is as likely.
 int rollEffect(int slot, const EnchantTicket& ticket) {
     std::map<int, std::vector<int>> byRating;
-    for (const int seid : effectsOf(slot)) byRating[jsonInt(serverRow("dic_seid", "seid", seid), "ratg")].push_back(seid);
+    for (const int seid : effectsOf(slot))
+        byRating[jsonInt(serverRow("dic_seid", "seid", seid), "ratg")].push_back(seid);
     if (byRating.empty()) return 0;
     const std::vector<int>& grade =
         rollBelow(100) < ticket.greaterPercent ? byRating.rbegin()->second : byRating.begin()->second;

@@ -22,12 +22,6 @@ int starsOf(const Json::Value& design) {
     return peak ? peak + kStarsBelowPeaks : jsonInt(design, "star");
 }
 
-int ratingOf(const Json::Value& effects) {
-    int sum = 0;
-    for (const auto& [level, effect] : jsonIds(effects)) sum += jsonInt(serverRow("dic_seid", "seid", effect), "ratg");
-    return sum;
-}
-
 void addWorth(const Json::Value& player, const Json::Value& vice, BySource& totals) {
     const int heroId = jsonInt(vice, "heroID");
     std::set<int> outfits;

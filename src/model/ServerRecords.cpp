@@ -1,8 +1,8 @@
 #include "model/ServerRecords.h"
 
-#include "data/EnchantRules.h"
 #include "data/Bounds.h"
 #include "data/TreasureRules.h"
+#include "data/EnchantRules.h"
 #include "model/JsonFields.h"
 
 namespace {

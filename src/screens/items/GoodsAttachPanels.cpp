@@ -1,9 +1,9 @@
 #include "screens/items/GoodsAttachPanels.h"
 
-#include "data/EnchantRules.h"
 #include "core/SpriteGray.h"
 #include "data/ChessData.h"
 #include "data/TreasureRules.h"
+#include "data/EnchantRules.h"
 #include "model/HistoryGoods.h"
 #include "net/ITools.h"
 #include "ui/goods/ItemIconParts.h"

@@ -13,7 +13,9 @@ constexpr Color4B kIdleText{125, 125, 125, 255};
 SeidElemSprite* addIcon(Node* holder) { return addCentred(holder, SeidElemSprite::create(1, kIconScale, 0)); }
 
 // An effect of no known position stands with those of the first.
-int positionOf(const EnchantListData& effect) { return effect.lv > 1 && effect.lv <= kEnchantSlots ? effect.lv - 1 : 0; }
+int positionOf(const EnchantListData& effect) {
+    return effect.lv > 1 && effect.lv <= kEnchantSlots ? effect.lv - 1 : 0;
+}
 
 } // namespace
 

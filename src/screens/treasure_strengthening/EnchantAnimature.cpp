@@ -13,11 +13,12 @@ bool EnchantAnimature::init() {
     if (!YxLayer::init()) return false;
     addBlackBackground();
     Armature* figure = uiAdd(this, figureFile.play(), uiScreenCentre() + kAboveCentre);
-    figure->getAnimation()->setMovementEventCallFunc([this](Armature* played, MovementEventType event,
-                                                            const std::string&) {
-        if (event != MovementEventType::COMPLETE) return;
-        played->getAnimation()->stop();
-        scheduleOnce("fumoani", [this](float) { removeFromParent(); }, kStaySeconds);
-    });
+    figure->getAnimation()->setMovementEventCallFunc(
+        [this](Armature* played, MovementEventType event, const std::string&) {
+            if (event != MovementEventType::COMPLETE) return;
+            played->getAnimation()->stop();
+            scheduleOnce(
+                "fumoani", [this](float) { removeFromParent(); }, kStaySeconds);
+        });
     return true;
 }

@@ -49,7 +49,8 @@ bool EnchantChooseTicketLayer::init(EventDelegate* opener, int slot) {
     for (const EnchantTicket& ticket : kEnchantTickets)
         if (history->getConsumeNum(ticket.goodsId) > 0) ticketList.push_back(ticket);
     initBaseShow();
-    NotificationCenter::getInstance()->addObserver(this, [this](Ref*) { updateSilverShow(); }, kSilverTicketChanged);
+    NotificationCenter::getInstance()->addObserver(
+        this, [this](Ref*) { updateSilverShow(); }, kSilverTicketChanged);
     if (ticketList.empty())
         selectionChanged();
     else
@@ -68,7 +69,7 @@ void EnchantChooseTicketLayer::initBaseShow() {
     addLabel(panel, LL("chantinfo"), {.size = 16, .color = kHintColour}, top - Vec2(0, 70));
     addCornerCross(panel, [this] { removeFromParent(); });
 
-    Scale9Sprite* frame = Scale9Sprite::create(Rect(10, 10, 40, 40), getRespath("img_ui/general/frame1.png", 0, 1));
+    Scale9Sprite* frame = Scale9Sprite::create(getRespath("img_ui/general/frame1.png", 0, 1), Rect(10, 10, 40, 40));
     frame->setContentSize(kListFrame);
     uiAdd(panel, frame, top - Vec2(0, 95), kAtTop);
     addList(frame, {.view = {420, 140}, .cell = kCell, .columns = 4, .selects = true}, {12, 5});

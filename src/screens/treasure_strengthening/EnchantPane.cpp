@@ -34,7 +34,8 @@ void EnchantPane::initElemShow() {
     const ButtonLook tickets{.picture = "img_ui/button/button1.png",
                              .caption = Fmt("%s%s", LL("select"), LL("fumoquan")),
                              .text = {.size = 20, .color = {240, 240, 240}}};
-    enchantMenu = addButton(this, "enchantMenu", tickets, {kMiddleX, 36}, [this] { openTicketPicker(enchantSlot - 1); });
+    enchantMenu =
+        addButton(this, "enchantMenu", tickets, {kMiddleX, 36}, [this] { openTicketPicker(enchantSlot - 1); });
 
     listenToTaps(this, [this](Touch* touch) {
         for (int index = 0; index < kShownSlots; ++index)

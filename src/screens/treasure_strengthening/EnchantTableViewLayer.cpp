@@ -21,9 +21,10 @@ public:
         owner = list;
         addEnchantDivider(this, kRow.width, {kRow.width / 2, 0}, kAtBottom);
         seidSp = uiAdd(this, SeidElemSprite::create(1, 1, 0), {14, 45}, kAtLeft);
-        nameLabel = addLabel(this, "", {.color = {44, 186, 21}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtTopLeft},
-                             {88, 77});
-        infoLabel = addLabel(this, "", {.size = 16, .color = {254, 254, 254}, .anchor = kAtTopLeft, .width = 430}, {88, 50});
+        nameLabel = addLabel(
+            this, "", {.color = {44, 186, 21}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtTopLeft}, {88, 77});
+        infoLabel =
+            addLabel(this, "", {.size = 16, .color = {254, 254, 254}, .anchor = kAtTopLeft, .width = 430}, {88, 50});
         box = addPicture(this, kTickBoxPicture, {514, 60}, kAtLeft);
         box->setVisible(owner->getIsShowType());
         tick = addCentred(box, uiPicture(kTickPicture));
@@ -129,7 +130,8 @@ bool EnchantTableViewLayer::getIsSelected(int position) const {
 void EnchantTableViewLayer::setSelectedList(const std::map<int, int>& selected) {
     for (const auto& [group, seid] : selected) {
         const std::vector<Row>& rows = rowsByGroup[group];
-        const auto found = std::find_if(rows.begin(), rows.end(), [wanted = seid](const Row& row) { return row.seid == wanted; });
+        const auto found =
+            std::find_if(rows.begin(), rows.end(), [wanted = seid](const Row& row) { return row.seid == wanted; });
         if (found != rows.end()) selPosByGroup[group] = static_cast<int>(found - rows.begin());
     }
     reloadFromStart();
