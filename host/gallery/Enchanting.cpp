@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kEnchantedTreasure = 226, kHalfOpenTreasure = 120;
+constexpr int kEnchantedTreasure = 234, kHalfOpenTreasure = 120;
 constexpr WorkshopPage::Kind kOlder = WorkshopPage::kStrengthenPage;
 
 Layer* oldOrNew() {

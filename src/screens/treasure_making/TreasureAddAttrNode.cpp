@@ -48,9 +48,9 @@ void TreasureAddAttrNode::addPosition(int index) {
 void TreasureAddAttrNode::addEnchantButton() {
     assignUINode(enchantButton, "btn_go");
     enchantButton->addClickEventListener([this](Ref*) { openTicketPicker(positionIndex); });
-    enchantButton->addTouchEventListener([this](Ref*, Widget::TouchEventType event) {
-        if (event == Widget::TouchEventType::MOVED) return;
-        const bool isPressed = event == Widget::TouchEventType::BEGAN;
+    enchantButton->addTouchEventListener([this](Ref*, TouchEventType event) {
+        if (event == TouchEventType::MOVED) return;
+        const bool isPressed = event == TouchEventType::BEGAN;
         enchantButton->setScale(isPressed && isEnchantSlotOpen(chosenTreasure(), positionIndex) ? kPressedScale : 1);
     });
 }

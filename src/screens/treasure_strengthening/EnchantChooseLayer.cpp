@@ -50,8 +50,8 @@ bool EnchantChooseLayer::init(EventDelegate* opener, HistoryGoods* goods, std::m
 void EnchantChooseLayer::addColumn(float x, const char* headerKey, Node* icon, const std::string& name) {
     const float top = panel->getContentSize().height;
     addLabel(panel, LL(headerKey), {.color = {244, 222, 172}, .anchor = kAtTop}, {x, top - 90});
-    uiAdd(panel, icon, {x, top - 185});
-    addLabel(panel, name, {.color = {254, 254, 254}, .anchor = kAtTop}, {x, top - 224});
+    uiAdd(panel, icon, {x, top - 181});
+    addLabel(panel, name, {.color = {254, 254, 254}, .anchor = kAtTop}, {x, top - 230});
 }
 
 void EnchantChooseLayer::addEffectColumn(Side side) {
@@ -63,7 +63,7 @@ void EnchantChooseLayer::addEffectColumn(Side side) {
     else
         showEnchantment(icon, seids[side]);
     addColumn(column.x, column.headerKey, icon, name);
-    boxes[side] = addTickBox(panel, column.boxName, {column.x, panel->getContentSize().height - 119}, kAtTop,
+    boxes[side] = addTickBox(panel, column.boxName, {column.x, panel->getContentSize().height - 116}, kAtTop,
                              [this, side](bool ticked) { selectedEvent(side, ticked); });
 }
 

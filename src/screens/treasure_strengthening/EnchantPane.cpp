@@ -1,5 +1,7 @@
 #include "screens/treasure_strengthening/EnchantPane.h"
 
+#include <numbers>
+
 #include "core/ChessApplication.h"
 #include "screens/treasure_making/Workshop.h"
 #include "screens/treasure_strengthening/EnchantParts.h"
@@ -9,23 +11,29 @@
 
 namespace {
 
-constexpr Vec2 kFirstRow{232, 388};
-constexpr float kRowStep = 105, kTreasureX = 74, kMiddleX = 283;
+constexpr Vec2 kFirstRow{232, 388}, kTreasure{74, 251}, kFork{122, 251};
+constexpr float kRowStep = 105, kMiddleX = 283;
 constexpr Color3B kPlainText{254, 254, 254};
 constexpr const char* kRowPicture = "img_ui/treasure/fumo/frame_2_1.png";
 constexpr const char* kChosenRowPicture = "img_ui/treasure/fumo/frame_2_2.png";
+
+void addLine(Node* parent, const Vec2& from, const Vec2& to) {
+    const Vec2 way = to - from;
+    Sprite* line = addPicture(parent, "img_ui/treasure/fumo/line_1.png", from, kAtLeft);
+    line->setScaleX(std::hypot(way.x, way.y) / line->getContentSize().width);
+    line->setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+}
 
 } // namespace
 
 void EnchantPane::initElemShow() {
     setName("EnchantNode");
-    addPicture(this, "img_ui/treasure/fumo/line_1.png", {107, 365}, kAtTopLeft);
-    useGood = addTreasureSlot(this, {kTreasureX, 251});
+    useGood = addTreasureSlot(this, kTreasure);
     const ButtonLook effects{.picture = "img_ui/treasure/fumo/btn_1.png",
                              .caption = LL("fumoxiaoguo"),
                              .text = {.size = 14, .color = kPlainText},
                              .anchor = kAtTop};
-    addButton(this, "effects", effects, {kTreasureX, 206},
+    addButton(this, "effects", effects, kTreasure - Vec2(0, 50),
               [this] { openScreen(EnchantTableViewLayer::create(this, EnchantTableViewLayer::kReadOnly)); });
     for (int index = 0; index < kShownSlots; ++index) addSlotRow(index);
 
@@ -49,6 +57,7 @@ void EnchantPane::addSlotRow(int index) {
     frame = addPicture(this, kRowPicture, kFirstRow - Vec2(0, kRowStep * static_cast<float>(index)), kAtTopLeft);
     frame->setName(Fmt("chooseBg%d", index));
     const float middle = middleOf(frame).y;
+    addLine(this, kFork, frame->getPosition() - Vec2(0, middle));
 
     Sprite* plate = addPicture(frame, "img_ui/treasure/fumo/frame_1.png", {41, 2 * middle + 3}, kAtBottomLeft);
     addLabel(plate, enchantSlotTitle(index), {.size = 14, .color = {227, 245, 255}, .anchor = kAtLeft},

@@ -115,11 +115,11 @@ TEST_F(Enchanting, OnTheOlderPageTheWearerGetsTheNamedEffectAtThePromisedPrice) 
         for (const TreasureTransformData& entry : entries)
             if (entry.getEquipmentActorId() > 0 && isEnchantSlotOpen(entry.getPtrGoods(), 0)) worn = entry.getNetId();
     ASSERT_FALSE(worn.empty());
-    const auto wearerHasIt = [&] {
-        return history->actorMap.at(findOwnedTreasure(worn).wearerHeroId - 1)
-            ->isHadSpecial(vxData->m_mSeid[kEdge + 2]->type);
+    const auto wearersDamage = [&] {
+        HistoryActor* wearer = history->actorMap.at(findOwnedTreasure(worn).wearerHeroId - 1);
+        return wearer->getSpecialInt(vxData->m_mSeid[kEdge + 2]->type);
     };
-    ASSERT_FALSE(wearerHasIt());
+    const int raisedDamage = wearersDamage() + 6;
     const int silver = history->getMoney(), power = treasure(worn)->getGoodCE();
 
     openWorkshop({kEnchantFunction, {}, WorkshopPage::kStrengthenPage});
@@ -137,11 +137,11 @@ TEST_F(Enchanting, OnTheOlderPageTheWearerGetsTheNamedEffectAtThePromisedPrice) 
 
     EXPECT_EQ(history->getMoney(), silver - 1980000);
     EXPECT_EQ(history->getConsumeNum(kSmallSilverTicket), 199);
-    EXPECT_TRUE(wearerHasIt());
+    EXPECT_EQ(wearersDamage(), raisedDamage);
     EXPECT_GT(treasure(worn)->getGoodCE(), power);
     EXPECT_FALSE(find<MenuItem>("enchantMenu")->isEnabled());
     expectServerAgrees();
-    EXPECT_TRUE(wearerHasIt());
+    EXPECT_EQ(wearersDamage(), raisedDamage);
 }
 
 TEST_F(Enchanting, TheOlderPaneHasAtMostOneOpenSlotChosen) {
