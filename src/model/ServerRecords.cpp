@@ -1,12 +1,11 @@
 #include "model/ServerRecords.h"
 
 #include "data/Bounds.h"
-#include "data/TreasureRules.h"
 #include "data/EnchantRules.h"
+#include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 
 namespace {
-
 
 // Of the slots from 3 on.
 constexpr const char* kGearNames[] = {"one", "two", "three"};

@@ -2,8 +2,8 @@
 
 #include "core/SpriteGray.h"
 #include "data/ChessData.h"
-#include "data/TreasureRules.h"
 #include "data/EnchantRules.h"
+#include "data/TreasureRules.h"
 #include "model/HistoryGoods.h"
 #include "net/ITools.h"
 #include "ui/goods/ItemIconParts.h"
