@@ -1,10 +1,9 @@
-// Placeholder
 #pragma once
 
-#include "screens/treasure_making/Workshop.h"
+#include "model/HistoryGoods.h"
 #include "screens/treasure_making/WorkshopPane.h"
 
-// Gives a treasure its next star.
+// Turns a treasure of the highest level into the next of its line, for two kinds of goods.
 class TreasureEquUpStarNode : public WorkshopPane {
 public:
     static TreasureEquUpStarNode* create(WorkshopPage* page) {
@@ -12,9 +11,21 @@ public:
     }
     const char* className() const override { return "TreasureEquUpStarNode"; }
 
-private:
-    void initElemShow() override { slot = addTreasureSlot(this, {283, 281}); }
-    void refreshShow() override { showInSlot(slot, chosenTreasure()); }
+    void resetShow() override;
+    // One below its highest level is passed over; one without a price empties the pane.
+    void choose(const std::vector<std::string>& netIds) override;
+    void callBackConfirm() override { sendRequest(); }
 
-    TreasureBoxSprite* slot = nullptr;
+private:
+    void initElemShow() override;
+    void refreshShow() override;
+    void reloadXh();
+    void reloadEuqAttr();
+    void sendRequest();
+    void onHttpRequestCompleted(const std::string& netId, const EquUpStarConsumeData& cost, const Json::Value& result);
+
+    TreasureBoxSprite* sourceBox = nullptr;
+    TreasureBoxSprite* targetBox = nullptr;
+    Widget* upStarButton = nullptr;
+    HistoryGoods successor; // targetBox points here
 };

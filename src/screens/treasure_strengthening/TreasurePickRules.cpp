@@ -44,8 +44,8 @@ bool TreasurePickRules::lists(const TreasureTransformData& entry, int group) con
     case kOldStrengthenFunction: return code < 1 || (entry.getGoodsId() == code && !entry.getIsSelect());
     case kArtificeFunction:
     case kSQDecomposeFunction: return vxData->m_mRefiningNoByGoods.count(entry.getGoodsId());
+    case kUpStarFunction: return item->canLevelUp && item->nextgood3 > 0;
     case kLevelUpFunction:
-    case kUpStarFunction:
     case kRepairFunction: return item->canLevelUp;
     case kCastingFunction:
     case kEnchantFunction:
