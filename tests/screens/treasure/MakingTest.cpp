@@ -61,6 +61,17 @@ protected:
         tapOn("confirm", picker);
         return netId;
     }
+    // Taps a row in each step of the chooser that the button opens, and saves.
+    void tickEnchantments(const std::string& button, const std::vector<int>& rows) {
+        tapOn(button);
+        auto* chooser = static_cast<ListLayer*>(opened("EnchantTableViewLayer"));
+        ASSERT_TRUE(chooser);
+        for (const int row : rows) {
+            if (row != ListLayer::kNoItem) tap(chooser->cellOf(row));
+            tapOn("next", chooser);
+        }
+        ASSERT_FALSE(opened("EnchantTableViewLayer"));
+    }
     bool canConfirm() const { return page()->getConfirmButton()->isEnabled(); }
     std::string textOf(const std::string& name) const {
         return static_cast<Label*>(findIf(pane(), [&](Node* node) { return node->getName() == name; }))->getString();
@@ -240,22 +251,22 @@ TEST_F(MakingTest, FiveArtifactsBecomeOneThatKeepsTheChosenEnchantments) {
     }
     EXPECT_TRUE(close("EnchantTableViewLayer"));
     pane()->choose(treasuresOf(kArtifacts));
-    tapOn("maskMenuItem");
-    EXPECT_TRUE(close("EnchantTableViewLayer"));
-
     auto offered = static_cast<PowerMakePane*>(pane())->offeredSeids();
     ASSERT_EQ(offered[0].size(), 5u);
     ASSERT_EQ(offered[2].size(), 1u);
-    pane()->updateRTDate(std::map<int, int>{{0, offered[0][3]}, {1, offered[1][0]}});
-    pane()->updateRTDate(std::map<int, int>{{1, 0}, {2, offered[2][0]}});
-    EXPECT_EQ(textOf("goldNumLab0"), vxData->m_mSeid[offered[0][3]]->sename);
+
+    // Confirming asks for the enchantments first; the middle of the panel reopens the second.
+    ASSERT_NO_FATAL_FAILURE(tickEnchantments("maskMenuItem", {1, 0, ListLayer::kNoItem}));
+    EXPECT_NE(textOf("goldNumLab1"), "");
+    ASSERT_NO_FATAL_FAILURE(tickEnchantments("powerTouchArea", {0, 0}));
+    EXPECT_EQ(textOf("goldNumLab0"), vxData->m_mSeid[offered[0][1]]->sename);
     EXPECT_EQ(textOf("goldNumLab1"), "");
 
     const std::vector<HistoryGoods*> made = make();
     ASSERT_EQ(made.size(), 1u);
     EXPECT_EQ(made[0]->GetUIStar(), 9);
     EXPECT_EQ(made[0]->getStrengLv(), 40);
-    EXPECT_EQ(made[0]->getEnchantSeidArr(), (std::map<int, int>{{10, offered[0][3]}, {20, 0}, {30, offered[2][0]}}));
+    EXPECT_EQ(made[0]->getEnchantSeidArr(), (std::map<int, int>{{10, offered[0][1]}, {20, 0}, {30, offered[2][0]}}));
     EXPECT_TRUE(close("AddTreasureLayer"));
     EXPECT_EQ(textOf("goldNumLab0"), "");
     expectServerAgrees();
