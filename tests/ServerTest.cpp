@@ -107,6 +107,8 @@ void ServerTest::logInVeteran() {
     const auto isIn = std::make_shared<bool>(false);
     logInAsVeteran([isIn] { *isIn = true; });
     ASSERT_TRUE(until([&] { return *isIn; }));
+    // A wait that the login leaves open would swallow the test's first tap.
+    ASSERT_TRUE(untilAnswered());
 }
 
 Node* ServerTest::findIf(Node* root, const std::function<bool(Node*)>& matches) {

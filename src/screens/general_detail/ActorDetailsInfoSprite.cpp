@@ -122,8 +122,6 @@ void ActorDetailsInfoSprite::showStars(int quality) {
 }
 
 void ActorDetailsInfoSprite::showPower(const HistoryActor& general) {
-    // What is remembered adds up to the player's power, which a look at a stranger must not raise.
-    if (!history->isOwnActor(generalId)) return;
     if (power.start(generalId, general) && !isScheduled(&ActorDetailsInfoSprite::scheduleFun))
         schedule(&ActorDetailsInfoSprite::scheduleFun, PowerRoll::kInterval);
     centrePower();

@@ -15,10 +15,12 @@ int PowerRoll::lastShown(int generalId) {
 
 bool PowerRoll::start(int generalId, const HistoryActor& general) {
     const int power = shownCombatPower(general);
-    from = lastShown(generalId);
+    // What is remembered adds up to the player's power, which a look at a stranger must not raise.
+    const bool isOwn = history->isOwnActor(generalId);
+    from = isOwn ? lastShown(generalId) : power;
     ticks = 0;
     step = static_cast<float>(power - from) / kTicks;
-    history->heroCEMap[generalId] = power;
+    if (isOwn) history->heroCEMap[generalId] = power;
 
     arrow->setVisible(power != from);
     if (power == from)
