@@ -22,6 +22,10 @@ std::map<int, int> effectsByLevel(const Json::Value& effects, const int (&levels
 
 } // namespace
 
+std::map<int, int> strengthenEffectsOf(const Json::Value& effects) {
+    return effectsByLevel(effects, kStrengthenLevels);
+}
+
 void JewelryPos::loadJson(Json::Value record) {
     *this = JewelryPos();
     goodID = jsonInt(record, "goodID");

@@ -1,38 +1,25 @@
-// Placeholder
 #pragma once
 
-#include "screens/treasure_making/ArtificePane.h"
-#include "screens/treasure_making/CastingPane.h"
-#include "screens/treasure_making/WashPane.h"
-#include "screens/treasure_strengthening/EnchantPane.h"
-#include "screens/treasure_strengthening/StrengOperationMenuLayer.h"
+#include "screens/treasure_making/WorkshopPage.h"
 
-// The older page of the workshop, which only links lead to.
+// The older page of the workshop, which only links lead to. It strengthens and melts in its
+// own way, and shares casting, washing and refining with the transform page.
 class TreasureStrengthenLayer : public WorkshopPage {
 public:
     static TreasureStrengthenLayer* create() { return createRef<TreasureStrengthenLayer>(); }
     const char* className() const override { return "TreasureStrengthenLayer"; }
     TreasureStrengthenLayer() : WorkshopPage(kStrengthenPage) {}
-    bool init() override { return initFrame(StrengOperationMenuLayer::create(this)) && showPane(kCastingFunction); }
+    bool init() override;
 
-    void setCurFunction(int select, int index) override {
-        showPane(functionInMenu(menu->getTable(), {select, index}, kNoFunction));
-    }
-    void setStrengthMenuState(int) override {}
+    // Empties the pane, also when it is the one that is shown.
+    void setCurFunction(int select, int index) override;
+    void setStrengthMenuState(int state) override;
+    // Closes the whole workshop in a second.
+    void RemoveAllParentLayer() override;
 
 private:
-    WorkshopPane* makePane(int function) override {
-        switch (function) {
-        case kCastingFunction: return CastingPane::create(this);
-        case kWashFunction: return WashPane::create(this);
-        case kArtificeFunction: return ArtificePane::create(this);
-        case kEnchantFunction: return EnchantPane::create(this);
-        default: return nullptr;
-        }
-    }
-    void showFrame(int function) override {
-        confirmButton->setVisible(function == kCastingFunction);
-        confirmButton->setPositionY(28);
-    }
-    void showRules() override {}
+    WorkshopPane* makePane(int function) override;
+    void showFrame(int function) override;
+    void showRules() override;
+    TreasureGroups listTreasures() const override;
 };

@@ -1,20 +1,86 @@
-// Placeholder
 #pragma once
 
-#include "screens/treasure_making/Workshop.h"
+#include "data/StrengthenOdds.h"
 #include "screens/treasure_making/WorkshopPane.h"
+#include "screens/treasure_strengthening/StrengthenParts.h"
+#include "ui/kit/FigureFile.h"
 
-// Strengthens a treasure, with the odds shown.
+class GoodsElemSprite;
+class GoodsSelectElem;
+class HumbleGoodsSprite;
+
+// Strengthens a treasure by one level an attempt, which may also keep the level, lose one or
+// break the treasure. The odds of all four are shown, as the day, a lucky stone and the two
+// protections make them. A broken treasure is offered for repair.
 class TreasureStrengthenNewNode : public WorkshopPane {
 public:
+    enum StrengthenItem { SuccessUp, ProtectDown, ProtectBroken, CostCoin, CostStone };
+
     static TreasureStrengthenNewNode* create(WorkshopPage* page) {
         return createRef<TreasureStrengthenNewNode>(page, kStrengthenFunction);
     }
     const char* className() const override { return "TreasureStrengthenNewNode"; }
+    TreasureStrengthenNewNode();
+    ~TreasureStrengthenNewNode() override;
+
+    void resetShow() override;
+    void choose(const std::vector<std::string>& netIds) override;
+    // The pickers' answer: group 0 is that of the lucky stones.
+    void updateRTDate(int group, std::map<int, int> picked) override;
+    using WorkshopPane::updateRTDate;
 
 private:
-    void initElemShow() override { slot = addTreasureSlot(this, {283, 281}); }
-    void refreshShow() override { showInSlot(slot, chosenTreasure()); }
+    struct ItemSlot {
+        GoodsElemSprite* icon = nullptr;
+        ImageView* frame = nullptr;
+        Widget* toggleArea = nullptr;
+        Text* name = nullptr;
+        Text* count = nullptr;
+        bool isOn = false;
+    };
+    struct CostRow {
+        Node* row = nullptr;
+        HumbleGoodsSprite* icon = nullptr;
+        Text* amount = nullptr;
+    };
 
+    void placeLayout(Node* root) override { placeAtOrigin(root); }
+    void initElemShow() override;
+    void addItemSlot(StrengthenItem item, const char* holder);
+    CostRow addCostRow(const std::string& name);
+    void addEventButtons();
+
+    void refreshShow() override;
+    void resetElemShow();
+    void showSuccessItem();
+    void showProtection(StrengthenItem item);
+    void showFigures();
+    void updateCoinShow();
+    void showStoneCost();
+    void showItem(StrengthenItem item, int goodsId, const std::string& needed);
+    void setUsableShow(bool usable);
+    void setText(const char* name, const std::string& text);
+    void setSelect(StrengthenItem item, bool on);
+
+    void clickSuccessUpCallback();
+    void clickSwitch(StrengthenItem item);
+    void SendNetRequest();
+    void onHttpRequestCompleted(const std::string& netId, const Json::Value& result);
+
+    // Null without a treasure, and at the limit of its star.
+    const NetStrengthen* targetRow() const;
+    // Goods id and amount; level 1's while there is no target.
+    std::pair<int, int> priceOf(StrengthenItem item) const;
+
+    const FigureFile shine{"huodong_gailvtisheng"};
     TreasureBoxSprite* slot = nullptr;
+    Node* panel = nullptr;
+    Node* maxMark = nullptr;
+    Node* emptyMark = nullptr;
+    Widget* eventMark = nullptr;
+    Widget* strengthenButton = nullptr;
+    GoodsSelectElem* ticketSlot = nullptr;
+    std::array<ItemSlot, 3> items;
+    CostRow silverRow, stoneRow;
+    int successItem = 0; // goods id
 };

@@ -1,0 +1,55 @@
+#include "screens/treasure_strengthening/StrengthenParts.h"
+
+#include "model/HistoryGoods.h"
+#include "model/JsonFields.h"
+#include "model/ServerRecords.h"
+#include "screens/items/TreasureTransformData.h"
+#include "screens/treasure_making/Workshop.h"
+#include "ui/kit/Kit.h"
+
+namespace {
+
+constexpr float kPressedScale = 0.9f;
+
+} // namespace
+
+Color4B countColour(bool enough) { return Color4B(enough ? kEnoughColour : kLackingColour); }
+
+void listenSilently(Widget* button, std::function<void()> onClick) {
+    button->setTouchEnabled(true);
+    button->addTouchEventListener([button](Ref*, TouchEventType type) {
+        if (type != TouchEventType::MOVED) button->setScale(type == TouchEventType::BEGAN ? kPressedScale : 1);
+    });
+    button->addClickEventListener([onClick = std::move(onClick)](Ref*) { onClick(); });
+}
+
+void setUsable(Widget* button, bool usable) {
+    button->setTouchEnabled(usable);
+    button->setColor(usable ? Color3B::WHITE : Color3B::GRAY);
+}
+
+int strengthenBonus(int level, int goodsId) {
+    const NetStrengthen* row = vxData->m_mNetStrengthen[level];
+    return row ? row->getAllPlus(goodsId) : 0;
+}
+
+void takeOffCounted(int goodsId, int count) {
+    const auto owned = history->consumableCounts.find(goodsId);
+    if (owned != history->consumableCounts.end()) owned->second = std::max(0, owned->second - count);
+}
+
+HistoryGoods* bookStrengthening(const std::string& netId, const Json::Value& result) {
+    bookReply(result);
+    HistoryGoods* treasure = findOwnedTreasure(netId).goods;
+    if (!treasure) return nullptr;
+    treasure->setGoodCE(jsonInt(result, "CE", treasure->getGoodCE()));
+    if (!result.isMember("goodSTlv")) return treasure;
+    treasure->setStrengLv(jsonLevel(result, "goodSTlv"));
+    if (result.isMember("sts")) treasure->setStrSeidArr(strengthenEffectsOf(result["sts"]));
+    refreshWearer(netId);
+    return treasure;
+}
+
+void toastStrengthened(const HistoryGoods& treasure) {
+    toast(Fmt(LL("qhcg"), treasure.GetGoodsName(0), treasure.getStrengLv()), News::good);
+}
