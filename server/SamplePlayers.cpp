@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kShownGenerals = 5;
 constexpr int kLevelsAStrengthening = 8;
+constexpr int kFirstComposed = 271; // no sample player has come so far as to wear these
 
 // How far a player has come.
 struct Career {
@@ -44,7 +45,7 @@ std::vector<int> bestTreasures(int itemType, int level) {
     std::map<int, std::vector<int>> byLevel;
     for (const Json::Value& item : serverTable("dic_item"))
         if (jsonInt(item, "itid") == itemType && jsonInt(item, "treasure") > 0 && jsonInt(item, "dianfeng") == 0 &&
-            jsonInt(item, "fit_lv") <= level)
+            jsonInt(item, "fit_lv") <= level && jsonInt(item, "good_id") < kFirstComposed)
             byLevel[jsonInt(item, "fit_lv")].push_back(jsonInt(item, "good_id"));
     return byLevel.empty() ? std::vector<int>() : byLevel.rbegin()->second;
 }

@@ -4,6 +4,7 @@
 #include "screens/treasure_strengthening/StrengthenPromptLayer.h"
 #include "screens/treasure_strengthening/TreasureComposeNode.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
+#include "ui/kit/MenuListSprite.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ Layer* inPeakMode() {
 Layer* meltingTen() {
     TreasureFunLayer* workshop = workshopAt({kMeltFunction, {}, kOlder});
     WorkshopPane* pane = workshop->getCurPage()->getCurPane();
-    pane->updateRTDate(kMeltFunction, 2);
+    static_cast<MenuListSprite*>(pane->getChildByName("tsMenuList"))->RunFunction(2);
     pane->choose(treasuresOf({101, 106, 112, 118, 124, 115}));
     return workshop;
 }

@@ -42,7 +42,7 @@ void MeltingPane::addBatchChooser() {
     list.setDialogVec(kChooserPlace);
     list.setTag(kMeltFunction);
     list.setIsTS(1);
-    uiAdd(this, MenuListSprite::create(this, &list), kChooserPlace, kAtBottomLeft);
+    uiAdd(this, MenuListSprite::create(this, &list), kChooserPlace, kAtBottomLeft)->setName("tsMenuList");
 }
 
 void MeltingPane::refreshShow() {

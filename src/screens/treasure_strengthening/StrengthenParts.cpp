@@ -25,6 +25,7 @@ void listenSilently(Widget* button, std::function<void()> onClick) {
 
 void setUsable(Widget* button, bool usable) {
     button->setTouchEnabled(usable);
+    button->setCascadeColorEnabled(true);
     button->setColor(usable ? Color3B::WHITE : Color3B::GRAY);
 }
 
