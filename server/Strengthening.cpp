@@ -5,6 +5,7 @@
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
+#include "server/StrengthenLevels.h"
 #include "server/Treasures.h"
 
 namespace {
@@ -17,8 +18,6 @@ constexpr int kPercent = 100;
 bool isBroken(const Json::Value& treasure) { return jsonInt(treasure, "tatter") == 1; }
 
 // --- strengthening --------------------------------------------------------------
-
-constexpr int kEffectLevels[] = {6, 12, 18, 24, 30, 35, 40};
 
 struct Price {
     int goodsId = 0;
@@ -43,17 +42,12 @@ int bonusOfDay(const Json::Value& player, int level) {
     return bonus;
 }
 
-// An effect is rolled when its level is first reached. It sleeps while the treasure is below that again.
 void applyOutcome(Json::Value& treasure, StrengthenOutcome outcome, Json::Value& result) {
     const int level = std::max(jsonInt(treasure, "goodSTlv") + (outcome == kLevelGained) - (outcome == kLevelLost), 0);
-    treasure["goodSTlv"] = level;
+    setStrengthenLevel(treasure, level);
     if (outcome == kTreasureBroken) treasure["tatter"] = 1;
-    Json::Value& effects = treasure["sts"];
-    if (!effects.isArray()) effects = Json::Value(Json::arrayValue);
-    while (effects.size() < std::size(kEffectLevels) && kEffectLevels[effects.size()] <= level)
-        effects.append(rollCastEffect());
     result["goodSTlv"] = level;
-    result["sts"] = effects;
+    result["sts"] = treasure["sts"];
     result["CE"] = itemPower(treasure);
 }
 

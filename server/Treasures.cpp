@@ -15,7 +15,6 @@ namespace {
 
 constexpr size_t kIdBytes = 8;
 constexpr int kHighestPeak = 5;
-constexpr int kFirstCastEffect = 3301, kCastEffects = 8;
 
 std::mutex luckGuard;
 std::vector<int> fixedRolls;
@@ -140,8 +139,6 @@ int rollBelow(int bound) {
     fixedRolls.erase(fixedRolls.begin());
     return roll % bound;
 }
-
-int rollCastEffect() { return kFirstCastEffect + rollBelow(kCastEffects); }
 
 void fixRolls(std::vector<int> rolls) {
     const std::lock_guard lock(luckGuard);

@@ -51,7 +51,5 @@ bool pay(ServerCall& call, const Cost& cost, Json::Value& result, const std::set
 
 // 0 to bound - 1.
 int rollBelow(int bound);
-// One of the effects that a treasure gains at the levels of strengthening.
-int rollCastEffect();
 // For tests: the next rolls are these, each modulo its bound.
 void fixRolls(std::vector<int> rolls);

@@ -22,9 +22,7 @@ std::map<int, int> effectsByLevel(const Json::Value& effects, const int (&levels
 
 } // namespace
 
-std::map<int, int> strengthenEffectsOf(const Json::Value& effects) {
-    return effectsByLevel(effects, kStrengthenLevels);
-}
+std::map<int, int> strengthenEffectsOf(const Json::Value& effects) { return effectsByLevel(effects, kCastingLevels); }
 
 void JewelryPos::loadJson(Json::Value record) {
     *this = JewelryPos();

@@ -215,8 +215,8 @@ void StrengthenPane::SendNetRequest() {
 
 void StrengthenPane::onHttpRequestCompleted(const std::string& netId, const Json::Value& result) {
     for (const Json::Value& spent : jsonMember(result, "special_consume"))
-        takeOffCounted(jsonInt(spent, "goodID"), jsonCount(spent, "count"));
-    if (jsonInt(result, "useCts") == kTicketAid) takeOffCounted(kStrengthTicket, 1);
+        history->packGoodsReduce(jsonInt(spent, "goodID"), "", jsonCount(spent, "count"));
+    if (jsonInt(result, "useCts") == kTicketAid) history->packGoodsReduce(kStrengthTicket, "", 1);
     if (HistoryGoods* treasure = bookStrengthening(netId, result)) {
         if (result.isMember("goodSTlv"))
             treasure->setGoodsSort(treasure->getStrengLv() * kSortKeyOfLevel + treasure->getGoodsId());

@@ -34,11 +34,6 @@ int strengthenBonus(int level, int goodsId) {
     return row ? row->getAllPlus(goodsId) : 0;
 }
 
-void takeOffCounted(int goodsId, int count) {
-    const auto owned = history->consumableCounts.find(goodsId);
-    if (owned != history->consumableCounts.end()) owned->second = std::max(0, owned->second - count);
-}
-
 HistoryGoods* bookStrengthening(const std::string& netId, const Json::Value& result) {
     bookReply(result);
     HistoryGoods* treasure = findOwnedTreasure(netId).goods;

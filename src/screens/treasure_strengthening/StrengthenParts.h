@@ -20,7 +20,6 @@ void setUsable(Widget* button, bool usable);
 
 // The percent that the levels up to this one add to the abilities.
 int strengthenBonus(int level, int goodsId = 0);
-void takeOffCounted(int goodsId, int count);
 // Books an attempt's reply, gives the treasure its level, effects and power, and renews its wearer.
 // Answers the treasure; null when it is gone.
 HistoryGoods* bookStrengthening(const std::string& netId, const Json::Value& result);

@@ -80,8 +80,8 @@ void TreasureStrengthenNewNode::initElemShow() {
     addItemSlot(SuccessUp, "successNode");
     addItemSlot(ProtectDown, "protectDownNode");
     addItemSlot(ProtectBroken, "protectBrokenNode");
-    silverRow = addCostRow("coin");
-    stoneRow = addCostRow("stone");
+    silverRow = addCostRow("coin", "coinNode", "coinNum");
+    stoneRow = addCostRow("stone", "stoneNode", "stoneNum");
     ticketSlot = uiAdd(findChildNode("ticketNode", panel), GoodsSelectElem::create(kTickets), {});
     listenSilently(strengthenButton, [this] { SendNetRequest(); });
     listenSilently(partOf<Widget>(this, "infoImg"), [] { openFunctionHelp(kStrengthenFunction); });
@@ -100,10 +100,11 @@ void TreasureStrengthenNewNode::addItemSlot(StrengthenItem item, const char* hol
     items[item].toggleArea->addClickEventListener([this, item](Ref*) { clickSwitch(item); });
 }
 
-TreasureStrengthenNewNode::CostRow TreasureStrengthenNewNode::addCostRow(const std::string& name) {
+TreasureStrengthenNewNode::CostRow TreasureStrengthenNewNode::addCostRow(const char* name, const char* holder,
+                                                                         const char* amount) {
     Node* row = findChildNode(name, panel);
     HumbleGoodsSprite* icon = HumbleGoodsSprite::create(kSilver, 1, 0.7f, false, false);
-    return {row, uiAdd(findChildNode(name + "Node", row), icon, kInHolder), partOf<Text>(row, name + "Num")};
+    return {row, uiAdd(findChildNode(holder, row), icon, kInHolder), partOf<Text>(row, amount)};
 }
 
 void TreasureStrengthenNewNode::addEventButtons() {
@@ -313,14 +314,14 @@ void TreasureStrengthenNewNode::SendNetRequest() {
                              .add("useTatterStone", int{items[ProtectBroken].isOn})
                              .add("ticketID", usedTicket(kTickets));
     const auto answered = [this, protections, netId = treasure->getNetIdS()](const Json::Value& result) {
-        for (const auto& [goodsId, count] : protections) takeOffCounted(goodsId, count);
+        for (const auto& [goodsId, count] : protections) history->packGoodsReduce(goodsId, "", count);
         onHttpRequestCompleted(netId, result);
     };
     ITools::getInstance()->call("goodStrength", form, this, answered, {.tag = "Treasure_Strengthen"});
 }
 
 void TreasureStrengthenNewNode::onHttpRequestCompleted(const std::string& netId, const Json::Value& result) {
-    takeOffCounted(jsonInt(result, "useCts"), 1);
+    history->packGoodsReduce(jsonInt(result, "useCts"), "", 1);
     if (HistoryGoods* treasure = bookStrengthening(netId, result)) {
         const int outcome = jsonInt(result, "successType", -1);
         if (outcome == kTreasureBroken) treasure->setTatter(1);

@@ -47,7 +47,7 @@ private:
     void placeLayout(Node* root) override { placeAtOrigin(root); }
     void initElemShow() override;
     void addItemSlot(StrengthenItem item, const char* holder);
-    CostRow addCostRow(const std::string& name);
+    CostRow addCostRow(const char* name, const char* holder, const char* amount);
     void addEventButtons();
 
     void refreshShow() override;
