@@ -1,5 +1,6 @@
 #include "server/Clock.h"
 
+#include "data/JourneyRules.h"
 #include "model/JsonFields.h"
 
 namespace {
@@ -19,6 +20,16 @@ void reset(Json::Value& player, const char* const (&members)[count], const char*
     for (const char* member : members) player[member] = Json::Value(player[member].type());
 }
 
+// The journey's victories of the week before can be swept; older ones cannot.
+void keepLastWeeksWars(Json::Value& player, long week) {
+    const long recorded = jsonLong(player, "resetWeek");
+    if (recorded == week) return;
+    Json::Value& wars = player["preWeekPlayArr"] = Json::arrayValue;
+    if (recorded != week - 1) return;
+    for (const std::string& name : player["weekPlayNumObj"].getMemberNames())
+        if (const int warId = std::atoi(name.c_str()); journeyDifficultyOf(warId) >= 0) wars.append(warId);
+}
+
 } // namespace
 
 long dayOf(long time) { return (time + kSinceMonday) / kDay; }
@@ -31,5 +42,6 @@ int leftOf(long span, long now) { return static_cast<int>(span - (now + kSinceMo
 
 void applyResets(Json::Value& player, long now) {
     reset(player, kDaily, "resetDay", dayOf(now));
+    keepLastWeeksWars(player, weekOf(now));
     reset(player, kWeekly, "resetWeek", weekOf(now));
 }

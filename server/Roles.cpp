@@ -6,6 +6,7 @@
 #include "server/Belongings.h"
 #include "server/City.h"
 #include "server/FormOrder.h"
+#include "server/Journey.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 
@@ -122,6 +123,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     record["serverTime"] = Json::Int64(call.now);
     tellPower(record);
     tellEvents(record, call.now);
+    record["expendition"] = journeyBosses(call.now);
     const Json::Value former = account.record;
     record["gametoken"] = call.accounts.renewToken(account, server);
     if (call.accounts.save(account)) return record;

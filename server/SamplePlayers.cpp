@@ -1,6 +1,7 @@
 #include "server/SamplePlayers.h"
 
 #include "core/Fmt.h"
+#include "data/JourneyRules.h"
 #include "data/MakingRules.h"
 #include "data/TreasureRules.h"
 #include "model/JsonFields.h"
@@ -154,6 +155,17 @@ void clearFirstChapter(Json::Value& player) {
         clearStage(player, warIds[i], std::min(kMostStars, static_cast<int>(warIds.size() - i)));
 }
 
+// Last week he rode the whole of the easiest journey, and in this one he has set out again.
+void rideJourney(Json::Value& player) {
+    constexpr int kFirstCity = 3001, kCities = 18, kWonAgain = 2;
+    Json::Value& week = player["weekPlayNumObj"];
+    week["expeditionTypePlan"] = kFirstJourneyMap;
+    for (int warId = kFirstCity; warId < kFirstCity + kCities; ++warId) {
+        for (const char* list : {"firstKillArr", "preWeekPlayArr"}) player[list].append(warId);
+        if (warId < kFirstCity + kWonAgain) week[std::to_string(warId)]["num"] = 1;
+    }
+}
+
 // --- the rivals -------------------------------------------------------------
 
 constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
@@ -179,6 +191,7 @@ Json::Value veteranRecord(int serverId, long now) {
     giveRole(*findGeneral(player, kVeteranMain), kMainGeneral);
     for (const int heroId : kVeteranVices) giveRole(*findGeneral(player, heroId), kViceGeneral);
     clearFirstChapter(player);
+    rideJourney(player);
     for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);

@@ -1,15 +1,17 @@
 // Stages that were won with three stars pay again without a battle: at once for one of the day's
 // free sweeps or a ticket, or for nothing after a wait.
+#include "server/Sweeps.h"
+
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Journey.h"
 #include "server/ServerTables.h"
 #include "server/Wars.h"
 
 namespace {
 
 constexpr int kStarsToSweep = 3;
-constexpr const char* kNoTicket = "讨伐券不足。";
 
 std::string whyNotSwept(ServerCall& call, const War& war) {
     if (war.map().isNull() || jsonInt(*war.row, "is_sweep") == 0) return "此关卡不能扫荡。";
@@ -24,19 +26,11 @@ void reap(Json::Value& player, const War& war, Json::Value& result) {
 
 // --- at once ----------------------------------------------------------------
 
-bool paySweep(Json::Value& player) {
-    const int used = jsonInt(player["vipPrivilege"], "crusadeNum");
-    if (used >= jsonInt(serverRow("net_vip", "vip_vl", vipLevel(player)), "crusade"))
-        return takeGoods(player, {{kSweepTicket, 1}});
-    player["vipPrivilege"]["crusadeNum"] = used + 1;
-    return true;
-}
-
 // Answers why not, when it did not.
 std::string sweep(ServerCall& call, int warId, Json::Value& result) {
     const War war = War::find(warId);
     if (std::string refusal = whyNotSwept(call, war); !refusal.empty()) return refusal;
-    if (!paySweep(call.player)) return kNoTicket;
+    if (!paySweeps(call.player, 1)) return kNoSweepTicket;
     reap(call.player, war, result);
     return "";
 }
@@ -51,7 +45,9 @@ const ServesFunction sweepOne("sweepWar", [](ServerCall& call) {
 const ServesFunction sweepMany("batchSweepWar", [](ServerCall& call) {
     Json::Value result(Json::objectValue);
     std::string refusal = "没有可扫荡的关卡。";
-    for (const auto& [_, warId] : jsonIds(jsonMember(call.fields, "warIDs"))) {
+    const std::map<int, int> warIds = jsonIds(jsonMember(call.fields, "warIDs"));
+    if (!warIds.empty() && War::find(warIds.begin()->second).table == kJourneyStages) return sweepJourney(call);
+    for (const auto& [_, warId] : warIds) {
         refusal = sweep(call, warId, result);
         if (refusal.empty()) result["warIDs"].append(warId);
     }
@@ -124,3 +120,11 @@ const ServesFunction collect("rewardWaitWarIDs", [](ServerCall& call) {
 });
 
 } // namespace
+
+bool paySweeps(Json::Value& player, int count) {
+    const int used = jsonInt(player["vipPrivilege"], "crusadeNum");
+    const int free = std::clamp(jsonInt(serverRow("net_vip", "vip_vl", vipLevel(player)), "crusade") - used, 0, count);
+    if (free < count && !takeGoods(player, {{kSweepTicket, count - free}})) return false;
+    player["vipPrivilege"]["crusadeNum"] = used + free;
+    return true;
+}

@@ -148,7 +148,8 @@ void teachGeneral(Json::Value& general, int experience) {
 }
 
 void payWar(Json::Value& player, const War& war, Json::Value& result) {
-    std::map<int, int> goods = goodsOfText(jsonText(*war.row, "reward"));
+    std::map<int, int> goods;
+    if (std::ranges::none_of(rulesOf(war), &WarRules::paysLater)) goods = goodsOfText(jsonText(*war.row, "reward"));
     if (!holds(player["firstKillArr"], war.id))
         for (const auto& [goodsId, count] : goodsOfText(jsonText(*war.row, "first_reward"))) goods[goodsId] += count;
     if (const auto experience = goods.find(kLordExp); experience != goods.end()) {
@@ -180,7 +181,9 @@ Json::Value settleWar(ServerCall& call, const FoughtWar& fought) {
         bookVictory(call.player, fought.war, jsonInt(call.fields, "star"));
         if (fought.war.table == "net_map_war") furtherGeneralTask(call, fought.team, kStageTaskPoints, result);
     }
-    for (const WarRules* rules : rulesOf(fought.war))
+    for (const WarRules* rules : rulesOf(fought.war)) {
+        if (rules->onVictory && fought.won) rules->onVictory(call, fought);
         if (rules->onEnd) rules->onEnd(call, fought.war, fought.won, result);
+    }
     return result;
 }

@@ -83,9 +83,7 @@ std::string whyStageIsClosed(const ServerCall& call, const War& war) {
     return hasTriesLeft(player, war) ? "" : "今日的挑战次数已用完。";
 }
 
-// Other modes lend generals, or take the team from an earlier call.
-std::string whyTeamIsRefused(const Json::Value& player, const War& war, const std::vector<int>& team) {
-    if (war.table != kStages) return "";
+std::string whyOwnTeamIsRefused(const Json::Value& player, const War& war, const std::vector<int>& team) {
     const std::set<int> members(team.begin(), team.end()), barred = numbersOf(*war.row, "avoid_hid");
     const int limit = jsonInt(*war.row, "number_limit");
     if (team.empty() || members.size() != team.size() || (limit > 0 && std::ssize(team) > limit))
@@ -93,6 +91,16 @@ std::string whyTeamIsRefused(const Json::Value& player, const War& war, const st
     for (const int heroId : team)
         if (!findGeneral(player, heroId) || barred.count(heroId)) return "此武将不能出战。";
     return "";
+}
+
+// Other modes lend generals, or take the team from an earlier call.
+std::string whyTeamIsRefused(const Json::Value& player, const War& war, const std::vector<int>& team, bool isDrill) {
+    for (const WarRules* rules : rulesOf(war)) {
+        if (!rules->teamRefusal) continue;
+        const std::string refusal = whyOwnTeamIsRefused(player, war, team);
+        return refusal.empty() && !isDrill ? rules->teamRefusal(player, war, team) : refusal;
+    }
+    return war.table == kStages ? whyOwnTeamIsRefused(player, war, team) : "";
 }
 
 // "arms_limit" is how many of the team must be of certain job classes, and then those.
@@ -116,7 +124,7 @@ Json::Value startWar(ServerCall& call) {
     std::vector<int> team;
     for (const auto& [_, heroId] : jsonIds(jsonMember(call.fields, "heroes"))) team.push_back(heroId);
     std::string refusal = isDrill(call) ? "" : whyClosed(call, war);
-    if (refusal.empty()) refusal = whyTeamIsRefused(call.player, war, team);
+    if (refusal.empty()) refusal = whyTeamIsRefused(call.player, war, team, isDrill(call));
     if (refusal.empty() && !isDrill(call)) refusal = whyArmsAreLacking(call.player, war, team);
     return refusal.empty() ? beginWar(call, war, team) : call.refuse(refusal);
 }

@@ -15,12 +15,19 @@ struct War {
     const Json::Value* row = nullptr;
 };
 
+struct FoughtWar;
+
 // What a mode adds to the plain rule for the wars of its table, from its own file:
 //     const ExtendsWars trial("net_wujin_war", {.refusal = whyTrialIsClosed, .onEnd = climbFloor});
 struct WarRules {
     std::function<std::string(ServerCall&, const War&)> refusal = nullptr; // empty: he may fight
     std::function<void(ServerCall&, const War&, Json::Value& result)> onStart = nullptr;
     std::function<void(ServerCall&, const War&, bool won, Json::Value& result)> onEnd = nullptr;
+    // For a mode that is fought with the player's own generals; the plain checks of a team come first.
+    std::function<std::string(const Json::Value& player, const War&, const std::vector<int>& team)> teamRefusal =
+        nullptr;
+    std::function<void(ServerCall&, const FoughtWar&)> onVictory = nullptr;
+    bool paysLater = false; // the mode hands out the table's "reward" itself
 };
 struct ExtendsWars {
     ExtendsWars(const char* table, WarRules rules);

@@ -1,6 +1,7 @@
 // The panel beside the roster's table, which shows the general in focus.
 #include "screens/roster/ActorListLayer.h"
 
+#include "data/JourneyRules.h"
 #include "model/GeneralLimits.h"
 #include "screens/general_detail/ActorEffectData.h"
 #include "screens/general_growth/QuicklyPrepareGoods.h"
@@ -18,7 +19,7 @@ constexpr int kGearIcons = 6;
 constexpr float kIconScale = 0.8f, kCardScale = 0.92f;
 constexpr float kCardTop = 430, kSideRowY = 224;
 constexpr int kOutsideBattle = 2;
-constexpr int kEntriesInJourney = 12, kEntriesElsewhere = 20;
+constexpr int kEntriesElsewhere = 20;
 
 const char* confirmCaption(int mode) {
     switch (mode == kSpareTeamRoster ? RosterButton::details : rosterRules(mode).button) {
@@ -219,7 +220,7 @@ void ActorListLayer::showTowerCards(const HistoryActor& general) {
 void ActorListLayer::showEntriesLeft() {
     const NetWarInfo* war = currentWar();
     const bool isJourney = war && war->battleType == kJourneyBattle;
-    const int most = isJourney ? kEntriesInJourney : kEntriesElsewhere;
+    const int most = isJourney ? kJourneyEntries : kEntriesElsewhere;
     const int used = entriesOf(m_iCurActorId, isJourney ? history->battleWarDifficulty + 1 : 0);
     element<Label>("residueLab")->setString(Fmt("%d/%d", most - used, most));
     element("chuzhanLab")->setVisible(isJourney);

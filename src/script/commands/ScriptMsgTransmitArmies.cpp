@@ -1,7 +1,7 @@
 // The armies of the files in "warheroes/": how they are placed, grown and equipped, and
 // how their fallen come back.
 #include "battle/records/WinConditionTool.h"
-#include "core/ChessFile.h"
+#include "model/Armies.h"
 #include "model/GeneralLimits.h"
 #include "model/YellowSkyDataModel.h"
 #include "script/Forces.h"
@@ -27,18 +27,9 @@ const std::set<int> kBattlesWithBonus = {
 // The server's line-up is in the lists already: the file only gives it places and orders.
 bool placesLineUp() { return history->battleType == kTrialTowerBattle || history->battleType == kEventPvpBattle; }
 
-Json::Value readArmy(int number) {
-    const std::unique_ptr<char, decltype(&ChessFree)> text(
-        ChessReadFile(Fmt("warheroes/%d.json", number).c_str(), 0, 0, nullptr), ChessFree);
-    const Json::Value army = parseJson(text ? text.get() : "");
-    return army.isArray() ? army : Json::Value(Json::arrayValue);
-}
-
 const NetQianLiBoss* journeyBoss(int fileNumber, int bossNumber) {
     const int warId = history->battleType == kRankBattle ? history->getBoosWarID(fileNumber) : fileNumber;
-    const auto war = history->qianLiMap.find(warId);
-    if (war == history->qianLiMap.end() || !war->second.count(bossNumber)) return nullptr;
-    return vxData->m_mQianLiBoss[war->second.at(bossNumber)];
+    return weeksJourneyBoss(warId, bossNumber);
 }
 
 template <size_t kCount>

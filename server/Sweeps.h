@@ -1,0 +1,6 @@
+#pragma once
+
+inline constexpr const char* kNoSweepTicket = "讨伐券不足。";
+
+// With the day's free sweeps first, then with tickets; false when these don't suffice.
+bool paySweeps(Json::Value& player, int count);
