@@ -260,6 +260,20 @@ TEST_F(ThousandMiles, TheListHasTheBossesAndOneEnemyOfEachJob) {
     EXPECT_EQ(told, "69:20,0,0 73:20,0,2 161:20,301,2 163:21,0,0 ");
 }
 
+TEST_F(ThousandMiles, TheEleventhEnemyStandsOnASecondPage) {
+    ThousandHeroListTableView* list = ThousandHeroListTableView::create(3018);
+    openScreen(list);
+    for (int i = 0; i < 2; ++i) press("right", "ThousandHeroListTableView");
+    ASSERT_TRUE(list->cellOf(1));
+    EXPECT_EQ(list->getScrolled(), 457);
+    EXPECT_FALSE(isShown("faceSp1", list->cellOf(1)));
+    tapOn("faceSp0", list->cellOf(1));
+    EXPECT_TRUE(says("西凉谋士", opened("ThousandHeroInfoLayer")));
+    EXPECT_TRUE(close("ThousandHeroInfoLayer"));
+    press("left", "ThousandHeroListTableView");
+    EXPECT_EQ(list->getScrolled(), 0);
+}
+
 TEST_F(ThousandMiles, StagesAreCountedInWordsAndSortedByTheirIds) {
     const std::pair<int, const char*> names[] = {{3, "第三关"},    {10, "第十关"},     {12, "第十二关"},
                                                  {20, "第二十关"}, {45, "第四十五关"}, {100, "100"}};
