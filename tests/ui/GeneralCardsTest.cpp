@@ -25,6 +25,7 @@ protected:
     }
     static HistoryActor& general(int heroId, int power, int stage = 1) {
         HistoryActor& found = *history->actorMap.at(heroId - 1);
+        history->ownHeroIndexList[heroId - 1] = heroId - 1;
         found.SetNullGood();
         found.setHeroCE(power);
         found.grade = static_cast<unsigned short>(stage);
@@ -64,6 +65,12 @@ TEST_F(GeneralCards, CombatPowerRollsFromWhatWasShownLast) {
     card->updateShowById(1);
     seconds(0.13f);
     EXPECT_EQ(power(card), "3995");
+}
+
+TEST_F(GeneralCards, AStrangersPowerIsShownAndNotAddedToThePlayers) {
+    history->actorMap.at(24)->setHeroCE(9000);
+    EXPECT_NE(power(addCard(25)), "0");
+    EXPECT_EQ(history->heroCEMap.count(25), 0u);
 }
 
 TEST_F(GeneralCards, OutfitsCountOnceWornOrNot) {

@@ -298,16 +298,25 @@ void paintChosen(Canvas& canvas, const Picture& picture) {
     canvas.stroke(body, std::max(1.5f, m * 0.4f), lighter(color, 0.4f));
 }
 
-// The badge of an item's class: up to seven stars, then fewer and brighter ones.
+// The badge of an item's class: up to seven stars, then their number between two.
 void paintStars(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height);
-    const int grade = int(picture.value("quality", float(picture.number))),
-              count = std::clamp(grade > 7 ? grade - 5 : grade, 1, 7);
-    const Color color = grade > 7 ? qualityOf(picture) : hex(0xf6b52e);
-    const float step = std::min(h * 0.86f, w / float(count)), size = std::min(h * 0.5f, step * 0.62f);
+    const int grade = int(picture.value("quality", float(picture.number)));
+    const bool isNumbered = grade > 7;
+    const int count = isNumbered ? 3 : std::max(grade, 1);
+    const Color color = isNumbered ? hex(0xff5a48) : hex(0xf6b52e), edge = hex(0x2c1608);
+    const float step = std::min(h * (isNumbered ? 1.05f : 0.86f), w / float(count));
+    const float size = std::min(h * 0.5f, step * 0.62f);
     for (int i = 0; i < count; ++i) {
         const float x = w / 2 + (float(i) - float(count - 1) / 2) * step;
-        canvas.fill(Path::star(x, h / 2, size * 1.12f), hex(0x2c1608));
+        if (isNumbered && i == 1) {
+            const std::string digits = std::to_string(grade);
+            const Path number = Path::text(digits, x - Path::textWidth(digits, h) / 2, h * 0.87f, h);
+            canvas.stroke(number, 3, edge);
+            canvas.fill(number, dye::shine);
+            continue;
+        }
+        canvas.fill(Path::star(x, h / 2, size * 1.12f), edge);
         canvas.fill(Path::star(x, h / 2, size * 0.86f),
                     Paint::down(h / 2 - size, h / 2 + size, lighter(color, 0.65f), color));
     }
