@@ -135,6 +135,13 @@ std::map<int, int> goodsOfText(const std::string& text) {
     return goods;
 }
 
+std::vector<int> chestChoicesOf(const Json::Value& fields) {
+    std::vector<int> choices;
+    for (const auto& [place, goodsId] : jsonIds(jsonMember(fields, "idArr"))) choices.push_back(goodsId);
+    if (choices.empty() && jsonInt(fields, "goodID") > 0) choices.push_back(jsonInt(fields, "goodID"));
+    return choices;
+}
+
 bool openChoiceChests(std::map<int, int>& goods, const std::vector<int>& choices) {
     std::map<int, int> opened;
     auto choice = choices.begin();

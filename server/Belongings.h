@@ -17,6 +17,8 @@ bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value&
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
 // "5002,300|5005,20" as tables write it.
 std::map<int, int> goodsOfText(const std::string& text);
+// What a claim names as "idArr", one for each chest, or as a single "goodID".
+std::vector<int> chestChoicesOf(const Json::Value& fields);
 // Puts in the place of each chest whose content the player chooses what he chose: one goods
 // id a chest, in the order of the chests' ids. False, and nothing changed, when a choice is
 // missing or not in its chest.

@@ -2,6 +2,7 @@
 
 #include "core/JsonText.h"
 #include "model/JsonFields.h"
+#include "server/Achievements.h"
 #include "server/GeneralRoles.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
@@ -108,6 +109,7 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     const long now = options.clock->now();
     World world(records, caller.server, now);
     ServerCall call{function, fields, world.changeRole(*caller.account), world, now, 0, ""};
+    noteGrowth(call.player, now);
     Json::Value result = handler(call);
     if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText, false};
     renewMainGenerals(call.player, result);

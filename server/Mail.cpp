@@ -30,14 +30,6 @@ Json::Value* findMail(Json::Value& player, const std::string& id, long now) {
     return nullptr;
 }
 
-// One for each chest, or a single one; none when the chests are taken as they are.
-std::vector<int> choicesOf(const Json::Value& fields) {
-    std::vector<int> choices;
-    for (const auto& [place, goodsId] : jsonIds(jsonMember(fields, "idArr"))) choices.push_back(goodsId);
-    if (choices.empty() && jsonInt(fields, "goodID") > 0) choices.push_back(jsonInt(fields, "goodID"));
-    return choices;
-}
-
 const ServesFunction getAllEmail("getAllEmail", [](ServerCall& call) {
     Json::Value result;
     result["allEmail"] = keptMails(call.player, call.now);
@@ -52,8 +44,7 @@ const ServesFunction setEmailStatu("setEmailStatu", [](ServerCall& call) {
     for (const Json::Value& entry : jsonMember(*mail, "goods"))
         goods[jsonInt(entry, "goodID")] = jsonInt(entry, "count");
     if (!goods.empty() && jsonInt(*mail, "statu") != kUnread) return call.refuse("附件已经领取。");
-    const std::vector<int> choices = choicesOf(call.fields);
-    if (!choices.empty() && !openChoiceChests(goods, choices)) return call.refuse("所选物品有误。");
+    if (!openChoiceChests(goods, chestChoicesOf(call.fields))) return call.refuse("所选物品有误。");
     (*mail)["statu"] = kRead;
     Json::Value result;
     result["isTrue"] = 1;

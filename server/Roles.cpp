@@ -3,10 +3,12 @@
 
 #include "model/JsonFields.h"
 #include "server/Accounts.h"
+#include "server/Achievements.h"
 #include "server/Belongings.h"
 #include "server/City.h"
 #include "server/FormOrder.h"
 #include "server/Journey.h"
+#include "server/Mail.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 
@@ -49,6 +51,10 @@ Json::Value newPlayer(const AccountCall& call, const std::string& nickname) {
         addGeneral(player, std::atoi(heroId.c_str()), jsonInt(start, "hero_level", 1));
     Json::Value unused;
     giveGoods(player, goodsOfText(jsonText(start, "goods")), unused);
+    sendMail(
+        player,
+        {jsonText(start, "mail_title"), jsonText(start, "mail_content"), goodsOfText(jsonText(start, "mail_goods"))},
+        call.now);
     if (call.options.skipsTutorial) finishTutorial(player);
     return player;
 }
@@ -117,6 +123,7 @@ void finishTutorial(Json::Value& player) {
 Json::Value enterRole(AccountCall& call, Account& account, const std::string& server) {
     Json::Value& player = Role{&account, server}.player();
     applyResets(player, call.now);
+    noteGrowth(player, call.now);
     Json::Value record = player;
     record.removeMember("mails");
     record["t"] = kHasRole;

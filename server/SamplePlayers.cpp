@@ -91,6 +91,9 @@ constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111};      // of the trial t
 constexpr int kVeteranSideStages[] = {301, 302, 1801};         // the last is a daily one
 constexpr int kVeteranMain = 8, kVeteranVices[] = {7, 10, 13}; // who serve nobody yet
 constexpr const char* kVeteranGift = "5001,100|5002,10000|838,1";
+constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64, "Receive": 201}, "3": {"num": 420},
+    "4": {"num": 37}, "9": {"num": 860, "Receive": 901}, "14": {"Receive": 1405}, "15": {"Receive": 1504},
+    "52": {"num": 1, "Receive": 5201}, "57": {"num": 1}})";
 
 void fillStore(Json::Value& player) {
     std::map<int, int> counted = goodsOfText(kVeteranBalances);
@@ -193,6 +196,7 @@ Json::Value veteranRecord(int serverId, long now) {
     clearFirstChapter(player);
     rideJourney(player);
     for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
+    player["achievement"] = parseJson(kVeteranFeats);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);

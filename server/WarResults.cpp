@@ -3,6 +3,7 @@
 #include "data/GameIds.h"
 #include "model/GeneralLimits.h"
 #include "model/JsonFields.h"
+#include "server/Achievements.h"
 #include "server/Belongings.h"
 #include "server/FormOrder.h"
 #include "server/GeneralRoles.h"
@@ -42,22 +43,7 @@ void tellGenerals(ServerCall& call, const FoughtWar& fought, Json::Value& result
     }
 }
 
-// --- items and feats ----------------------------------------------------------
-
-enum Achievement { kStagesWon = 1, kLordLevel = 14 };
-constexpr int kMostFeats = 10000; // of a kind in one battle
-
-bool isBattleFeat(int type) { return (type >= 2 && type <= 13) || (type >= 52 && type <= 57); }
-
-Json::Value& progressIn(Json::Value& player, int type) { return player["achievement"][std::to_string(type)]; }
-
-void countFeats(Json::Value& player, const Json::Value& feats) {
-    for (const auto& [type, count] : jsonIds(feats)) {
-        if (!isBattleFeat(type) || count <= 0) continue;
-        Json::Value& progress = progressIn(player, type);
-        progress["num"] = jsonCount(progress, "num") + std::min(count, kMostFeats);
-    }
-}
+// --- items --------------------------------------------------------------------
 
 // The client sets these counts before it adds the rewards.
 void takeUsedItems(Json::Value& player, const Json::Value& used, Json::Value& result) {
@@ -112,6 +98,7 @@ Json::Value reportLadder(ServerCall& call) {
     Json::Value result = ladder;
     result[fought->won ? "winScore" : "failScore"] = points;
     if (!fought->won) return result;
+    if (call.function == "arenaWarSuccess") countAchievement(call.player, kArenaWins, 1);
     giveGoods(call.player, {{kSilver, kLadderSilver}}, result);
     furtherGeneralTask(call, fought->team, kLadderTaskPoints, result);
     return result;
@@ -157,7 +144,6 @@ void payWar(Json::Value& player, const War& war, Json::Value& result) {
         experience->second = experience->second * std::max(percent, 100) / 100;
     }
     giveGoods(player, goods, result);
-    progressIn(player, kLordLevel)["num"] = player["LV"];
 }
 
 void bookVictory(Json::Value& player, const War& war, int stars) {
@@ -168,7 +154,6 @@ void bookVictory(Json::Value& player, const War& war, int stars) {
     if (stars > jsonInt(player["warStar"], name.c_str())) player["warStar"][name] = std::min(stars, kMostStars);
     Json::Value& today = player["todayPlayNumObj"][name];
     today["num"] = jsonInt(today, "num") + 1;
-    progressIn(player, kStagesWon)["num"] = static_cast<int>(player["playOnlyObj"].size());
 }
 
 Json::Value settleWar(ServerCall& call, const FoughtWar& fought) {

@@ -2,6 +2,7 @@
 
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
+#include "model/ChoiceChests.h"
 #include "model/History.h"
 #include "model/IdLists.h"
 #include "model/JsonFields.h"
@@ -14,15 +15,12 @@
 
 namespace {
 
-constexpr int kChoiceChest = 995; // goods type; its content is chosen when it is claimed
-
 // The goods ids of the chests in a reward, one for each chest; none when it has no kind
 // of chest at all.
 std::optional<std::vector<int>> chestsIn(const GroupMap& reward) {
     std::optional<std::vector<int>> chests;
     for (const auto& [place, goods] : reward) {
-        const GoodsItem* item = vxData->m_mGoodsItem[goods[0]];
-        if (!item || item->type != kChoiceChest || item->canUse != 0) continue;
+        if (!isChoiceChest(goods[0])) continue;
         if (!chests) chests.emplace();
         chests->insert(chests->end(), std::max(goods[1], 0), goods[0]);
     }

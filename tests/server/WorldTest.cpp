@@ -162,7 +162,10 @@ TEST_F(ServerWorld, OneOrderServesTwoForms) {
 
 TEST_F(ServerWorld, CarriesMailWhoseGoodsAreTakenOnce) {
     constexpr int kChest = 838, kSword = 103;
+    const auto dropWelcome = [](ServerCall& call) { call.player["mails"].clear(); };
+    run(dropWelcome);
     enter("guanyu01", "关云长");
+    run(dropWelcome);
     run([&](ServerCall& call) {
         sendMail(*call.world.changePlayer(code), {"old", ""}, call.now - 29 * kDay);
         sendMail(*call.world.changePlayer(code), {"gift", "for you", {{kSilver, 70}, {kChest, 2}}}, call.now);
@@ -182,6 +185,7 @@ TEST_F(ServerWorld, CarriesMailWhoseGoodsAreTakenOnce) {
         return call("setEmailStatu", {{"objID", mails[0]["objID"]}, {"idArr", parseJson(choices)}});
     };
     EXPECT_EQ(take("[103,104]").status, 400) << "a star too many";
+    EXPECT_EQ(take("[]").status, 400) << "such chests can't be opened later";
     EXPECT_EQ(take("[103]").status, 400) << "two chests";
     EXPECT_EQ(take("[103,103]").result["silver"], silver + 70);
     EXPECT_EQ(take("[103,103]").status, 400);

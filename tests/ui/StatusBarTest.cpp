@@ -95,8 +95,6 @@ TEST_F(StatusBar, FaceAndButtonsOpenTheirScreens) {
     tap({400, 500});
     EXPECT_EQ(below->touches, touches + 1); // beside the face the bar lets touches pass
 
-    tap({960 - 84, 515});
-    EXPECT_TRUE(closeOpened<MailLayer>());
     tap({960 - 28, 515});
     EXPECT_TRUE(closeOpened<SetLayer>());
     history->updateMoneyShow("OpenPlayerLayer");
@@ -112,6 +110,8 @@ TEST_F(StatusBar, FaceAndButtonsOpenTheirScreens) {
     history->setVipExp(1 << 30);
     tap({200, 520});
     EXPECT_TRUE(closeOpened<VipLayer>());
+    tap({960 - 84, 515}); // last, for it waits for a server that is not there
+    EXPECT_TRUE(closeOpened<MailLayer>());
 }
 
 } // namespace
