@@ -9,7 +9,7 @@ namespace {
 constexpr long kSinceMonday = 3 * kDay + 8 * kHour;
 
 // "today" and "thisWeek" hold the counts that the client does not read from the record.
-constexpr const char* kDaily[] = {"today", "todayPlayNumObj", "vipPrivilege"};
+constexpr const char* kDaily[] = {"today", "todayPlayNumObj", "vipPrivilege", "dayGive"};
 constexpr const char* kWeekly[] = {"thisWeek",         "weekPlayNumObj",      "weekLimitGoodObj",
                                    "weekLotteryCount", "weekLotteryChestArr", "heroEntryNumObj"};
 

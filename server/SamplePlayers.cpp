@@ -7,6 +7,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/GeneralRoles.h"
+#include "server/Ladders.h"
 #include "server/Mail.h"
 #include "server/Roles.h"
 #include "server/ServerTables.h"
@@ -183,6 +184,38 @@ std::string pickName(int listId, size_t pick) {
     return names.empty() ? std::to_string(pick) : names[pick % names.size()];
 }
 
+// The stronger ones mostly have more, with exceptions that differ from one ranking to the next.
+int rivalShare(int index, int most, int ranking) {
+    constexpr int kScatter = 13;
+    const int luck = (index * static_cast<int>(kStride) + ranking * (index + 1)) % kScatter;
+    return most * index * (kScatter + luck) / (kRivals * 2 * kScatter);
+}
+
+// They lie in his bag, and add nothing to his power.
+void collectRareTreasures(Json::Value& player, int index) {
+    constexpr std::pair<int, int> kMostByStars[] = {{7, 24}, {8, 14}, {9, 6}};
+    for (const auto& [stars, most] : kMostByStars) {
+        std::vector<int> choice;
+        for (const Json::Value& item : serverTable("dic_item"))
+            if (jsonInt(item, "treasure") > 0 && shownStar(item) == stars) choice.push_back(jsonInt(item, "good_id"));
+        for (int i = 0; !choice.empty() && i < rivalShare(index, most, stars); ++i)
+            addItem(player, choice[static_cast<size_t>(index + i) % choice.size()]);
+    }
+}
+
+void fightOnLadders(Json::Value& player, int index) {
+    constexpr int kMostWins = 80, kFewestLosses = 2, kLossScatter = 9;
+    int ranking = 0;
+    for (const char* name : {kArenaLadder, kGloriousLadder, kCrossServerLadder}) {
+        const int wins = rivalShare(index, kMostWins, ++ranking);
+        const int losses = kFewestLosses + (index * (ranking + 1) + ranking) % kLossScatter;
+        Json::Value& ladder = player["ladders"][name];
+        ladder["winc"] = wins;
+        ladder["lostc"] = losses;
+        ladder["score"] = kFirstScore + wins * kWinScore + losses * kFailScore;
+    }
+}
+
 } // namespace
 
 Json::Value veteranRecord(int serverId, long now) {
@@ -216,6 +249,8 @@ Json::Value rivalRecord(int index, int serverId, long now) {
     Json::Value player = emptyPlayer(rivalNickname(index), rivalCode(index), serverId, now);
     const int level = kWeakestLevel + (kStrongestLevel - kWeakestLevel) * index / (kRivals - 1);
     live(player, {level, kFewestGenerals + place * 2 / 3, 1 + place / 3, pick});
+    collectRareTreasures(player, index);
+    fightOnLadders(player, index);
     const Json::Value& vipLevels = serverTable("net_vip");
     player["vip"] = jsonInt(vipLevels[vipLevels.size() * static_cast<unsigned>(index) / kRivals], "exp");
     if (const Json::Value& faces = serverTable("dic_face"); !faces.empty())

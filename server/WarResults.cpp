@@ -7,6 +7,7 @@
 #include "server/Belongings.h"
 #include "server/FormOrder.h"
 #include "server/GeneralRoles.h"
+#include "server/Ladders.h"
 #include "server/ServerTables.h"
 #include "server/Wars.h"
 
@@ -79,7 +80,7 @@ Json::Value reportWar(ServerCall& call) {
 
 // --- ladders --------------------------------------------------------------------
 
-constexpr int kFirstScore = 1000, kWinScore = 15, kFailScore = -10, kLongestStreakBonus = 10;
+constexpr int kLongestStreakBonus = 10;
 constexpr int kLadderSilver = 500;
 
 // Each function keeps a ladder of its own in the player's record.

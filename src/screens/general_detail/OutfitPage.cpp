@@ -5,13 +5,14 @@
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "ui/generals/SeidElemSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LoopingFigure.h"
 
 namespace {
 
 constexpr int kOutfitShown = 0, kOutfitHidden = 1;
 constexpr int kOnlyLooking = 5; // the item dialog's mode
 constexpr int kPutOn = 1;
-constexpr float kFrameSeconds = 0.2f, kAttackSeconds = 2;
+constexpr float kAttackSeconds = 2;
 constexpr float kFigureReach = 50; // above its stand, where a tap counts
 constexpr float kCaptionGap = 66;
 constexpr Color3B kHintColor{123, 137, 167}, kAccentColor{208, 173, 97};
@@ -75,20 +76,6 @@ Node* bonusRow(const Seid& effect, bool isOpen, int outfitsNeeded) {
 }
 
 // A unit sheet is a column of square frames.
-Sprite* loopingFigure(const std::string& sheet, int firstFrame, int lastFrame) {
-    Sprite* figure = Sprite::create();
-    Texture2D* texture = ITools::getInstance()->getTextureWithPath(sheet);
-    if (!texture) return figure;
-    const float side = texture->getContentSize().width;
-    std::vector<SpriteFrame*> frames;
-    for (int frame = firstFrame; frame <= lastFrame; ++frame)
-        frames.push_back(
-            SpriteFrame::createWithTexture(texture, Rect(0, static_cast<float>(frame) * side, side, side)));
-    figure->setSpriteFrame(frames.front());
-    figure->runAction(RepeatForever::create(Animate::create(Animation::create(frames, kFrameSeconds))));
-    return figure;
-}
-
 // Answers the height of its lower edge.
 float addHint(Node* page, const char* key, int firstAccent, int lastAccent, const Vec2& top) {
     Label* hint = addLabel(page, LL(key), {.size = 14, .anchor = kAtTop}, top);
@@ -260,7 +247,7 @@ void OutfitPage::showPose(Look look, bool attacks) {
     const int image = look == kOwnLook ? general().getHistoryImageFight(false)
                                        : vxData->m_mShiZhuangImg[shown().targetHeroId()][shownItemId()];
     Sprite* figure = attacks ? loopingFigure(Fmt("img/UnitS/%d_1_atk.png", image), 0, 3)
-                             : loopingFigure(Fmt("img/UnitS/%d_1_spc.png", image), 6, 7);
+                             : standingFigure(image);
     figure->setName(attacks ? "attacking" : "idle");
     stands[look]->removeAllChildren();
     uiAdd(stands[look], figure, {middleOf(stands[look]).x, attacks ? -10.f : 5.f}, kAtBottom);

@@ -1,0 +1,237 @@
+// The rankings of the city. The lists are worked out from the records whenever they are asked
+// for; only the best of each finished round of the cross-server war are kept, with their praises.
+#include "data/GameIds.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/Clock.h"
+#include "server/FormOrder.h"
+#include "server/Growth.h"
+#include "server/Ladders.h"
+#include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
+#include "server/Treasures.h"
+
+namespace {
+
+constexpr int kListed = 100;
+constexpr int kSevenStars = 7, kPeakStars = 8, kSpiritStars = 9;
+constexpr int kTeamSize = 5;
+
+using Entries = std::vector<Json::Value>;
+// Writes into a player's entry his "score", and what else the ranking shows of him.
+using Measure = std::function<void(const Json::Value& player, Json::Value& entry)>;
+
+// --- what is measured -----------------------------------------------------------
+
+void measurePower(const Json::Value& player, Json::Value& entry) { entry["score"] = totalPower(player); }
+
+std::multimap<int, int, std::greater<>> generalsByPower(const Json::Value& player) {
+    std::multimap<int, int, std::greater<>> heroIds;
+    for (const Json::Value& general : player["heroes"])
+        heroIds.emplace(combatPower(general), jsonInt(general, "heroID"));
+    return heroIds;
+}
+
+void measureBestTeam(const Json::Value& player, Json::Value& entry) {
+    int sum = 0, counted = 0;
+    for (const auto& [power, heroId] : generalsByPower(player))
+        if (counted++ < kTeamSize) sum += power;
+    entry["score"] = sum;
+}
+
+// Worn or in the bag.
+Measure treasuresOf(int stars) {
+    return [stars](const Json::Value& player, Json::Value& entry) {
+        entry["score"] = static_cast<int>(std::ranges::count_if(player["goods"], [stars](const Json::Value& item) {
+            const Json::Value& design = treasureDesign(item);
+            return jsonInt(design, "treasure") > 0 && shownStar(design) == stars;
+        }));
+    };
+}
+
+// An outfit's category is its stars.
+void measureOutfits(const Json::Value& player, Json::Value& entry) {
+    int total = 0;
+    for (const Json::Value& item : player["goods"]) {
+        if (outfitOwner(item) <= 0) continue;
+        Json::Value& count = entry["fashionObj"][std::to_string(jsonInt(treasureDesign(item), "star"))];
+        count = count.asInt() + 1;
+        ++total;
+    }
+    entry["score"] = total;
+}
+
+const Json::Value& ladderOf(const Json::Value& player, const char* name) {
+    return jsonMember(jsonMember(player, "ladders"), name);
+}
+
+Measure standingOn(const char* name) {
+    return [name](const Json::Value& player, Json::Value& entry) {
+        const Json::Value& ladder = ladderOf(player, name);
+        entry["score"] = jsonInt(ladder, "score", kFirstScore);
+        entry["winc"] = jsonInt(ladder, "winc");
+        entry["losec"] = jsonInt(ladder, "lostc");
+    };
+}
+
+// --- the lists ------------------------------------------------------------------
+
+Json::Value entryOf(const Json::Value& player, const Measure& measure) {
+    Json::Value entry;
+    entry["nickname"] = player["nickname"];
+    entry["serverID"] = std::to_string(jsonInt(player, "originServerID"));
+    entry["lv"] = jsonInt(player, "LV");
+    for (const char* part : {"faceID", "faceBG"}) entry[part] = jsonInt(player["IDCard"], part, 1);
+    measure(player, entry);
+    return entry;
+}
+
+// Of equal scores the higher level comes first, and then the name decides.
+Entries ranked(Entries entries, const char* name) {
+    std::ranges::sort(entries, {}, [name](const Json::Value& entry) {
+        return std::tuple(-jsonLong(entry, "score"), -jsonInt(entry, "lv"), jsonText(entry, name));
+    });
+    int rank = 0;
+    for (Json::Value& entry : entries) entry["rank"] = ++rank;
+    return entries;
+}
+
+Entries rankPlayers(World& world, const Measure& measure) {
+    Entries entries;
+    for (const Json::Value* player : world.players()) entries.push_back(entryOf(*player, measure));
+    return ranked(std::move(entries), "nickname");
+}
+
+// A guild is as strong as its members together.
+Entries rankGuilds(World& world) {
+    std::map<std::string, Json::Value> guilds;
+    for (const Json::Value* member : world.players()) {
+        const std::string name = jsonText(*member, "unionName");
+        if (name.empty()) continue;
+        Json::Value& guild = guilds[name];
+        guild["guildname"] = name;
+        guild["badge"] = jsonInt(*member, "badge");
+        guild["score"] = jsonInt(guild, "score") + totalPower(*member);
+    }
+    Entries entries;
+    for (const auto& [name, guild] : guilds) entries.push_back(guild);
+    return ranked(std::move(entries), "guildname");
+}
+
+// The caller learns his own place however far down it is.
+void tell(const Entries& entries, const char* name, const std::string& ownName, Json::Value& list, Json::Value& own) {
+    list = Json::arrayValue;
+    own = Json::objectValue;
+    for (const Json::Value& entry : entries) {
+        if (jsonInt(entry, "rank") <= kListed) list.append(entry);
+        if (jsonText(entry, name) == ownName) own = entry;
+    }
+}
+
+// --- the best of the cross-server war ---------------------------------------------
+
+constexpr int kPlaces = 3;
+constexpr int kRoundsBeforeOpening = 3;
+constexpr int kPraiseSilver = 2000;
+
+// His strongest general stands for him, in the outfit that he wears.
+void measureChampion(const Json::Value& player, Json::Value& entry) {
+    standingOn(kCrossServerLadder)(player, entry);
+    entry["serverName"] = jsonText(serverRow("server_area", "id", jsonInt(player, "originServerID")), "name");
+    entry["CE"] = totalPower(player);
+    entry["give_total"] = 0;
+    const auto generals = generalsByPower(player);
+    if (generals.empty()) return;
+    const int heroId = generals.begin()->second;
+    entry["heroID"] = heroId;
+    for (const Json::Value& item : player["goods"])
+        if (jsonInt(item, "heroID") == heroId && outfitOwner(item) == heroId) entry["goodID"] = item["goodID"];
+}
+
+Entries rankChampions(World& world) {
+    Entries entries;
+    for (const Json::Value* player : world.players())
+        if (!ladderOf(*player, kCrossServerLadder).isNull()) entries.push_back(entryOf(*player, measureChampion));
+    return ranked(std::move(entries), "nickname");
+}
+
+Json::Value podiumOf(const Entries& champions, int passedOver) {
+    Json::Value podium(Json::arrayValue);
+    for (int place = 0; place < kPlaces && passedOver + place < std::ssize(champions); ++place)
+        podium.append(champions[passedOver + place])["rank"] = place + 1;
+    return podium;
+}
+
+// The finished rounds from the first on; never none. The first look of a week closes one. A new
+// server has a past, in which today's best came up one after the other.
+Json::Value& finishedRounds(ServerCall& call) {
+    Json::Value& record = call.world.shared("crossServerRounds");
+    Json::Value& rounds = record["rounds"];
+    if (!rounds.empty() && jsonLong(record, "week") >= weekOf(call.now)) return rounds;
+    record["week"] = Json::Int64(weekOf(call.now));
+    const Entries champions = rankChampions(call.world);
+    for (int left = rounds.empty() ? kRoundsBeforeOpening : 1; left > 0; --left)
+        rounds.append(podiumOf(champions, left - 1));
+    return rounds;
+}
+
+Json::Value& latestRound(ServerCall& call) {
+    Json::Value& rounds = finishedRounds(call);
+    return rounds[rounds.size() - 1];
+}
+
+// --- the functions --------------------------------------------------------------
+
+const struct {
+    const char *listKey, *ownKey;
+    Measure measure;
+} kPlayerRankings[] = {
+    {"playerCERank", "playerCERankMy", measurePower},
+    {"playerCERank2", "playerCERankMy2", measureBestTeam},
+    {"sevenStarCountRank", "sevenStarCountRankMy", treasuresOf(kSevenStars)},
+    {"dfsqCountRank", "dfsqCountRankMy", treasuresOf(kPeakStars)},
+    {"lwsqCountRank", "lwsqCountRankMy", treasuresOf(kSpiritStars)},
+    {"arenaRank", "arenaRankMy", standingOn(kArenaLadder)},
+    {"gloriousRank", "gloriousRankMy", standingOn(kGloriousLadder)},
+    {"fashionCountRank", "fashionCountRankMy", measureOutfits},
+};
+
+const ServesFunction getAllRankingList("getAllRankingList", [](ServerCall& call) {
+    Json::Value result;
+    for (const auto& ranking : kPlayerRankings)
+        tell(rankPlayers(call.world, ranking.measure), "nickname", jsonText(call.player, "nickname"),
+             result[ranking.listKey], result[ranking.ownKey]);
+    tell(rankGuilds(call.world), "guildname", jsonText(call.player, "unionName"), result["guildCERank"],
+         result["guildCERankMy"]);
+    result["highRank"] = latestRound(call);
+    return result;
+});
+
+const FormOrder roundForm("highGetMothInfo", "gameToken");
+
+// The round in "needRound", or else the latest.
+const ServesFunction highGetMothInfo("highGetMothInfo", [](ServerCall& call) {
+    const Json::Value& rounds = finishedRounds(call);
+    const int latest = static_cast<int>(rounds.size()), round = jsonInt(call.fields, "needRound", latest);
+    if (round < 1 || round > latest) return call.refuse("没有此赛季的记录。");
+    Json::Value result;
+    result["curRound"] = latest + 1;
+    result["info"][std::to_string(round)] = rounds[round - 1];
+    return result;
+});
+
+const ServesFunction giveHighPlayer("giveHighPlayer", [](ServerCall& call) {
+    if (jsonInt(call.player, "dayGive") > 0) return call.refuse("今日已经点过赞了。");
+    Json::Value& podium = latestRound(call);
+    const int rank = jsonInt(call.fields, "rank");
+    if (rank < 1 || rank > static_cast<int>(podium.size()) ||
+        jsonText(podium[rank - 1], "nickname") != jsonText(call.fields, "nickname"))
+        return call.refuse("榜单已更新，请重新打开排行榜。");
+    podium[rank - 1]["give_total"] = jsonInt(podium[rank - 1], "give_total") + 1;
+    Json::Value result;
+    result["dayGive"] = call.player["dayGive"] = rank;
+    giveGoods(call.player, {{kSilver, kPraiseSilver}}, result);
+    return result;
+});
+
+} // namespace

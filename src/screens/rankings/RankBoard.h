@@ -1,0 +1,38 @@
+// What the rankings of all modes are put together from.
+#pragma once
+
+#include "ui/kit/Labels.h"
+
+inline constexpr float kRankListWidth = 574, kRankListHeight = 318, kRankRowHeight = 38;
+inline constexpr Color3B kRankTextColor{254, 254, 254}, kRankScoreColor{255, 255, 166};
+inline constexpr TextLook kRankColumnTitle{.color = {164, 202, 250}};
+
+// The frame of a ranking. The strips and the side lie on the panel.
+struct RankBoard {
+    Sprite* panel;
+    Sprite* side;
+    Sprite* titleStrip; // above the list
+    Sprite* ownStrip;   // below it
+    Vec2 listPlace;     // in the panel
+};
+// Its button "close" removes the screen.
+RankBoard addRankBoard(Node* screen, const Vec2& middle);
+
+// The place of an entry: a medal for the first three, else the number.
+Label* addRankMark(Node* parent, const Vec2& place);
+void showRank(Label* mark, Label* name, int rank);
+Color3B rankColor(int rank);
+
+// A player's small avatar in a line of a ranking; the place is the middle of its right edge.
+struct RankFace {
+    RankFace() = default;
+    RankFace(Node* parent, const Vec2& place);
+    // A face below 1 leaves the frame empty.
+    void show(int faceId, int frameId) const;
+
+    Sprite* frame = nullptr;
+    Sprite* face = nullptr;
+};
+
+// Asks the server for that player, and opens his card if the screen still lives.
+void openPlayerCard(YxLayer* screen, const std::string& nickname, const std::string& serverId);
