@@ -134,7 +134,7 @@ constexpr int kPlaces = 3;
 constexpr int kRoundsBeforeOpening = 3;
 constexpr int kPraiseSilver = 2000;
 
-// His strongest general stands for him, in the outfit that he wears.
+// The first general of his card stands for him, or else his strongest, in the outfit that he wears.
 void measureChampion(const Json::Value& player, Json::Value& entry) {
     standingOn(kCrossServerLadder)(player, entry);
     entry["serverName"] = jsonText(serverRow("server_area", "id", jsonInt(player, "originServerID")), "name");
@@ -142,7 +142,8 @@ void measureChampion(const Json::Value& player, Json::Value& entry) {
     entry["give_total"] = 0;
     const auto generals = generalsByPower(player);
     if (generals.empty()) return;
-    const int heroId = generals.begin()->second;
+    const int shown = jsonIds(jsonMember(player, "fiveHeroes"))[0];
+    const int heroId = findGeneral(player, shown) ? shown : generals.begin()->second;
     entry["heroID"] = heroId;
     for (const Json::Value& item : player["goods"])
         if (jsonInt(item, "heroID") == heroId && outfitOwner(item) == heroId) entry["goodID"] = item["goodID"];

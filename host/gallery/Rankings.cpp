@@ -41,18 +41,20 @@ Gallery::State unlisted(const char* caption, RankKind kind) {
     });
 }
 
-Layer* closedRoundWithVacancy() {
+Node* closedRoundWithVacancy() {
     RankList champions;
     addRankEntries(champions, parseJson(kTwoChampions), kCrossServerRanking);
     WorldPvpRankLayer* page = WorldPvpRankLayer::create({}, nullptr);
     page->updateShow(champions, false, 7);
-    page->setContentSize({kRankListWidth, 360});
-    return page;
+    Node* frame = Node::create();
+    frame->setContentSize({kRankListWidth, 360});
+    frame->addChild(page);
+    return frame;
 }
 
-const Gallery::Page rankings("AllRankBgLayer",
-                             {chosen("七星宝物", 0, 0), chosen("灵威神器", 0, 2), chosen("荣耀竞技", 1, 1),
-                              chosen("跨服对弈", 1, 2), unlisted("军团", kGuildRanking), unlisted("时装", kOutfitRanking)});
+const Gallery::Page rankings("AllRankBgLayer", {chosen("七星宝物", 0, 0), chosen("灵威神器", 0, 2),
+                                                chosen("荣耀竞技", 1, 1), chosen("跨服对弈", 1, 2),
+                                                unlisted("军团", kGuildRanking), unlisted("时装", kOutfitRanking)});
 
 const Gallery::Page champions("WorldPvpRankLayer", {{"往届，季军空缺", closedRoundWithVacancy}}, 1);
 

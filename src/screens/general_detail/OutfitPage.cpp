@@ -246,8 +246,7 @@ void OutfitPage::showPose(Look look, bool attacks) {
     if (fashionList.empty()) return;
     const int image = look == kOwnLook ? general().getHistoryImageFight(false)
                                        : vxData->m_mShiZhuangImg[shown().targetHeroId()][shownItemId()];
-    Sprite* figure = attacks ? loopingFigure(Fmt("img/UnitS/%d_1_atk.png", image), 0, 3)
-                             : standingFigure(image);
+    Sprite* figure = attacks ? loopingFigure(Fmt("img/UnitS/%d_1_atk.png", image), 0, 3) : standingFigure(image);
     figure->setName(attacks ? "attacking" : "idle");
     stands[look]->removeAllChildren();
     uiAdd(stands[look], figure, {middleOf(stands[look]).x, attacks ? -10.f : 5.f}, kAtBottom);

@@ -17,13 +17,19 @@ constexpr struct {
 } kLists[] = {
     {kPowerRanking, "playerCERank", "playerCERankMy", {"shishipaiming", "junzhuming", "dengkji", "zongzhanli"}},
     {kGuildRanking, "guildCERank", "guildCERankMy", {"shishipaiming", "junktuan", "dengkji", "zongzhanli"}},
-    {kSevenStarRanking, "sevenStarCountRank", "sevenStarCountRankMy", {"shishipaiming", "junzhuming", "dengkji", "baowushu"}},
+    {kSevenStarRanking,
+     "sevenStarCountRank",
+     "sevenStarCountRankMy",
+     {"shishipaiming", "junzhuming", "dengkji", "baowushu"}},
     {kPeakRanking, "dfsqCountRank", "dfsqCountRankMy", {"shishipaiming", "junzhuming", "dengkji", "shenqishu"}},
     {kSpiritRanking, "lwsqCountRank", "lwsqCountRankMy", {"shishipaiming", "junzhuming", "dengkji", "shenqishu"}},
     {kArenaRanking, "arenaRank", "arenaRankMy", {"shangzhoupaihang", "junzhuming", "zhanji", "jikfen"}},
     {kSecondPowerRanking, "playerCERank2", "playerCERankMy2", {"shishipaiming", "junzhuming", "dengkji", "zongzhanli"}},
     {kGloriousRanking, "gloriousRank", "gloriousRankMy", {"shangzhoupaihang", "junzhuming", "zhanji", "jikfen"}},
-    {kOutfitRanking, "fashionCountRank", "fashionCountRankMy", {"shishipaiming", "junzhuming", "dengkji", "shizhuangshu"}},
+    {kOutfitRanking,
+     "fashionCountRank",
+     "fashionCountRankMy",
+     {"shishipaiming", "junzhuming", "dengkji", "shizhuangshu"}},
 };
 
 constexpr int kContestGroup = 1, kCrossServerEntry = 2;

@@ -49,9 +49,9 @@ private:
     bool isLatestShown() const { return showRound == curRound - 1; }
 
     int curType = kSevenStarRanking;
-    std::map<int, RankList> rankLists;                 // by kind
+    std::map<int, RankList> rankLists;                  // by kind
     std::map<int, std::vector<std::string>> titleTexts; // by kind, the columns'
-    std::map<int, float> listOffsets;                  // by kind, where its list was left
+    std::map<int, float> listOffsets;                   // by kind, where its list was left
 
     std::map<int, RankList> highRankRounds; // by round, as far as they were fetched
     int curRound = 0;                       // is being fought; those before it can be shown

@@ -14,7 +14,8 @@ constexpr struct {
 bool hasMedal(int rank) { return rank >= 1 && rank <= std::ssize(kMedals); }
 
 void addHeading(Sprite* panel) {
-    Sprite* heading = addPicture(panel, "img_ui/rank/frame_1.png", {-2, panel->getContentSize().height + 25}, kAtTopLeft);
+    Sprite* heading =
+        addPicture(panel, "img_ui/rank/frame_1.png", {-2, panel->getContentSize().height + 25}, kAtTopLeft);
     heading->setLocalZOrder(10);
     addPicture(heading, "img_ui/rank/text_1.png", {middleOf(heading).x, heading->getContentSize().height - 40}, kAtTop);
 }

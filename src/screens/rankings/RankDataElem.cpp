@@ -3,9 +3,10 @@
 #include "core/NumberText.h"
 
 void RankDataElem::loadJson(const Json::Value& entry) {
-    const std::pair<const char*, int*> numbers[] = {
-        {"rank", &rank},  {"lv", &lv}, {"score", &score}, {"winc", &winc}, {"losec", &losec}, {"badge", &badge},
-        {"give_total", &gave}, {"CE", &ce}, {"heroID", &hid}, {"goodID", &gid}, {"faceID", &face}, {"faceBG", &faceBg}};
+    const std::pair<const char*, int*> numbers[] = {{"rank", &rank},       {"lv", &lv},       {"score", &score},
+                                                    {"winc", &winc},       {"losec", &losec}, {"badge", &badge},
+                                                    {"give_total", &gave}, {"CE", &ce},       {"heroID", &hid},
+                                                    {"goodID", &gid},      {"faceID", &face}, {"faceBG", &faceBg}};
     for (const auto& [key, number] : numbers) *number = jsonInt(entry, key, *number);
 
     const std::pair<const char*, std::string*> texts[] = {

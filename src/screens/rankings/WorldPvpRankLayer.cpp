@@ -66,9 +66,10 @@ void WorldPvpRankLayer::addPanel(int index) {
              {.color = rankColor(index + 1), .anchor = kAtTop, .spacing = 8}, {kPanelWidth / 2 + 4, kPanelHeight - 70});
     panel.pedestal = addPicture(panel.ground, "img_ui/actor_info/icon_2.png", middleOf(panel.ground), kAtTop);
     panel.contents = uiAdd(panel.ground, Node::create(), {});
-    panel.praiseButton = addButton(this, Fmt("btn%d", index),
-                                   {.picture = kPraisePicture, .disabledPicture = kPraisePicture, .anchor = kAtBottomLeft},
-                                   foot + Vec2(-70, 10), [this, index] { onHttpRequest(index); });
+    panel.praiseButton =
+        addButton(this, Fmt("btn%d", index),
+                  {.picture = kPraisePicture, .disabledPicture = kPraisePicture, .anchor = kAtBottomLeft},
+                  foot + Vec2(-70, 10), [this, index] { onHttpRequest(index); });
 }
 
 // --- a round --------------------------------------------------------------------
