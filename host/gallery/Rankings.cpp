@@ -41,21 +41,23 @@ Gallery::State unlisted(const char* caption, RankKind kind) {
     });
 }
 
-Node* closedRoundWithVacancy() {
+Layer* closedRoundWithVacancy() {
     RankList champions;
     addRankEntries(champions, parseJson(kTwoChampions), kCrossServerRanking);
     WorldPvpRankLayer* page = WorldPvpRankLayer::create({}, nullptr);
     page->updateShow(champions, false, 7);
-    Node* frame = Node::create();
-    frame->setContentSize({kRankListWidth, 360});
-    frame->addChild(page);
-    return frame;
+    Layer* screen = Layer::create();
+    const RankBoard board = addRankBoard(screen, uiScreenCentre());
+    board.titleStrip->setVisible(false);
+    board.ownStrip->setVisible(false);
+    uiAdd(board.panel, page, board.listPlace, kAtBottomLeft);
+    return screen;
 }
 
 const Gallery::Page rankings("AllRankBgLayer", {chosen("七星宝物", 0, 0), chosen("灵威神器", 0, 2),
                                                 chosen("荣耀竞技", 1, 1), chosen("跨服对弈", 1, 2),
                                                 unlisted("军团", kGuildRanking), unlisted("时装", kOutfitRanking)});
 
-const Gallery::Page champions("WorldPvpRankLayer", {{"往届，季军空缺", closedRoundWithVacancy}}, 1);
+const Gallery::Page champions("WorldPvpRankLayer", {Gallery::screen("往届，季军空缺", closedRoundWithVacancy)});
 
 } // namespace
