@@ -36,6 +36,13 @@ long dayOf(long time) { return (time + kSinceMonday) / kDay; }
 
 long weekOf(long time) { return (time + kSinceMonday) / kWeek; }
 
+long monthOf(long time) {
+    const std::time_t inChina = time + kSinceMonday % kDay;
+    std::tm date{};
+    gmtime_r(&inChina, &date);
+    return date.tm_year * 12L + date.tm_mon;
+}
+
 int weekdayOf(long time) { return static_cast<int>(dayOf(time) % (kWeek / kDay)) + 1; }
 
 int leftOf(long span, long now) { return static_cast<int>(span - (now + kSinceMonday) % span); }

@@ -19,6 +19,7 @@ private:
 
 long dayOf(long time);
 long weekOf(long time);
+long monthOf(long time);
 int weekdayOf(long time); // 1 for Monday
 // What is left of a span that repeats: of the day with kDay, of the week with kWeek.
 int leftOf(long span, long now);

@@ -2,9 +2,9 @@
 // the client's word: an order is paid when the client has asked for it a few times, or
 // at once with a store's receipt. A paid order is credited once, however often it is asked for.
 #include "model/JsonFields.h"
-#include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/FormOrder.h"
+#include "server/Mall.h"
 #include "server/Secrets.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -15,8 +15,7 @@ enum Status { kNotPaid = 0, kPaid = 1, kClosed = 2 };
 
 constexpr int kAsksUntilPaid = 3;
 constexpr size_t kOrderBytes = 12;
-constexpr int kGold = 5001;
-constexpr int kFenForGold = 10; // and for a point of VIP experience
+constexpr int kFenForVipExp = 10;
 
 const std::map<std::string, int> kCardDays = {{"card_month", 30}, {"card_life", 36500}};
 
@@ -30,9 +29,6 @@ const Json::Value& productOf(const std::string& id) {
         std::ranges::find_if(products, [&](const Json::Value& row) { return jsonText(row, "charge_id") == id; });
     return found == products.end() ? Json::Value::nullSingleton() : *found;
 }
-
-bool isGold(const std::string& product) { return product.starts_with("gold_"); }
-bool isSoldOnce(const std::string& product) { return !isGold(product) && !kCardDays.count(product); }
 
 std::string addOrder(ServerCall& call, const std::string& product, const std::string& payType) {
     const std::string id = randomHex(kOrderBytes);
@@ -51,9 +47,8 @@ Json::Value* findOrder(ServerCall& call, const std::string& id) {
 
 void giveProduct(ServerCall& call, const std::string& id, Json::Value& result) {
     Json::Value& player = call.player;
-    const int worth = jsonInt(productOf(id), "price") / kFenForGold;
-    if (isGold(id)) giveGoods(player, {{kGold, worth}}, result);
-    player["vip"] = jsonInt(player, "vip") + worth;
+    deliverMallProduct(call, id, result);
+    player["vip"] = jsonInt(player, "vip") + jsonInt(productOf(id), "price") / kFenForVipExp;
     player["record"][id] = jsonInt(player["record"], id.c_str()) + 1;
     const auto card = kCardDays.find(id);
     if (card == kCardDays.end()) return;
@@ -74,7 +69,8 @@ Json::Value createOrder(ServerCall& call) {
     const std::string product = jsonText(call.fields, "id"), payType = jsonText(call.fields, "payType");
     if (productOf(product).isNull()) return call.refuse("没有此商品。");
     if (payType.empty()) return call.refuse("不支持此支付方式。");
-    if (isSoldOnce(product) && jsonInt(call.player["record"], product.c_str()) > 0)
+    if (const char* refusal = mallRefusal(call, product)) return call.refuse(refusal);
+    if (!isMallProduct(product) && jsonInt(call.player["record"], product.c_str()) > 0)
         return call.refuse("此商品只能购买一次。");
     Json::Value result;
     result["payID"] = addOrder(call, product, payType);

@@ -140,6 +140,14 @@ int rollBelow(int bound) {
     return roll % bound;
 }
 
+const Json::Value& drawRow(const Json::Value& rows, const std::function<int(const Json::Value&)>& weightOf) {
+    int total = 0;
+    for (const Json::Value& row : rows) total += weightOf(row);
+    if (total <= 0) return Json::Value::nullSingleton();
+    int roll = rollBelow(total);
+    return *std::find_if(rows.begin(), rows.end(), [&](const Json::Value& row) { return (roll -= weightOf(row)) < 0; });
+}
+
 void fixRolls(std::vector<int> rolls) {
     const std::lock_guard lock(luckGuard);
     fixedRolls = std::move(rolls);

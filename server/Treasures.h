@@ -51,5 +51,7 @@ bool pay(ServerCall& call, const Cost& cost, Json::Value& result, const std::set
 
 // 0 to bound - 1.
 int rollBelow(int bound);
+// One of the rows, each as likely as its weight; null when none has any.
+const Json::Value& drawRow(const Json::Value& rows, const std::function<int(const Json::Value&)>& weightOf);
 // For tests: the next rolls are these, each modulo its bound.
 void fixRolls(std::vector<int> rolls);

@@ -174,7 +174,7 @@ const Gallery::Page kGuidePopPage("GuidePopLayer",
                                                        []() -> Layer* {
                                                            GuidePopLayer* layer = GuidePopLayer::create(2);
                                                            layer->setTitle("月卡", Color3B(244, 207, 57));
-                                                           layer->setInfo(LL("shopguide2"), 16);
+                                                           layer->setInfo(LL("shopguide0"), 16);
                                                            return layer;
                                                        }),
                                   });

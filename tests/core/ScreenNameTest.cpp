@@ -64,8 +64,8 @@ std::vector<std::string> nameless(const std::map<std::string, Declared>& classes
                                          "PlaceholderPanel",   "ListLayer",         "DailyStagesPopUp",
                                          "JewelList",          "BattleQuestionBox", "GoodAndSkillList",
                                          "GoodAndSkillPicker", "UnitPanel",         "WorkshopPage",
-                                         "WorkshopPane",       "MakingPane",        "RuleInfoLayer",
-                                         "MailTakingLayer"};
+                                         "WorkshopPane",       "OfferPopUp",        "MakingPane",
+                                         "RuleInfoLayer",      "MailTakingLayer"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
         if (!bases.count(name) && isScreen(name, classes) && declared.said != name)

@@ -46,7 +46,7 @@ public final class GameFromJava {
         GameView.frame(FRAME);
         int before = gold();
         TestGame.buy("gold_68");
-        until("what was paid is booked", () -> gold() == before + 680);
+        until("what was paid is booked", () -> gold() == before + 2 * 680); // a first purchase is doubled
     }
 
     private static int gold() {

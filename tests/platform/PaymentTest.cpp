@@ -21,7 +21,8 @@
 namespace {
 
 constexpr const char* kProduct = "gold_68";
-constexpr int kGold = 680;
+constexpr int kRepeatedGold = 680;
+constexpr int kGold = 2 * kRepeatedGold; // the first purchase is doubled
 
 // A screen that sells.
 class Shop final : public EventDelegate {
@@ -123,6 +124,7 @@ TEST_F(PaymentTest, CompletesACutOffPurchaseOnceAtTheNextStart) {
     const JavaRecorder java({"VxGame"});
     for (const bool wasBooked : {false, true}) {
         gold = history->getGold();
+        const int worth = wasBooked ? kRepeatedGold : kGold;
         Shop shop;
         const std::string id = order(&shop);
         HttpClient::getInstance()->cancelAll();
@@ -135,14 +137,14 @@ TEST_F(PaymentTest, CompletesACutOffPurchaseOnceAtTheNextStart) {
         }
         EXPECT_NE(UserDate().find(id), nullptr) << "it is on the disk";
         logIn();
-        EXPECT_EQ(gained(), wasBooked ? kGold : 0);
+        EXPECT_EQ(gained(), wasBooked ? worth : 0);
         application->AddFunctionLayer(GameMainPage::create(true, false));
         EXPECT_TRUE(until([&] { return !UserDate::getInstance()->find(id); }));
-        EXPECT_EQ(gained(), kGold);
+        EXPECT_EQ(gained(), worth);
         application->removeAllFunctionLayer();
         tool->completePurchases();
         frames(10);
-        EXPECT_EQ(storedGold(), kGold);
+        EXPECT_EQ(storedGold(), worth);
         EXPECT_EQ(history->playerInfo->purchaseRecord[kProduct], wasBooked ? 2 : 1);
         EXPECT_EQ(shop.heard, std::vector<int>());
     }
@@ -157,13 +159,13 @@ TEST_F(PaymentTest, AResultBelongsToTheOrderThatItNames) {
     tool->onPayResult(kPayAlipay, former.c_str(), 1, "", false);
     ASSERT_TRUE(until([&] { return !first.heard.empty(); }));
     EXPECT_EQ(first.heard, std::vector<int>{1});
-    EXPECT_EQ(gained(), 60);
+    EXPECT_EQ(gained(), 2 * 60);
     EXPECT_TRUE(second.heard.empty());
     tool->onPayResult(kPayAlipay, "someone-else's", 0, "", false);
     tool->onPayResult(kPayAlipay, present.c_str(), 1, "", false);
     ASSERT_TRUE(until([&] { return !second.heard.empty(); }));
     EXPECT_EQ(second.heard, std::vector<int>{1});
-    EXPECT_EQ(gained(), 60 + kGold);
+    EXPECT_EQ(gained(), 2 * 60 + kGold);
 }
 
 TEST_F(PaymentTest, AFailedPaymentClosesItsOrder) {
@@ -258,7 +260,7 @@ protected:
     }
     void expectBought(int times) {
         EXPECT_TRUE(until([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
-        EXPECT_EQ(gained(), times * kGold);
+        EXPECT_EQ(gained(), times > 0 ? kGold + (times - 1) * kRepeatedGold : 0);
         EXPECT_EQ(history->getGoodsNum(kBonus), bonus + times);
         EXPECT_EQ(history->playerInfo->purchaseRecord[kProduct], times);
     }

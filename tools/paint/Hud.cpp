@@ -22,6 +22,8 @@ void paintHeaded(Canvas& canvas, const Picture& picture) {
         canvas.fill(Path::box(x, y, 3, height), dye::gold);
         paintCaption(canvas, text, x + 14 + Path::textWidth(text, size) / 2, y + height / 2, size, CaptionLook::Gold);
     }
+    std::istringstream things(picture.text("things"));
+    for (float x, y, side; things >> text >> x >> y >> side;) paintMark(canvas, text, x, y, side);
     std::istringstream words(picture.text("words"));
     for (float x, y, letters; words >> text >> x >> y >> letters;)
         paintCaption(canvas, text, x, y, letters, CaptionLook::Cream);

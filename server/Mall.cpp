@@ -1,0 +1,189 @@
+// The mall and the VIP shop: their offers, their limits, and the mall's chests.
+#include "server/Mall.h"
+
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/Clock.h"
+#include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
+#include "server/Treasures.h"
+
+namespace {
+
+enum Type { kForMoney = 1, kForGold, kChest };
+enum AmountKind { kSilverAmount = 1, kGoldAmount, kTokenCost };
+enum Limit { kUnlimited = 1, kOnce, kMonthly, kDaily, kInAll, kWeekly };
+
+constexpr int kGold = 5001, kSilver = 5002, kToken = 4022;
+constexpr int kLargeChest = 2, kLargeChestDraws = 10, kGiftStar = 4;
+constexpr const char* kNoSuchOffer = "没有此商品。";
+
+const Json::Value& rowNamed(const char* table, const char* column, const std::string& name) {
+    for (const Json::Value& row : serverTable(table))
+        if (jsonText(row, column) == name) return row;
+    return Json::Value::nullSingleton();
+}
+
+const Json::Value& offerNamed(const std::string& name) {
+    const Json::Value& offer = rowNamed("net_mall", "name", name);
+    return offer.isNull() ? rowNamed("net_vip_shop", "name", name) : offer;
+}
+
+// --- limits -------------------------------------------------------------------
+
+long periodOf(const Json::Value& offer, long now) {
+    switch (jsonInt(offer, "buyType")) {
+    case kMonthly: return monthOf(now);
+    case kWeekly: return weekOf(now);
+    case kDaily: return dayOf(now);
+    default: return 0;
+    }
+}
+
+int timesBought(const ServerCall& call, const Json::Value& offer) {
+    const Json::Value& bought = jsonMember(jsonMember(call.player, "mall"), jsonText(offer, "name").c_str());
+    return jsonLong(bought, "period") == periodOf(offer, call.now) ? jsonInt(bought, "count") : 0;
+}
+
+// 0 for no limit, nothing while it is locked. An offer of the VIP shop lists its limits as
+// "level,limit|…", each holding from that level on.
+std::optional<int> limitAt(const Json::Value& offer, int vip) {
+    if (!offer.isMember("vipLimits")) return jsonInt(offer, "restrictionsNum");
+    std::optional<int> limit;
+    for (const auto& [level, times] : goodsOfText(jsonText(offer, "vipLimits")))
+        if (level <= vip) limit = times;
+    return limit;
+}
+
+// --- the lists ----------------------------------------------------------------
+
+Json::Value describeOffer(const Json::Value& offer) {
+    Json::Value told;
+    for (const char* member : {"name", "title", "img", "type", "typeStr", "num", "addNum", "price", "chestType"})
+        if (offer.isMember(member)) told[member] = offer[member];
+    const bool isForMoney = jsonInt(offer, "type") == kForMoney;
+    told["typeBtn"] = isForMoney ? kForMoney : kForGold;
+    if (isForMoney) told["price"] = rowNamed("vxpay", "charge_id", jsonText(offer, "name"))["price"];
+    return told;
+}
+
+const ServesFunction mall("getShopTwo", [](ServerCall& call) {
+    Json::Value result;
+    for (const Json::Value& offer : serverTable("net_mall")) {
+        Json::Value told = describeOffer(offer);
+        for (const auto& [goodsId, count] : goodsOfText(jsonText(offer, "goods"))) {
+            Json::Value& content = told["goods"].append(Json::objectValue);
+            content["goodID"] = goodsId;
+            content["count"] = count;
+        }
+        told["buyType"] = jsonInt(offer, "buyType", kUnlimited);
+        told["restrictionsNum"] = jsonInt(offer, "restrictionsNum");
+        told["buyNum"] = timesBought(call, offer);
+        const int64_t cardEnd = jsonLong(jsonMember(call.player, "ykTime"), jsonText(offer, "name").c_str());
+        told["canBuy"] = cardEnd / 1000 <= call.now;
+        result["shopTwo"][jsonText(offer, "tab")][std::to_string(jsonInt(offer, "id"))] = told;
+    }
+    return result;
+});
+
+// The client matches the levels' offers by their positions, so the table has them in the
+// order in which they unlock.
+const ServesFunction vipShop("getVipShop", [](ServerCall& call) {
+    Json::Value result;
+    for (const Json::Value& offer : serverTable("net_vip_shop")) {
+        result["obj"][jsonText(offer, "name")] = timesBought(call, offer);
+        Json::Value told = describeOffer(offer);
+        told["xgType"] = offer["buyType"];
+        for (const Json::Value& row : serverTable("net_vip")) {
+            const int level = jsonInt(row, "vip_vl");
+            const std::optional<int> limit = limitAt(offer, level);
+            if (!limit) continue;
+            told["vipLimit"] = *limit;
+            result["vip" + std::to_string(level)][std::to_string(jsonInt(offer, "id"))] = told;
+        }
+    }
+    return result;
+});
+
+// --- buying -------------------------------------------------------------------
+
+const ServesFunction buyForGold("buyShopTwoGoldGoods", [](ServerCall& call) {
+    const std::string name = jsonText(call.fields, "name");
+    const Json::Value& offer = offerNamed(name);
+    if (jsonInt(offer, "type") != kForGold) return call.refuse(kNoSuchOffer);
+    if (const char* refusal = mallRefusal(call, name)) return call.refuse(refusal);
+    Json::Value result;
+    if (!payGoods(call.player, {{kGold, jsonInt(offer, "price")}}, result)) return call.refuse("元宝不足。");
+    deliverMallProduct(call, name, result);
+    return result;
+});
+
+int drawStar(int leastStar) {
+    const auto weightOf = [leastStar](const Json::Value& row) {
+        return jsonInt(row, "star") >= leastStar ? jsonInt(row, "weight") : 0;
+    };
+    return jsonInt(drawRow(serverTable("net_mall_chest"), weightOf), "star");
+}
+
+// The stars by their odds, then any family's treasure of those stars.
+int drawTreasure(int leastStar) {
+    const int star = drawStar(leastStar);
+    const auto weightOf = [star](const Json::Value& item) {
+        return jsonInt(item, "treasure") > 0 && jsonInt(item, "dianfeng") == 0 && jsonInt(item, "star") == star &&
+               !isCounted(item);
+    };
+    return jsonInt(drawRow(serverTable("dic_item"), weightOf), "good_id");
+}
+
+// The open types count through the kinds of chests: each for gold, then for tokens.
+const Json::Value& chestOf(int openType) {
+    for (const Json::Value& offer : serverTable("net_mall")) {
+        const int forGold = jsonInt(offer, "typeStr") == kTokenCost ? 0 : 1;
+        if (jsonInt(offer, "type") == kChest && 2 * jsonInt(offer, "chestType") - forGold == openType) return offer;
+    }
+    return Json::Value::nullSingleton();
+}
+
+const ServesFunction openChest("openTreasure", [](ServerCall& call) {
+    const Json::Value& chest = chestOf(jsonInt(call.fields, "type"));
+    if (chest.isNull()) return call.refuse(kNoSuchOffer);
+    Json::Value result;
+    if (jsonInt(chest, "typeStr") == kTokenCost) {
+        if (!takeGoods(call.player, {{kToken, jsonInt(chest, "num")}})) return call.refuse("兑换令不足。");
+    } else {
+        if (!payGoods(call.player, {{kGold, jsonInt(chest, "price")}}, result)) return call.refuse("元宝不足。");
+        deliverMallProduct(call, jsonText(chest, "name"), result);
+        result.removeMember("goods"); // the silver that comes with it is no card; its total tells of it
+    }
+    const bool isLarge = jsonInt(chest, "chestType") == kLargeChest;
+    for (int i = 0; i < (isLarge ? kLargeChestDraws : 1); ++i) giveGoods(call.player, {{drawTreasure(0), 1}}, result);
+    if (isLarge) giveGoods(call.player, {{drawTreasure(kGiftStar), 1}}, result);
+    return result;
+});
+
+} // namespace
+
+bool isMallProduct(const std::string& name) { return !offerNamed(name).isNull(); }
+
+const char* mallRefusal(const ServerCall& call, const std::string& name) {
+    const Json::Value& offer = offerNamed(name);
+    const std::optional<int> limit = limitAt(offer, vipLevel(call.player));
+    if (!limit) return "贵族等级不足。";
+    return *limit > 0 && timesBought(call, offer) >= *limit ? "已达到购买上限。" : nullptr;
+}
+
+void deliverMallProduct(ServerCall& call, const std::string& name, Json::Value& result) {
+    const Json::Value& offer = offerNamed(name);
+    if (offer.isNull()) return;
+    std::map<int, int> goods = goodsOfText(jsonText(offer, "goods"));
+    const bool isFirstTopUp =
+        jsonText(offer, "tab") == "gold" && jsonInt(jsonMember(call.player, "record"), name.c_str()) == 0;
+    const int amount = jsonInt(offer, "num") + jsonInt(offer, isFirstTopUp ? "num" : "addNum");
+    goods[jsonInt(offer, "typeStr") == kSilverAmount ? kSilver : kGold] += amount;
+    giveGoods(call.player, goods, result);
+
+    const int times = timesBought(call, offer) + 1;
+    Json::Value& bought = call.player["mall"][name];
+    bought["count"] = times;
+    bought["period"] = Json::Int64(periodOf(offer, call.now));
+}

@@ -1,0 +1,51 @@
+// What the offers of the mall and of the VIP shop have in common.
+#pragma once
+
+#include "ui/kit/Kit.h"
+
+inline constexpr int kExchangeToken = 4022;
+inline constexpr const char* kGoldPicture = "img_ui/title/icon_gold.png";
+inline constexpr const char* kSilverPicture = "img_ui/title/icon_sliver.png";
+inline constexpr const char* kTokenPicture = "img_ui/shop/icon1.png";
+inline constexpr const char* kAmountStrip = "img_ui/shop/new/cont_1.png";
+inline constexpr Color3B kOfferWhite{240, 240, 240}, kBonusYellow{255, 213, 0};
+
+// What an offer's pop-up tells its opener, in updateRTDate(id, choice).
+enum OfferChoice { kBuyOffer = 1, kExchangeOffer };
+// What the payment flow tells a shop, in RunFunction.
+enum PayOutcome { kNotPaid = -1, kPaidAndBooked = 1 };
+
+// In this build's currency; `gap` stands between its sign and the number.
+std::string moneyText(int hundredths, const char* gap);
+
+// An object of offers by their ids, as a list in the order of those ids.
+std::vector<Json::Value> offersInOrder(const Json::Value& offers);
+
+// False when the player may not go on to an offer now. A guest is told so; who must give
+// his real name first gets the form, which answers `list` with connectingCallBack.
+bool mayOpenOffer(bool isForMoney, EventDelegate* list);
+
+// Fills an amount strip with what an exchange costs; answers the label of the number.
+Label* addExchangeCost(Node* strip, int tokens);
+
+// The pop-up before a purchase: a panel with a question and buttons. It keeps nothing of
+// the offer but its id, which it reports with the player's choice.
+class OfferPopUp : public YxLayer {
+protected:
+    Sprite* addPanel(int offerId, EventDelegate* opener);
+    Label* addQuestion(float y);
+    // x is that of the left edge.
+    void addCloseButton(float x);
+    void addBuyButton(float x, int price, bool isMoney);
+    void addExchangeButton(float x, int tokens);
+
+    Sprite* panel = nullptr;
+
+private:
+    void addPriceButton(const char* key, float x, const char* icon, const std::string& price,
+                        std::function<void()> onTap);
+    void choose(OfferChoice choice);
+
+    Weak<EventDelegate> delegate;
+    int recordId = 0;
+};
