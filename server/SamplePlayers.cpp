@@ -233,6 +233,7 @@ Json::Value veteranRecord(int serverId, long now) {
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);
+    player["guildLv"] = kVeteranGuildLevel;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     return player;
 }

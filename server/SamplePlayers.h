@@ -4,6 +4,7 @@
 // the sample game, and are the same on every machine.
 
 constexpr int kVeteranLevel = 80;
+constexpr int kVeteranGuildLevel = 3;
 constexpr int kVeteranRising = 14; // his general who has all that the next quality asks for
 constexpr int kRivals = 40;
 

@@ -108,9 +108,9 @@ void GetNetDateTool::onHttpRequestCompleted(Node*, void* response) {
     static const Answers kAnswers{
         {"Post_sendShoppingMallRequest", &Tool::showMall},
         {"Post_sendVipShopRequest", &Tool::show<VipShopLayer>},
-        {"arenaGetShop_Request", &Tool::show<AllShopLayer, 0>},
-        {"guildGetShop_Request", &Tool::show<AllShopLayer, 7>},
-        {"getCrystalShop", &Tool::show<AllShopLayer, 3>},
+        {"arenaGetShop_Request", &Tool::show<AllShopLayer, kDayShop>},
+        {"guildGetShop_Request", &Tool::show<AllShopLayer, kGuildShop>},
+        {"getCrystalShop", &Tool::show<AllShopLayer, kCrystalShop>},
         {"Post_UnparalleledShop", &Tool::show<UnparalleledShopLayer>},
         {"arenaSevenDay_Request", &Tool::show<NewPlayerSevenDayLayer>},
         {"firstRecode_Request", &Tool::show<ChargeActivitiesLayer>},
@@ -364,7 +364,7 @@ void GetNetDateTool::onHttpTargetSystemReceiveRequestCompleted(Node*, void* resp
 
 void GetNetDateTool::onHttpDianFengRequestCompleted(Node*, void* response) {
     const NetReply reply(response);
-    if (reply) show<AllShopLayer, 1>(reply.result);
+    if (reply) show<AllShopLayer, kArenaShop>(reply.result);
 }
 
 void GetNetDateTool::onHttpRequestLuckyTurntableRequest(Node*, void* response) {

@@ -15,7 +15,6 @@
 namespace {
 
 constexpr int kNoWar = -1;
-constexpr int kCityWarShop = 6;
 constexpr int kRosterMode = 3;
 constexpr int kFirstGeneral = 1;
 
@@ -102,7 +101,7 @@ void LayerManager::createDianFengShopLayer() { GetNetDateTool::getInstance()->Se
 
 void LayerManager::createDailyShopLayer() { GetNetDateTool::getInstance()->sendDayShopRequest(); }
 
-void LayerManager::createCityBattleShopLayer() { open(AllShopLayer::create(kCityWarShop)); }
+void LayerManager::createCityBattleShopLayer() { open(AllShopLayer::create(kCityShop)); }
 
 void LayerManager::createGuildShopLayer() { GetNetDateTool::getInstance()->sendGuildShopRequest(); }
 

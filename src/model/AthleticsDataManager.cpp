@@ -10,7 +10,6 @@ using Manager = AthleticsDataManager;
 
 constexpr int kAttackRecordType = 1, kDefenceRecordType = 2;
 constexpr int kWon = 1, kLost = -1;
-constexpr int kArenaShop = 1;
 constexpr int kOutfitType = 993;
 
 struct Call {

@@ -100,7 +100,7 @@ void followTaskLink(int kind) {
     case kToStoryHall: return openScreen(RomanceTableView::create());
     case kToExpedition: return net->sendExpeditionRequest();
     case kToArena: return askForArena();
-    case kToArenaShop: return openScreen(AllShopLayer::create(1));
+    case kToArenaShop: return openScreen(AllShopLayer::create(kArenaShop));
     case kToGuild: return net->sendUnionRequest(false, false);
     case kToTrial: return TrialData::getInstance()->SendNetRequest();
     case kToAthletics: return net->sendAthleticsRequest();

@@ -15,7 +15,6 @@ namespace {
 constexpr const char* kArrowFile = "ui_effect/ani_greenarrow/ani_greenarrow.ExportJson";
 constexpr float kBeforeX = 136, kMiddleX = 283, kAfterX = 430;
 constexpr int kResultSlot = 2;
-constexpr int kArenaShop = 1;
 
 // Null at the end of a chain, and for a treasure that is in none.
 const NetRefiningData* nextRefining(int goodsId) {
