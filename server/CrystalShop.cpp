@@ -23,7 +23,8 @@ Json::Value withCounts(const Json::Value& player, Json::Value result) {
 
 const ServesFunction getCrystalShop("getCrystalShop", [](ServerCall& call) {
     Json::Value result;
-    for (const Json::Value& row : serverTable(kTable)) result["net_zhuanpan_shop"][jsonInt(row, "tab")]["list"].append(row);
+    for (const Json::Value& row : serverTable(kTable))
+        result["net_zhuanpan_shop"][jsonInt(row, "tab")]["list"].append(row);
     return withCounts(call.player, result);
 });
 

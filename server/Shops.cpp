@@ -48,7 +48,8 @@ struct TableShop {
     }
 };
 
-constexpr TableShop kArena{"pvp_shop", "consume"}, kGlorious{"net_honor_shop", "price"}, kCity{"guogong_shop", "consume"};
+constexpr TableShop kArena{"pvp_shop", "consume"}, kGlorious{"net_honor_shop", "price"},
+    kCity{"guogong_shop", "consume"};
 
 const ServesFunction arenaGetShop("arenaGetShop", [](ServerCall& call) { return kArena.withCounts(call); });
 const ServesFunction arenaBuyOne("arenaBuyOne", [](ServerCall& call) { return kArena.buy(call); });
@@ -74,7 +75,8 @@ const ServesFunction highShopBuy("highShopBuy", [](ServerCall& call) {
     Json::Value result;
     sellWare(call, ware, jsonInt(call.fields, "count"), call.player["highShopObj"], result);
     // This shop's screen learns of a price in items only by what is left of them.
-    if (result.isMember("consume")) result["curCount"][std::to_string(ware.currency)] = countOf(call.player, ware.currency);
+    if (result.isMember("consume"))
+        result["curCount"][std::to_string(ware.currency)] = countOf(call.player, ware.currency);
     return result;
 });
 

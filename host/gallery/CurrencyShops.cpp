@@ -1,6 +1,7 @@
 #include "gallery/Gallery.h"
 
 #include "core/ChessApplication.h"
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "net/ITools.h"
 #include "net/ServerTool.h"

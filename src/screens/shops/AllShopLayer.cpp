@@ -71,7 +71,8 @@ void AllShopLayer::showStock(const AllShopGoodsData& goods) {
         ownedLabel->setString(Fmt("(%s%d%s)", LL("chiyou"), history->getGoodsCount(goods.goodId), LL("ge")));
     }
     const int itemType = vxData->m_mGoodsItem[goods.goodId]->type;
-    ownedLabel->setVisible(goods.hasLimit() || !std::count(std::begin(kUncountedTypes), std::end(kUncountedTypes), itemType));
+    ownedLabel->setVisible(goods.hasLimit() ||
+                           !std::count(std::begin(kUncountedTypes), std::end(kUncountedTypes), itemType));
     periodLabel->setVisible(goods.clean != AllShopGoodsData::kNoPeriod);
     periodLabel->setString(goods.clean == AllShopGoodsData::kWeekly ? LL("mzsx") : LL("bksx"));
 }

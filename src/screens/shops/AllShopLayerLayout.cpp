@@ -24,7 +24,8 @@ void AllShopLayer::initShowElem() {
     const Size size = panel->getContentSize();
     addPicture(panel, "img_ui/periphery/cont1.png", {0, 0}, kAtBottomLeft);
     Sprite* pane = addPicture(panel, "img_ui/periphery/cont9.png", {size.width, 0}, kAtBottomRight);
-    titleBar = uiAdd(panel, TitleShowSprite::create(false, shopKind(shopType).title), {size.width, size.height}, kAtTopRight);
+    titleBar =
+        uiAdd(panel, TitleShowSprite::create(false, shopKind(shopType).title), {size.width, size.height}, kAtTopRight);
     titleBar->setLocalZOrder(1);
     // It lies on the bar's face, and hides it.
     const ButtonLook back{
@@ -56,8 +57,10 @@ void AllShopLayer::addTabs(Node* strip) {
     addArrow("nextShops", 22, 1);
     addArrow("formerShops", 53, -1)->getFace()->setFlippedX(true);
 
-    const ButtonLook tab{
-        .picture = "img_ui/actor_info/shop_menu1.png", .text = {.size = 20}, .press = Press::none, .anchor = kAtTopLeft};
+    const ButtonLook tab{.picture = "img_ui/actor_info/shop_menu1.png",
+                         .text = {.size = 20},
+                         .press = Press::none,
+                         .anchor = kAtTopLeft};
     for (int slot = 0; slot < kShopsOnPage; ++slot)
         tabs[slot] = addButton(strip, Fmt("shopMenu%d", slot), tab, {kTabsX + kTabStep * slot, top - 5},
                                [this, slot] { callBackChoose(slot); });

@@ -49,7 +49,8 @@ void AllShopLayer::requestShop(int type) {
         loadShopData(type, result);
         showShop(type);
     };
-    ITools::getInstance()->call(shopKind(type).getFunction, NetForm::ofPlayer(), this, show, {.tag = "arenaGetShop_Request"});
+    ITools::getInstance()->call(shopKind(type).getFunction, NetForm::ofPlayer(), this, show,
+                                {.tag = "arenaGetShop_Request"});
 }
 
 void AllShopLayer::requestRefresh() {

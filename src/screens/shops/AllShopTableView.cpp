@@ -63,9 +63,9 @@ bool AllShopTableViewCell::init(const AllShopTableView* owner) {
     const Vec2 middle = middleOf(tile);
     const float height = tile->getContentSize().height, third = std::trunc(height / 3);
     addItemFrame();
-    nameLabel = addLabel(tile, "",
-                         {.size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtLeft},
-                         {85, 2 * third + 5});
+    nameLabel =
+        addLabel(tile, "", {.size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtLeft},
+                 {85, 2 * third + 5});
     coin = uiAdd(tile, Sprite::create(), {100, third - 5});
     priceLabel = addLabel(tile, "", {.size = 16, .color = {242, 242, 242}, .anchor = kAtLeft}, {120, third - 5});
     lock = addPicture(tile, "img_ui/guild/shop/cont_2.png", middle);

@@ -33,8 +33,13 @@ constexpr ShopKind kKinds[] = {
     {"getGuildShop", "buyGuildShopOne", "GUILDSHOP_BUY_TAG", kGuildCoin, "img_ui/guild/shop/text_16.png",
      "img_ui/guild/shop/icon_1.png", "img_ui/periphery/icon12.png"},
 };
-constexpr ShopKind kUnknownKind{
-    nullptr, nullptr, nullptr, 0, "img_ui/periphery/text1.png", "img_ui/city_battle/icon_silver.png", "img_ui/main/icon3.png"};
+constexpr ShopKind kUnknownKind{nullptr,
+                                nullptr,
+                                nullptr,
+                                0,
+                                "img_ui/periphery/text1.png",
+                                "img_ui/city_battle/icon_silver.png",
+                                "img_ui/main/icon3.png"};
 
 bool isPricedInItem(const AllShopGoodsData* goods) {
     return goods && goods->currency > 0 && vxData->m_mGoodsItem[goods->currency];

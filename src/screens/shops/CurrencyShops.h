@@ -4,7 +4,16 @@
 
 #include "screens/shops/AllShopGoodsData.h"
 
-enum ShopType { kDayShop, kArenaShop, kGloriousShop, kCrystalShop, kCrossServerShop, kSilverShop, kCityShop, kGuildShop };
+enum ShopType {
+    kDayShop,
+    kArenaShop,
+    kGloriousShop,
+    kCrystalShop,
+    kCrossServerShop,
+    kSilverShop,
+    kCityShop,
+    kGuildShop
+};
 
 inline constexpr int kGloryMedal = 5213; // the glorious shop's second currency
 

@@ -75,7 +75,8 @@ bool ownsOutfit(int goodsId) {
         if (isIt(history->bagGoods.elementAt(i))) return true;
     for (const auto& [position, actorId] : history->ownHeroIndexList) {
         const auto actor = history->actorMap.find(actorId);
-        if (actor != history->actorMap.end() && isIt(actor->second->equipSlots.at(HistoryActor::kOutfitSlot))) return true;
+        if (actor != history->actorMap.end() && isIt(actor->second->equipSlots.at(HistoryActor::kOutfitSlot)))
+            return true;
     }
     return false;
 }
