@@ -39,7 +39,9 @@ Layer* markedGoods() {
         {.goodId = 301, .iConsume = 980, .special = 1, .th = 1},
         {.goodId = 842, .currency = kGuildCoin, .iConsume = 2000, .needLv = 10, .enableOpen = false},
     };
-    return AllShopTableView::create(nullptr, goods, kDayShop);
+    Layer* grid = AllShopTableView::create(nullptr, goods, kDayShop);
+    grid->addChild(LayerColor::create(Color4B::BLACK), -1);
+    return grid;
 }
 
 const Gallery::Page grid("AllShopTableView", {Gallery::screen("各种标记", markedGoods)});
