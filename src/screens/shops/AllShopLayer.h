@@ -28,6 +28,7 @@ public:
     void updateMoneyShow(std::string key) override;
     // The confirmation asks what to show, and tells that the player agrees.
     void SetPopLayerElement(Sprite* background) override;
+    void SetAllLayerElement(Sprite* panel) { SetPopLayerElement(panel); }
     void RunFunction(int) override;
 
     int getShopType() const { return shopType; }

@@ -127,6 +127,29 @@ TEST_F(CurrencyShopsTest, TheButtonsFollowTheBalanceAndAHugeTotalDoesNotWrap) {
     EXPECT_FALSE(isEnabled("buy"));
 }
 
+TEST_F(CurrencyShopsTest, TheGuildShopBarsGoodsAboveItsLevelAndTellsOfMissingCoins) {
+    history->setGuildCoin(30);
+    openShop(kGuildShop);
+    pick(5013); // 20 each
+    for (const char* button : {"plus", "plus", "buy"}) tapOn(button);
+    EXPECT_FALSE(opened("GuildPopLayer"));
+    EXPECT_TRUE(says("所需货币不足"));
+
+    history->setGuildCoin(5000);
+    pick(842);
+    tapOn("plus");
+    EXPECT_FALSE(isEnabled("buy"));
+}
+
+TEST_F(CurrencyShopsTest, TheIconOpensWhatTellsOfTheGoods) {
+    openShop(kCrystalShop);
+    for (const auto& [goodsId, dialog] : {std::pair{5013, "ConsumeInfoLayer"}, {301, "ActorDetailsLayer"}}) {
+        pick(goodsId);
+        tapOn("goodsIcon", shop());
+        EXPECT_TRUE(close(dialog, true)) << dialog;
+    }
+}
+
 TEST_F(CurrencyShopsTest, ALimitHoldsOverALoginAndEndsWithItsPeriod) {
     constexpr long kMonth = 31 * kDay;
     const struct {
