@@ -8,10 +8,11 @@ namespace {
 // Time began on a Thursday, at eight in China.
 constexpr long kSinceMonday = 3 * kDay + 8 * kHour;
 
-// "today" and "thisWeek" hold the counts that the client does not read from the record.
+// "today", "thisWeek" and "thisMonth" hold the counts that the client does not read from the record.
 constexpr const char* kDaily[] = {"today", "todayPlayNumObj", "vipPrivilege", "dayGive"};
 constexpr const char* kWeekly[] = {"thisWeek",         "weekPlayNumObj",      "weekLimitGoodObj",
                                    "weekLotteryCount", "weekLotteryChestArr", "heroEntryNumObj"};
+constexpr const char* kMonthly[] = {"thisMonth"};
 
 template <size_t count>
 void reset(Json::Value& player, const char* const (&members)[count], const char* stamp, long period) {
@@ -50,5 +51,6 @@ int leftOf(long span, long now) { return static_cast<int>(span - (now + kSinceMo
 void applyResets(Json::Value& player, long now) {
     reset(player, kDaily, "resetDay", dayOf(now));
     keepLastWeeksWars(player, weekOf(now));
+    reset(player, kMonthly, "resetMonth", monthOf(now));
     reset(player, kWeekly, "resetWeek", weekOf(now));
 }

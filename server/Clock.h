@@ -24,6 +24,6 @@ int weekdayOf(long time); // 1 for Monday
 // What is left of a span that repeats: of the day with kDay, of the week with kWeek.
 int leftOf(long span, long now);
 
-// Empties what a player's record counts by the day or by the week, once that is over. Done
+// Empties what a player's record counts by the day, the week or the month, once that is over. Done
 // before any handler sees the record.
 void applyResets(Json::Value& player, long now);
