@@ -33,11 +33,6 @@ protected:
     void expectRefusal(const char* function, const CloudClient::Fields& fields, const char* reason) {
         EXPECT_NE(refusalOf(function, fields).find(reason), std::string::npos) << function << " " << reason;
     }
-    // The login sets the client's clock too.
-    void passTime(long span) {
-        options.clock->advance(span);
-        logInVeteran();
-    }
 };
 
 TEST_F(CurrencyShopsTest, TheTabsFollowLevelGuildAndSeason) {

@@ -1,6 +1,11 @@
 // Buys in every shop over a line that breaks before or after the server has granted the purchase.
 #include "core/GameSettings.h"
+#include "data/WheelRules.h"
 #include "model/JsonFields.h"
+#include "net/GetNetDateTool.h"
+#include "platform/PaymentTool.h"
+#include "screens/shops/MallOffers.h"
+#include "screens/shops/ShoppingMallLayer.h"
 #include "tests/engine/TestServer.h"
 #include "tests/screens/shops/ShopTest.h"
 
@@ -15,6 +20,8 @@ struct Purchase {
     std::function<Amounts(ShopTest&)> order;
     // The goods are a matter of luck: `order` answers the price, and the server's first reply the rest.
     bool isDrawn = false;
+    // The money has gone before the request leaves, so the goods are due even if it never arrives.
+    bool isForMoney = false;
 };
 
 // Up to two units of the first goods that are left, of that currency where one is named.
@@ -38,6 +45,25 @@ Amounts refreshDayShop(ShopTest& test) {
     return {{kGold, -price}};
 }
 
+// Opens the mall on a tab, or the VIP shop, in a new week with all its limits.
+constexpr int kVipShop = -1;
+std::function<Amounts(ShopTest&)> inMall(int tab, std::vector<const char*> taps, Amounts change) {
+    return [=](ShopTest& test) {
+        test.passTime(kWeek);
+        GetNetDateTool* requests = GetNetDateTool::getInstance();
+        if (tab == kVipShop)
+            requests->sendVipShopRequest();
+        else
+            requests->sendShoppingMallRequest(tab, nullptr);
+        for (const char* button : taps) {
+            test.untilAnswered();
+            test.frames(2);
+            test.tapOn(button);
+        }
+        return change;
+    };
+}
+
 const Purchase kPurchases[] = {
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
@@ -50,6 +76,14 @@ const Purchase kPurchases[] = {
     {"buyShopOne", inCurrencyShop(kSilverShop)},
     {"cityBuyOne", inCurrencyShop(kCityShop)},
     {"buyGuildShopOne", inCurrencyShop(kGuildShop)},
+    {"buyShopTwoGoldGoods", inMall(kPackageTab, {"buy_pack_points", "goumai"}, {{kGold, -540}, {kWheelPoints, 54}})},
+    {"openTreasure", inMall(kChestTab, {"buy_chest_one", "goumai"}, {{kGold, -100}, {kSilver, 1000}}), true},
+    {"openTreasure", inMall(kChestTab, {"buy_token_one", "jiaohuan"}, {{kExchangeToken, -10}}), true},
+    {"lottery", inMall(kWheelTab, {"drawOnce"}, {{kWheelPoints, -kOneDrawPoints}}), true},
+    {.function = "newIOSPay",
+     .order = inMall(kVipShop, {"buy_vip_supplies", "goumai", "zhifubao"},
+                     {{kSilver, 200000}, {kJadeSeal, 100}, {kVipExp, 60}}),
+     .isForMoney = true},
 };
 
 enum class Cut { beforeTheServer, afterTheServer };
@@ -100,6 +134,14 @@ private:
     TestServer relay{[this](Peer& game) { serve(game); }};
 };
 
+// A general's card is no holding: he joins at once.
+void addPrizes(Amounts& amounts, const Json::Value& result) {
+    for (const Json::Value& prize : result["goods"]) {
+        const int goodsId = jsonInt(prize, "goodID");
+        if (vxData->m_mGoodsItem[goodsId]->heroid == 0) amounts[goodsId] += jsonInt(prize, "count");
+    }
+}
+
 class CutConnectionTest : public ShopTest {
 protected:
     void buyOverBrokenLine(BreakingLine& line, const Purchase& purchase, Cut where, bool sendsAgain) {
@@ -115,17 +157,17 @@ protected:
         else
             close("PopLayer"); // as when he ends the game
         untilAnswered();
-        const Json::Value granted = line.grantedResult();
-        if (purchase.isDrawn)
-            for (const Json::Value& goods : granted["goods"])
-                expected[jsonInt(goods, "goodID")] += jsonInt(goods, "count");
-        if (where == Cut::beforeTheServer && !sendsAgain) expected.clear();
+        if (purchase.isDrawn) addPrizes(expected, line.grantedResult());
+        if (where == Cut::beforeTheServer && !sendsAgain && !purchase.isForMoney) expected.clear();
         std::erase_if(expected, [](const auto& entry) { return entry.second == 0; });
         if (sendsAgain) EXPECT_EQ(changeSince(before), expected) << "as the client counts";
 
         closeScreens();
         logInVeteran();
+        PaymentTool::getInstance()->completePurchases();
+        untilAnswered();
         EXPECT_EQ(changeSince(before), expected) << "after the next login";
+        closeScreens();
     }
 };
 

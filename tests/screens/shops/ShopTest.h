@@ -41,6 +41,11 @@ public:
         container->removeAllChildren();
         frames();
     }
+    // The login sets the client's clock too.
+    void passTime(long span) {
+        options.clock->advance(span);
+        logInVeteran();
+    }
     AllShopLayer* shop() const { return static_cast<AllShopLayer*>(opened("AllShopLayer")); }
 
     // Taps the first goods that fit.
