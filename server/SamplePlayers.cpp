@@ -170,6 +170,13 @@ void rideJourney(Json::Value& player) {
     }
 }
 
+// In an earlier week: the boss chapter is open to him.
+void clearFirstChallengeChapter(Json::Value& player) {
+    constexpr int kFirstChallengeMap = 241;
+    for (const Json::Value& war : serverTable("dic_huangtian_war"))
+        if (jsonInt(war, "mapid") == kFirstChallengeMap) player["firstKillArr"].append(war["warid"]);
+}
+
 // --- the rivals -------------------------------------------------------------
 
 constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
@@ -228,6 +235,7 @@ Json::Value veteranRecord(int serverId, long now) {
     for (const int heroId : kVeteranVices) giveRole(*findGeneral(player, heroId), kViceGeneral);
     clearFirstChapter(player);
     rideJourney(player);
+    clearFirstChallengeChapter(player);
     for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
     player["achievement"] = parseJson(kVeteranFeats);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);

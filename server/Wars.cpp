@@ -74,7 +74,7 @@ std::string whyStageIsClosed(const ServerCall& call, const War& war) {
     const Json::Value& player = call.player;
     const std::set<int> days = numbersOf(*war.row, "week");
     if (jsonInt(player, "LV") < jsonInt(*war.row, "rank")) return "君主等级不足。";
-    const int opener = std::atoi(jsonText(*war.row, "condition_war").c_str());
+    const int opener = openerOf(war);
     if (opener != 0 && !jsonIdSet(player["firstKillArr"]).count(opener)) return "请先通关前置关卡。";
     if (jsonInt(war.map(), "maptype") == kHardChapter &&
         starsOfChapter(player, jsonInt(war.map(), "chapterid")) < kStarsForHardChapter)
@@ -156,6 +156,12 @@ std::vector<const WarRules*> rulesOf(const War& war) {
         found.push_back(&rules->second);
     return found;
 }
+
+bool hasOpened(const Json::Value& player, int functionId) {
+    return jsonInt(player, "LV") >= jsonInt(serverRow("dic_openlevel", "id", functionId), "openlevel");
+}
+
+int openerOf(const War& war) { return std::atoi(jsonText(*war.row, "condition_war").c_str()); }
 
 std::string whyClosed(ServerCall& call, const War& war) {
     std::string refusal = war.table == kStages ? whyStageIsClosed(call, war) : "";

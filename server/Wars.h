@@ -35,6 +35,10 @@ struct ExtendsWars {
 std::vector<const WarRules*> rulesOf(const War& war);
 
 // --- starting ---------------------------------------------------------------
+// His lord's level reaches that of this row of dic_openlevel.
+bool hasOpened(const Json::Value& player, int functionId);
+// The war that must be won before it; 0 for none.
+int openerOf(const War& war);
 // Why the player may not fight or sweep it now; empty when he may.
 std::string whyClosed(ServerCall& call, const War& war);
 // Notes the battle as begun, in place of any other, and answers what every start reply

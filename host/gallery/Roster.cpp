@@ -162,8 +162,8 @@ std::vector<Gallery::State> states() {
         {"展示队伍", kShowcaseRoster, kNoBattle, 0, [](ActorListLayer* roster) { roster->setCurTeamListHeroId(6, 1); }},
         {"试炼塔", kTrialTowerRoster, kTrialTowerBattle, 8001, lent, lendGenerals},
         {"兵种演武", kArmsChallengeRoster, kArmsChallengeBattle, 2101, picks({2, 12})},
-        {"章节首领", kChapterBossRoster, kFirstChapterBattle + 1, 16002, picks({1, 2})},
-        {"天命首领", kChapterLastBossRoster, kLastChapterBattle, 16003, picks({1, 2})},
+        {"章节首领", kChapterBossRoster, kFirstChapterBattle + 1, 24201, picks({1, 2})},
+        {"天命首领", kChapterLastBossRoster, kLastChapterBattle, 24205, picks({1, 2})},
         {"军团首领", kStageRoster, kGuildBossBattle, 200201, picks({1, 2})},
     };
     std::vector<Gallery::State> all;

@@ -1,6 +1,6 @@
 #include "data/ChallengeTables.h"
 
-#include "data/TableLoader.h"
+#include "data/ChapterTables.h"
 
 namespace {
 
@@ -28,14 +28,20 @@ void ChallengeTables::getNetWuJin() {
     }
 }
 
-void ChallengeTables::getNetQianliBoss() {
-    const Fields<NetQianLiBoss> fields = {
+NetQianLiBoss readBoss(const TableRow& row) {
+    static const Fields<NetQianLiBoss> fields = {
         {"hero_id", &NetQianLiBoss::hero_id},         {"copy_id", &NetQianLiBoss::copy_id, ifInt},
         {"seid", &NetQianLiBoss::seid, ifText},       {"equip", &NetQianLiBoss::equip, ifText},
         {"shuxing", &NetQianLiBoss::shuxing, ifText},
     };
+    NetQianLiBoss boss;
+    row.fill(boss, fields);
+    return boss;
+}
+
+void ChallengeTables::getNetQianliBoss() {
     for (const TableRow& row : TableFile("json/net_qianli_boss.json"))
-        m_mQianLiBoss.slot(row.number("No")) = row.record(fields);
+        m_mQianLiBoss.slot(row.number("No")) = new NetQianLiBoss(readBoss(row));
 }
 
 void ChallengeTables::getDicExpedition() {

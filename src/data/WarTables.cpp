@@ -1,7 +1,7 @@
 #include "data/WarTables.h"
 
 #include "data/CellText.h"
-#include "data/TableLoader.h"
+#include "data/ChapterTables.h"
 
 namespace {
 
@@ -58,6 +58,8 @@ const Fields<NetWarInfo> kWarFields = {
     {"great_hero_add", &NetWarInfo::great_hero_add, goodsMapData},
     {"goodpos", &NetWarInfo::goodpos},
     {"reset", &NetWarInfo::reset},
+    {"difficulty", &NetWarInfo::difficulty},
+    {"forbid_skill", &NetWarInfo::forbid_skill, seidData},
 };
 
 void addFields(Fields<NetWarInfo>& fields, const std::string& keys, ReadRule rule) {
@@ -84,11 +86,9 @@ void indexBosses(NetWarInfo& war) {
     }
 }
 
-} // namespace
-
 // One file of wars: what all its rows share, and its columns by the way in which
 // they are read. Texts, lists among them, count only where the cell holds text.
-struct WarTables::Source {
+struct WarFile {
     const char* file;
     int battleType;
     int mapid;       // of all rows, 0 where each has its own
@@ -100,7 +100,7 @@ struct WarTables::Source {
     std::function<void(NetWarInfo&, const TableRow&)> finish = nullptr;
 };
 
-bool WarTables::loadWars(const Source& source) {
+bool readWars(WarTables& tables, const WarFile& source) {
     Fields<NetWarInfo> fields;
     addFields(fields, source.numbers, always);
     addFields(fields, source.wholeNumbers, ifInt);
@@ -115,11 +115,53 @@ bool WarTables::loadWars(const Source& source) {
         row.fill(*war, fields);
         war->weather = weatherByRound(row.text("weather"));
         if (source.finish) source.finish(*war, row);
-        m_mNetWarInfo.slot(war->warid) = war;
-        m_mMapWarIds.slot(war->mapid).slot(war->warid) = source.keepsPlace ? row.position : 1;
+        tables.m_mNetWarInfo.slot(war->warid) = war;
+        tables.m_mMapWarIds.slot(war->mapid).slot(war->warid) = source.keepsPlace ? row.position : 1;
     }
     return rows.isRead();
 }
+
+WarFile bossWars(const char* file) {
+    constexpr int kBossMap = 160;
+    return {file,
+            15,
+            kBossMap,
+            true,
+            "map number_limit",
+            "warid img allow_lv gk_lv",
+            "",
+            "name war_name describe scenes explain enemy_lv bossid great_hero boss_skill great_hero_add",
+            [](NetWarInfo& war, const TableRow&) {
+                war.ignore_cost = 1;
+                war.weather.clear(); // left to the scenes
+                indexBosses(war);
+            }};
+}
+
+WarFile chapterWars(const char* file, const std::string& moreNumbers) {
+    return {
+        file,
+        24,
+        0,
+        true,
+        "warid mapid map number_limit " + moreNumbers,
+        "gk_lv difficulty",
+        "ignore_cost",
+        "name scenes enemy_lv condition_war first_reward reward forbid_skill fix_hid avoid_hid allow_hid shuxing describe",
+        [](NetWarInfo& war, const TableRow& row) {
+            if (row.text("reward") == "0&") war.reward.clear();
+        }};
+}
+
+} // namespace
+
+bool loadChapterWars(WarTables& tables) { return readWars(tables, chapterWars("json/dic_huangtian_war.json", "")); }
+
+bool loadGuardedWars(WarTables& tables) {
+    return readWars(tables, chapterWars("json/dic_yellowsky_preBossWar.json", "allow_lv"));
+}
+
+bool loadDestinyWars(WarTables& tables) { return readWars(tables, bossWars("json/dic_yellowsky_bossWar.json")); }
 
 void WarTables::appendToOrder(const NetWarInfo& war) {
     IntMap& order = m_mMapWarOrder.slot(war.mapid);
@@ -127,7 +169,8 @@ void WarTables::appendToOrder(const NetWarInfo& war) {
 }
 
 void WarTables::getNetWuJinWar() {
-    loadWars({"json/net_wujin_war.json", 9, 0, true, "warid mapid map number_limit floor", "gk_lv", "ignore_cost",
+    readWars(*this,
+             {"json/net_wujin_war.json", 9, 0, true, "warid mapid map number_limit floor", "gk_lv", "ignore_cost",
               "war_name scenes enemy_lv condition_war reward fix_hid avoid_hid allow_hid shuxing"});
 }
 
@@ -142,7 +185,8 @@ void WarTables::getNetMapWar() {
         // Only the maps of the map table keep an order.
         if (m_mMapWarOrder.count(war.mapid)) appendToOrder(war);
     };
-    const bool read = loadWars(
+    const bool read = readWars(
+        *this,
         {"json/net_map_war.json", 1, 0, true,
          "id mapid warid img x y levels round gold hExp map number_limit number_battle wartype rank is_sweep text_war_img allow_lv",
          "gk_lv", "ignore_cost star_garde silverProduce inventoryCeiling ownLvLimit",
@@ -150,7 +194,8 @@ void WarTables::getNetMapWar() {
          finishMapWar});
     if (!read) return;
     constexpr int kEventMap = 9998;
-    loadWars({"json/dic_activity_war.json", 17, kEventMap, true, "",
+    readWars(*this,
+             {"json/dic_activity_war.json", 17, kEventMap, true, "",
               "id warid img levels round gold hExp map number_limit number_battle gk_lv allow_lv greatLv",
               "ignore_cost star_garde ownLvLimit",
               "name scenes star_limit war_name describe enemy_lv reward first_reward condition_war fix_hid avoid_hid "
@@ -158,7 +203,8 @@ void WarTables::getNetMapWar() {
 }
 
 void WarTables::getNetStoryWar() {
-    loadWars({"json/net_story_war.json", 4, 0, false, "mapid warid img x y number_limit map allow_lv", "gk_lv",
+    readWars(*this,
+             {"json/net_story_war.json", 4, 0, false, "mapid warid img x y number_limit map allow_lv", "gk_lv",
               "ignore_cost ownLvLimit",
               "enemy_lv name describe scenes fix_hid avoid_hid allow_hid condition_war reward first_reward war_name"});
 }
@@ -186,39 +232,32 @@ void WarTables::getThousandMilesWalk() {
 
 void WarTables::getExtraWarData() {
     constexpr int kGuildBossMap = 2002;
-    loadWars({"json/net_war_jtfb.json", 8, kGuildBossMap, true, "warid img map number_limit active allow_lv", "gk_lv",
-              "", "name scenes enemy_lv bossid", [](NetWarInfo& war, const TableRow& row) {
-                  war.war_name = war.name;
-                  if (row.hasText("explain")) war.describe = row.text("explain");
-                  war.bossNumberBattle = row.number("number_battle");
-                  war.ignore_cost = 1;
-                  war.weather.clear(); // left to the scenes
-                  indexBosses(war);
-              }});
+    readWars(*this, {"json/net_war_jtfb.json", 8, kGuildBossMap, true, "warid img map number_limit active allow_lv",
+                     "gk_lv", "", "name scenes enemy_lv bossid", [](NetWarInfo& war, const TableRow& row) {
+                         war.war_name = war.name;
+                         if (row.hasText("explain")) war.describe = row.text("explain");
+                         war.bossNumberBattle = row.number("number_battle");
+                         war.ignore_cost = 1;
+                         war.weather.clear(); // left to the scenes
+                         indexBosses(war);
+                     }});
 }
 
 void WarTables::getDefensiveWarData() {
-    loadWars(
+    readWars(
+        *this,
         {"json/net_def_war.json", 13, 0, false, "",
          "mapid warid img x y ignore_cost map number_limit gk_lv ownLvLimit allow_lv", "",
          "name war_name describe condition_war scenes enemy_lv fix_hid avoid_hid allow_hid reward first_reward shuxing"});
 }
 
 void WarTables::getGauntWarData() {
-    loadWars({"json/gauntlet_map_war.json", 19, 0, false, "", "mapid warid ignore_cost map number_limit gk_lv", "",
+    readWars(*this,
+             {"json/gauntlet_map_war.json", 19, 0, false, "", "mapid warid ignore_cost map number_limit gk_lv", "",
               "name war_name describe condition_war scenes enemy_lv fix_hid avoid_hid allow_hid reward first_reward"});
 }
 
-void WarTables::getNetBossWar() {
-    constexpr int kBossMap = 160;
-    loadWars({"json/net_bosswar.json", 15, kBossMap, true, "map number_limit", "warid img allow_lv gk_lv", "",
-              "name war_name describe scenes explain enemy_lv bossid great_hero boss_skill great_hero_add",
-              [](NetWarInfo& war, const TableRow&) {
-                  war.ignore_cost = 1;
-                  war.weather.clear(); // left to the scenes
-                  indexBosses(war);
-              }});
-}
+void WarTables::getNetBossWar() { readWars(*this, bossWars("json/net_bosswar.json")); }
 
 // The two event wars fought like those between players share a map and most columns.
 constexpr int kEventPvpMap = 50000;
@@ -227,13 +266,13 @@ const std::string kEventPvpTexts =
     "name war_name describe condition_war scenes enemy_lv fix_hid avoid_hid allow_hid shuxing";
 
 void WarTables::getActPvpWarData() {
-    loadWars({"json/net_chuangguan_war.json", 21, kEventPvpMap, false, "", kEventPvpNumbers, "",
-              kEventPvpTexts + " first_reward"});
+    readWars(*this, {"json/net_chuangguan_war.json", 21, kEventPvpMap, false, "", kEventPvpNumbers, "",
+                     kEventPvpTexts + " first_reward"});
 }
 
 void WarTables::getActPvpRankData() {
-    loadWars(
-        {"json/net_jushachengta_war.json", 22, kEventPvpMap, false, "", kEventPvpNumbers + " id", "", kEventPvpTexts});
+    readWars(*this, {"json/net_jushachengta_war.json", 22, kEventPvpMap, false, "", kEventPvpNumbers + " id", "",
+                     kEventPvpTexts});
 }
 
 void WarTables::getNetWarCondition() {
