@@ -89,7 +89,7 @@ Json::Value progressIn(const Json::Value& player, int chapter) {
 
 constexpr const char* kFirstHuntOfDay = "5002,5000|5014,1|5030,2";
 constexpr int kWeakestHunter = 20; // the level from which rivals come this far
-constexpr int kRivalDamagePerLevel = 60;
+constexpr int kRivalDamage = 5;    // times the square of his level
 constexpr int kListedHunters = 50;
 
 struct Hunter {
@@ -103,7 +103,7 @@ std::vector<Hunter> rankHunters(World& world, const Json::Value& best) {
     for (int index = 0; index < kRivals; ++index) {
         const Json::Value* rival = world.findPlayer(rivalCode(index));
         const int level = rival ? jsonInt(*rival, "LV") : 0;
-        if (level >= kWeakestHunter) hunters.push_back({rivalCode(index), level * kRivalDamagePerLevel});
+        if (level >= kWeakestHunter) hunters.push_back({rivalCode(index), kRivalDamage * level * level});
     }
     for (const std::string& code : best.getMemberNames()) hunters.push_back({code, jsonInt(best, code.c_str())});
     std::ranges::stable_sort(hunters, std::greater(), &Hunter::damage);
@@ -166,9 +166,12 @@ Json::Value rankRow(const Json::Value& player, int rank, int damage) {
 
 // --- the functions --------------------------------------------------------------
 
-const ExtendsWars kRules[] = {{"dic_huangtian_war", {.refusal = whyWarIsClosed, .onEnd = bookWar}},
-                              {kGuardedWars, {.refusal = whyWarIsClosed, .onEnd = bookWar}},
-                              {kDestinyWars, {.refusal = whyWarIsClosed, .onEnd = endHunt}}};
+std::string admitAnyTeam(const Json::Value&, const War&, const std::vector<int>&) { return ""; }
+
+const ExtendsWars kRules[] = {
+    {"dic_huangtian_war", {.refusal = whyWarIsClosed, .onEnd = bookWar, .teamRefusal = admitAnyTeam}},
+    {kGuardedWars, {.refusal = whyWarIsClosed, .onEnd = bookWar}},
+    {kDestinyWars, {.refusal = whyWarIsClosed, .onEnd = endHunt}}};
 
 const ServesFunction detail("getMysteryDetail", [](ServerCall& call) {
     bestOfWeek(call);

@@ -35,8 +35,7 @@ std::vector<War> stagesOf(int mapId) {
 // A plan does not bind him: until he collects, he may ride every map that he has opened.
 std::string whyMapIsClosed(const Json::Value& player, int mapId) {
     if (stagesOf(mapId).empty()) return "没有此难度。";
-    if (!hasOpened(player, kJourneyFeature))
-        return "君主等级不足。";
+    if (!hasOpened(player, kJourneyFeature)) return "君主等级不足。";
     const std::map<int, int> cleared = jsonIdSet(player["firstKillArr"]);
     for (const War& stage : stagesOf(mapId - 1))
         if (!cleared.count(stage.id)) return "请先通关上一难度。";

@@ -43,15 +43,16 @@ Json::Value& firstKillsOf(World& world) {
 
 std::string whyFloorIsClosed(ServerCall& call, const War& war) {
     if (!hasOpened(call.player, kTrialFunction)) return "君主等级不足。";
-    const Json::Value& trial = serverRow(kTrials, "mapid", jsonInt(*war.row, "mapid"));
-    const std::map<int, int> team = jsonIdSet(jsonMember(call.fields, "heroes"));
-    for (const auto& [_, heroId] : CellText::getSeidData(jsonText(trial, "open_hero"))) {
-        if (!findGeneral(call.player, heroId)) return "尚未集齐此试炼的武将。";
-        if (!team.count(heroId)) return "须由此试炼指定的武将出战。";
-    }
     const std::map<int, int> cleared = jsonIdSet(call.player["firstKillArr"]);
     if (cleared.count(war.id)) return "此层已经通过。";
     return openerOf(war) == 0 || cleared.count(openerOf(war)) ? "" : "请先通过上一层。";
+}
+
+std::string whyTeamIsWrong(const Json::Value&, const War& war, const std::vector<int>& team) {
+    const Json::Value& trial = serverRow(kTrials, "mapid", jsonInt(*war.row, "mapid"));
+    for (const auto& [_, heroId] : CellText::getSeidData(jsonText(trial, "open_hero")))
+        if (!std::ranges::count(team, heroId)) return "须由此试炼指定的武将出战。";
+    return "";
 }
 
 void endFloor(ServerCall& call, const War& war, bool won, Json::Value&) {
@@ -59,7 +60,7 @@ void endFloor(ServerCall& call, const War& war, bool won, Json::Value&) {
     if (won && war.id == *floorsOf(mapId).rbegin()) noteFirstKill(firstKillsOf(call.world), mapId, call.player);
 }
 
-const ExtendsWars floorRules(kFloors, {.refusal = whyFloorIsClosed, .onEnd = endFloor});
+const ExtendsWars floorRules(kFloors, {.refusal = whyFloorIsClosed, .onEnd = endFloor, .teamRefusal = whyTeamIsWrong});
 
 const ServesFunction firstKillRecords("getFirstKillRecord", [](ServerCall& call) {
     Json::Value result;

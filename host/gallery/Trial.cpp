@@ -7,7 +7,6 @@
 #include "screens/challenges/TrialChooseLayer.h"
 #include "screens/challenges/TrialLayer.h"
 #include "screens/challenges/TrialReduceLayer.h"
-#include "screens/challenges/TrialTableView.h"
 #include "screens/challenges/YellowSkyHelpLayer.h"
 #include "screens/challenges/YellowSkyMainLayer.h"
 #include "screens/challenges/YellowSkyRankRewardNode.h"
@@ -15,6 +14,12 @@
 namespace {
 
 constexpr int kFirstChapter = 1, kFirstTrialMap = 51;
+
+Layer* droppedList() {
+    TrialLayer* layer = TrialLayer::create();
+    static_cast<MenuItem*>(findChildNode("toggle", layer))->activate();
+    return layer;
+}
 
 Layer* vacantTrial() {
     TrialLayer* layer = TrialLayer::create();
@@ -25,7 +30,7 @@ Layer* vacantTrial() {
 const Gallery::Page kTrial("TrialLayer",
                            {Gallery::action("已有人通关", [] { TrialData::getInstance()->SendNetRequest(); }),
                             Gallery::screen("虚位以待", vacantTrial)});
-const Gallery::Page kTrialList("TrialTableView", {{"已开启的试炼", [] { return TrialTableView::create(nullptr); }}});
+const Gallery::Page kTrialList("TrialTableView", {Gallery::screen("已开启的试炼", droppedList)});
 const Gallery::Page kFloorRewards("PracticeRewardTableView", {Gallery::screen("桃园之誓", [] {
                                       return PracticeRewardTableView::create(kFirstTrialMap);
                                   })});

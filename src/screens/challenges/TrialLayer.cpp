@@ -75,7 +75,7 @@ bool TrialLayer::init() {
         view->setContentSize({kPage.width - lastStripX(), kPage.height});
         window->addChild(view);
         strip = view->getContainer();
-        strip->setName("strip");
+        view->setName("strip");
     });
     addDropDown();
     for (const auto& [trialId, _] : vxData->m_mTrialBase) {

@@ -13,6 +13,8 @@ constexpr int kDestinyModule = YellowSkyDataModel::kDestinyModule;
 constexpr int kGuardBattle = kFirstChapterBattle + 1;
 constexpr float kModuleFade = 5, kWarFade = 2, kFadeMargin = 10;
 constexpr Color4B kChosenModule{247, 242, 209, 255}, kOtherModule{151, 143, 125, 255};
+constexpr const char* kOpenWar = "uistudio/YellowSky/bg_htmj15.png";
+constexpr const char* kLockedWar = "uistudio/YellowSky/bg_htmj16.png";
 constexpr const char* kModuleTexts[] = {"cellTitleText", "cellProcessText"};
 
 YellowSkyDataModel& model() { return *YellowSkyDataModel::getInstance(); }
@@ -163,7 +165,7 @@ void YellowSkyWarNode::generateWarList() {
         cell->setTag(place);
         cell->setName(Fmt("war%d", warId));
         cellPart<Text>(cell, "warCellText")->setString(LF("guanka", place + 1));
-        if (!isReached) cell->loadTexture(getRespath("uistudio/YellowSky/bg_htmj16.png", 0, 1));
+        cell->loadTexture(getRespath(isReached ? kOpenWar : kLockedWar, 0, 1));
         isReached = isReached && model().isCurChaCurModWarPass(warId);
         addBtnEvent(cell, [this, index = place] {
             model().selectedWarIndex = index;

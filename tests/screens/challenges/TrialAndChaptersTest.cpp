@@ -97,14 +97,14 @@ TEST_F(TrialAndChapters, TheStripSnapsToATrial) {
     for (const auto& [way, trialId] : kDrags) {
         drag({480, 250}, {480 + way, 250});
         run(110);
-        EXPECT_EQ(find("strip")->getPositionX(), (1 - trialId) * 810) << way;
+        EXPECT_EQ(find<ScrollView>("strip")->getContentOffset().x, (1 - trialId) * 810) << way;
         EXPECT_EQ(find<Label>("trialName")->getString(), vxData->m_mTrialBase[trialId]->name);
         EXPECT_TRUE(isShown("trialName"));
     }
     press("toggle");
     picture("trial-list");
     press("trial1");
-    EXPECT_EQ(find("strip")->getPositionX(), 0);
+    EXPECT_EQ(find<ScrollView>("strip")->getContentOffset().x, 0);
     tap({300, 250});
     EXPECT_FALSE(isShown("trial1"));
 }
@@ -115,6 +115,7 @@ TEST_F(TrialAndChapters, AFloorIsFoughtAndTheLastOneMakesTheFirstKill) {
     EXPECT_FALSE(mayStart(5201));
     for (int warId = 5201; warId <= 5210; ++warId) ASSERT_TRUE(win(warId, kTeam).isMember("goods"));
     EXPECT_FALSE(mayStart(5210, kTeam));
+    logInVeteran();
 
     openScreen(GameMainPage::create(false, false));
     run(30);
@@ -143,6 +144,7 @@ TEST_F(TrialAndChapters, ATrialWithoutItsGeneralsListsThem) {
     ASSERT_TRUE(opened("TrialLayer"));
     drag({480, 250}, {180, 250});
     run(180);
+    frames();
     picture("trial-locked");
     press("challenge");
     EXPECT_TRUE(opened("HeroListLayer"));
@@ -223,7 +225,6 @@ TEST_F(TrialAndChapters, TheGuardsLeadToTheDestinyBossAndHisRanking) {
     EXPECT_TRUE(opened("BossBattleRankLayer"));
 
     const Json::Value ranking = ask("getPlayerGuardBossRank");
-    std::cout << "DAMAGE " << ranking["myMaxBossHp"] << ranking["myRank"] << ranking["rank"][0];
     EXPECT_GT(jsonInt(ranking, "myMaxBossHp"), 1);
     EXPECT_FALSE(win(24205, "[]", 1).isMember("goods")); // only the day's first hunt is paid
     EXPECT_EQ(ask("getPlayerGuardBossRank")["myMaxBossHp"], ranking["myMaxBossHp"]);
@@ -239,11 +240,15 @@ TEST_F(TrialAndChapters, TheGuardsLeadToTheDestinyBossAndHisRanking) {
 TEST_F(TrialAndChapters, HungerCostsMpOnceARound) {
     ASSERT_TRUE(enterWar(24301, {2}, kFirstChapterBattle));
     HistoryActor& general = *history->actorMap.at(1);
-    const int full = general.GetCurMp();
-    history->SetCurRound(2, 0);
-    history->autoBattle = 1;
-    ASSERT_TRUE(runUntil([&] { return general.GetCurMp() < full; }));
-    EXPECT_EQ(general.GetCurMp(), full - 5);
+    for (const int round : {2, 3}) {
+        history->autoBattle = 1;
+        ASSERT_TRUE(runUntil([] { return history->turnSide == kEnemyCamp; }));
+        history->autoBattle = 0;
+        general.curMp = 20;
+        ASSERT_TRUE(runUntil(awaitsPlayer));
+        EXPECT_EQ(history->GetCurRound(), round);
+        EXPECT_EQ(general.GetCurMp(), 15);
+    }
 }
 
 TEST_F(TrialAndChapters, ProgressIsReadInsideOrBesideItsObject) {
