@@ -157,7 +157,7 @@ Json::Value rankRow(const Json::Value& player, int rank, int damage) {
     Json::Value row;
     row["rank"] = rank;
     row["name"] = player["nickname"];
-    row["serverID"] = jsonText(player, "serverID");
+    row["serverID"] = std::to_string(jsonInt(player, "originServerID"));
     row["lv"] = player["LV"];
     row["IDCard"] = player["IDCard"];
     row["maxBossHp"] = damage;

@@ -1,14 +1,26 @@
 // Every mode of the roster that starts a battle, from its state in the gallery to the first turn.
 #include "core/LayerManager.h"
 #include "host/gallery/Gallery.h"
+#include "net/ServerTool.h"
 #include "screens/roster/ActorListLayer.h"
 #include "tests/battle/BattleTest.h"
 
 namespace {
 
-class RosterBattles : public BattleTest, public testing::WithParamInterface<const char*> {};
+class RosterBattles : public BattleTest, public testing::WithParamInterface<const char*> {
+protected:
+    // Only then does the server let anybody at the destiny boss.
+    void beatTheGuards() {
+        const std::string token = ServerTool::getInstance()->getGameToken();
+        for (const int warId : {24201, 24202, 24203, 24204}) {
+            const auto begun = client().call("playerBossWarVerification", {{"gameToken", token}, {"warID", warId}});
+            client().call("playerBossWarSuccess", {{"gameToken", token}, {"id", begun.result["id"]}, {"s", 1}});
+        }
+    }
+};
 
 TEST_P(RosterBattles, TheChosenTeamMeetsAnEnemy) {
+    if (std::string(GetParam()) == "天命首领") beatTheGuards();
     openScreen(Gallery::create(std::string("ActorListLayer/") + GetParam()));
     frames(2);
     LayerManager* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();

@@ -208,6 +208,8 @@ void YellowSkyWarNode::updateWarShow() {
     shownGoods.clear();
     showGoods(firstRewardList, war->first_reward);
     showGoods(rewardList, war->reward);
+    cellPart(warLayout, "firstRewardListTitle")->setVisible(!firstRewardList->getItems().empty());
+    cellPart(warLayout, "rewardListTitle")->setVisible(!rewardList->getItems().empty());
 
     const bool isPassed = model().isCurChaCurModWarPass(war->warid);
     const char* const passedKey = model().isInBossChapter() && !isDestinySelected() ? "yitongguan" : "battlechuji";
@@ -231,7 +233,6 @@ void YellowSkyWarNode::showGoods(ListView* list, const GroupMap& reward) {
         showStageReward(icon, shownGoods.emplace_back(), goods);
         icon->setCallback([icon](Ref*) { icon->addGoodsInfoLayer(); });
     }
-    if (Node* title = findChildNode(list->getName() + "Title", warLayout)) title->setVisible(!list->getItems().empty());
 }
 
 void YellowSkyWarNode::onClickBattle() {

@@ -222,6 +222,7 @@ TEST_F(Settlement, WithoutAServerThePlayerCanSendAgainOrLeave) {
 
 TEST_F(Settlement, ATrialGoesOnWithItsNextWar) {
     announce(5101);
+    history->ownBattleActors[history->ownBattleCount++] = history->actorMap.at(2); // it asks for all three brothers
     const std::string fought = history->getCurWarStringId();
     settle(false);
     ASSERT_TRUE(shows("again"));
@@ -231,7 +232,7 @@ TEST_F(Settlement, ATrialGoesOnWithItsNextWar) {
     EXPECT_EQ(history->getIsDailyAgain(), 1);
     EXPECT_THAT(history->getCurWarStringId(), testing::Not(testing::AnyOf("", fought)));
 
-    announce(5103);
+    announce(5110);
     settle(false);
     ASSERT_TRUE(shows("victory"));
     EXPECT_FALSE(find("again"));
