@@ -6,6 +6,7 @@
 #include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Clock.h"
 #include "server/GeneralRoles.h"
 #include "server/Ladders.h"
 #include "server/Mail.h"
@@ -89,6 +90,7 @@ constexpr int kMostStars = 3;
 constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|5004,5000|5008,20000|5010,20000|"
                                          "5087,20000|5205,20000";
 constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111};      // of the trial tower
+constexpr int kVeteranLastClimb = 15; // of the battle tower
 constexpr int kVeteranSideStages[] = {301, 302, 1801};         // the last is a daily one
 constexpr int kVeteranMain = 8, kVeteranVices[] = {7, 10, 13}; // who serve nobody yet
 constexpr const char* kVeteranGift = "5001,100|5002,10000|838,1";
@@ -181,6 +183,7 @@ void clearFirstChallengeChapter(Json::Value& player) {
 
 constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
 constexpr int kFewestGenerals = 5;
+constexpr int kLevelsAFloor = 4; // of the trial tower
 constexpr int kFamilyNames = 1, kGivenNames = 2;
 constexpr size_t kStride = 7; // no divisor of the lists' lengths, so that the picks spread over them
 
@@ -242,6 +245,9 @@ Json::Value veteranRecord(int serverId, long now) {
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);
     player["guildLv"] = kVeteranGuildLevel;
+    player["trialTower"]["won"] = static_cast<int>(std::size(kVeteranCards));
+    player["battleTower"]["week"] = Json::Int64(weekOf(now));
+    player["battleTower"]["lastWeek"] = kVeteranLastClimb;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     return player;
 }
@@ -260,6 +266,7 @@ Json::Value rivalRecord(int index, int serverId, long now) {
     live(player, {level, kFewestGenerals + place * 2 / 3, 1 + place / 3, pick});
     collectRareTreasures(player, index);
     fightOnLadders(player, index);
+    player["trialTower"]["usual"] = level / kLevelsAFloor;
     const Json::Value& vipLevels = serverTable("net_vip");
     player["vip"] = jsonInt(vipLevels[vipLevels.size() * static_cast<unsigned>(index) / kRivals], "exp");
     if (const Json::Value& faces = serverTable("dic_face"); !faces.empty())

@@ -113,7 +113,7 @@ const ServesFunction kReports[] = {
     {"warSuccess", reportWar},           {"romanceSuccess", reportWar},
     {"activityWarSuccess", reportWar},   {"breakWarSuccess", reportWar},
     {"playerBossWarSuccess", reportWar}, {"nounBattleResult", reportWar},
-    {"resultGuardWar", reportWar},       {"successGauntletWars", reportWar},
+    {"resultGuardWar", reportWar},       
     {"arenaWarSuccess", reportLadder},   {"gloriousWarSuccess", reportLadder},
     {"highWarSuccess", reportLadder},
 };

@@ -21,6 +21,7 @@ public:
     ~World();
     World(const World&) = delete;
 
+    const std::string& serverId() const { return server; }
     // Everybody on this server: the caller, the other people, and the seeded rivals.
     std::vector<const Json::Value*> players();
     // By the "code" of his record; null when there is none.

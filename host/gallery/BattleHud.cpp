@@ -47,7 +47,7 @@ void showIntelligence(BattleScreen& screen) {
 
 // The tower's own battles need its defenders from the server.
 void showTowerIntelligence(BattleScreen& screen) {
-    constexpr int kTowerWar = 8001, kHeavyRain = 4;
+    constexpr int kTowerWar = 9001, kHeavyRain = 4;
     const int warId = std::exchange(history->curWarId, kTowerWar);
     const int type = std::exchange(history->battleType, kTrialTowerBattle);
     history->updateWeather(kHeavyRain, false);

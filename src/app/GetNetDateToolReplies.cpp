@@ -62,7 +62,6 @@ constexpr int kFirstJourney = 2001; // of four, one a week
 constexpr int kJourneys = 4;
 constexpr int kTrialTower = 1; // among the event wars
 constexpr int kTeamSize = 5;
-constexpr const char* kExpeditionName = "parentLaayerByNext"; // guides and battles look it up
 
 void toast(const char* key, bool style) { ITools::getInstance()->createGlobalPrompt(LL(key), style); }
 
@@ -260,15 +259,14 @@ void GetNetDateTool::showEventWars(const Json::Value& result) {
 // After a battle of the journey or of the tower: on to the next one while it is open.
 void GetNetDateTool::returnToExpedition(const Json::Value& result) {
     if (ExpeditionMainLayer* expedition = ExpeditionMainLayer::create(result, false)) {
-        expedition->setName(kExpeditionName);
+        expedition->setName(ExpeditionMainLayer::kHiddenName);
         openScreen(expedition);
     }
     const int type = history->battleType;
-    if (type != kJourneyBattle && type != kTowerBattle) return;
+    if (type != kJourneyBattle && type != kTowerBattle) return ExpeditionMainLayer::removeHidden();
     const int round = type == kJourneyBattle;
     if (history->expeditionMap[round] == 1) return sendExpeditionRequestByTag(round);
-    if (Layer* expedition = ChessApplication::getInstance()->getFounctionLayerByName(kExpeditionName))
-        expedition->removeFromParent();
+    ExpeditionMainLayer::removeHidden();
     toast("timehasnotime", false);
 }
 

@@ -10,6 +10,9 @@ HistoryActor* generalOf(int heroId) {
     return found != history->actorMap.end() ? found->second : nullptr;
 }
 
+// No line-up lends outfits: one that is changed meanwhile stays changed.
+bool isOutfit(const HistoryGoods& item) { return item.GetGoodsType() == GoodsItem::outfit; }
+
 void putIntoBag(HistoryGoods* item) { history->bagGoods.addElement(new HistoryGoods(item)); }
 
 void takeOff(HistoryGoods* slot) {
@@ -47,7 +50,7 @@ void AthleticsDataManager::loadMirrorGoods() {
     if (mirrorGoods) return;
     mirrorGoods.emplace();
     const auto remember = [this](const HistoryGoods& item, int wearer) {
-        if (item.isGoods()) mirrorGoods->emplace_back(item).wearer = wearer;
+        if (item.isGoods() && !isOutfit(item)) mirrorGoods->emplace_back(item).wearer = wearer;
     };
     for (const auto& [position, actorId] : history->ownHeroIndexList)
         for (int slot = 0; slot < kTreasureSlots; ++slot)
@@ -89,6 +92,9 @@ void AthleticsDataManager::restoreMirrorGoods() {
     std::optional<std::vector<HistoryGoods>> own = std::exchange(mirrorGoods, std::nullopt);
     if (!own || !history) return;
     std::set<HistoryActor*> changed = undressAll();
+    for (int index = 0; index < history->bagGoods.size(); ++index)
+        if (const HistoryGoods* item = history->bagGoods.elementAt(index); isOutfit(*item))
+            own->emplace_back(*item).wearer = 0;
     history->bagGoods.removeAllElements();
     std::set<std::string> placed;
     for (HistoryGoods& item : *own) {

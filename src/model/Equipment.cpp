@@ -49,6 +49,16 @@ bool equip(HistoryActor& general, HistoryGoods* item) {
     return true;
 }
 
+bool dress(HistoryActor& general, HistoryGoods item) {
+    HistoryGoods* slot = slotFor(general, item);
+    if (!slot) return false;
+    slot->setGoods(&item);
+    slot->wearer = item.wearer;
+    if (slot == general.equipSlots.at(HistoryActor::kOutfitSlot))
+        general.outfitItems[item.getGoodsId()] = item.getGoodCE();
+    return true;
+}
+
 bool unequip(HistoryActor& general, int slot) {
     const auto worn = general.equipSlots.find(slot);
     if (worn == general.equipSlots.end() || !worn->second->isGoods()) return false;

@@ -12,5 +12,9 @@ HistoryActor* actorOfHero(int heroId);
 // goes to the end of the bag. False, and nothing changed, when no slot takes the item.
 bool equip(HistoryActor& general, HistoryGoods* item);
 
+// Gives him a copy of the item, as a record of the server says; the bag stays as it is. False when no
+// slot takes it.
+bool dress(HistoryActor& general, HistoryGoods item);
+
 // Into the bag. False for an empty slot.
 bool unequip(HistoryActor& general, int slot);

@@ -29,12 +29,16 @@ void leaveField(HistoryActor* general) {
     if (history->curActor == general) history->curActor = nullptr;
 }
 
-void makeGeneral(int id, int hid) {
+void removeGeneral(int id) {
     const auto former = history->actorMap.find(id);
-    if (former != history->actorMap.end()) {
-        leaveField(former->second);
-        delete former->second;
-    }
+    if (former == history->actorMap.end()) return;
+    leaveField(former->second);
+    delete former->second;
+    history->actorMap.erase(former);
+}
+
+void makeGeneral(int id, int hid) {
+    removeGeneral(id);
     auto* general = new HistoryActor;
     history->actorMap[id] = general;
     general->init(id);
@@ -77,7 +81,16 @@ void HeroTables::initPvpActorDicData(std::map<int, int> slots) {
     copyLineUp(slots, kPvpCopies);
 }
 
-void HeroTables::initActivityActorDicData(std::map<int, int> slots) { copyLineUp(slots, kActivityCopies); }
+void HeroTables::initActivityActorDicData(std::map<int, int> slots) {
+    // The roster lists every copy that there is, so none of a longer line-up may stay.
+    for (int id = kActivityCopies; id < kPvpCopies; ++id) {
+        if (!m_mDicHero[id]) continue;
+        removeGeneral(id);
+        delete m_mDicHero[id];
+        m_mDicHero.erase(id);
+    }
+    copyLineUp(slots, kActivityCopies);
+}
 
 void HeroTables::copyLineUp(const std::map<int, int>& slots, int firstId) {
     // The file is read anew: records in the table may have changed since.

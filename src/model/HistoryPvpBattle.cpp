@@ -139,6 +139,7 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
         copyGrowth(copy, original->second);
     }
     copy->copiedInteriorLevels = jsonIdSet(team.interiors);
+    if (isOwn && battleType == kTrialTowerBattle && heroSeidMap.count(heroId)) copy->towerSeids = heroSeidMap[heroId];
     wearGoods(copy, team.goods, heroId);
     copy->SetDefaultGood(7, battleType == kTowerBattle);
     copy->camp = isOwn ? 0 : 2;

@@ -2,6 +2,7 @@
 #include "core/EventDelegate.h"
 #include "data/ChessData.h"
 #include "data/GameIds.h"
+#include "model/Equipment.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -164,15 +165,7 @@ void History::wearGoods(HistoryActor* general, const Json::Value& goods, int her
 }
 
 bool History::wear(HistoryActor* general, GoodsElem& record) {
-    HistoryGoods item(&record);
-    for (const auto& [slot, kind] : general->slotGoodsTypes) {
-        if (item.GetGoodsType() != kind) continue;
-        general->equipSlots[slot]->setGoods(&item);
-        general->equipSlots[slot]->wearer = item.wearer;
-        if (slot == HistoryActor::kOutfitSlot) general->outfitItems[item.getGoodsId()] = item.getGoodCE();
-        return true;
-    }
-    return false;
+    return dress(*general, HistoryGoods(&record));
 }
 
 void History::initShowActorData(std::map<int, int> heroToDisplayId, Json::Value card) {

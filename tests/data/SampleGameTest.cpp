@@ -177,7 +177,6 @@ const Reference kReferences[] = {
     {"net_bosswar", "bossid", heads, "dic_hero", "hid"},
     {"net_bosswar", "boss_skill", each, "dic_seid", "seid"},
     {"net_bosswar", "great_hero", each, "net_pedigree", "id"},
-    {"dic_zhumota", "warid", each, "net_map_war", "warid"},
     {"dic_zhumota", "reward", heads, "dic_item", "good_id"},
     {"net_defence_tab", "warId", each, "dic_activity_war", "warid"},
     {"net_starSearch_tab", "warId", each, "dic_activity_war", "warid"},

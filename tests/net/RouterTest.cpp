@@ -248,11 +248,13 @@ TEST_F(RouterTest, AfterABattleItsModeOpensAgainWhileItRuns) {
     }
 
     history->battleType = 6;
-    history->expeditionMap = {{1, 1}};
+    serve("getMyNounInfo", R"({"curRound": 2})");
     EXPECT_EQ(opened([&] { tool->sendExpeditionRequestByNext(); }),
               (Names{"ExpeditionMainLayer", "ThousandMilesWalkLayer"}));
-    history->battleType = 12;
-    EXPECT_TRUE(opened([&] { tool->sendExpeditionRequestByNext(); }).empty());
+    for (const int type : {12, 1}) {
+        history->battleType = type;
+        EXPECT_TRUE(opened([&] { tool->sendExpeditionRequestByNext(); }).empty()) << type;
+    }
 }
 
 TEST_F(RouterTest, AGuildOpensItsHallAndItsBossWarAboveIt) {

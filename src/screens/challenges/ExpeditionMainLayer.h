@@ -1,12 +1,24 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// Chooses between battle tower and thousand-mile journey. Without its panel it stands
-// behind the one that a battle returns to.
-class ExpeditionMainLayer : public PlaceholderPanel {
+// The expedition's two rounds, of which the server names one as open. Opening the screen also takes
+// over the wounds that the generals carry. After a battle it stands without its panel behind the
+// screen that the battle returns to, which removes it.
+class ExpeditionMainLayer : public YxLayer {
 public:
-    static ExpeditionMainLayer* create(Json::Value, bool) { return createRef<ExpeditionMainLayer>(); }
+    static constexpr const char* kHiddenName = "parentLaayerByNext";
+    static void removeHidden();
+
+    // Of the reply to "getMyNounInfo".
+    static ExpeditionMainLayer* create(Json::Value result, bool showPanel) {
+        return createRef<ExpeditionMainLayer>(std::move(result), showPanel);
+    }
     const char* className() const override { return "ExpeditionMainLayer"; }
+    using YxLayer::init;
+    bool init(Json::Value result, bool showPanel);
+
+private:
+    static void initData(const Json::Value& result);
+    static void addCard(Node* container, int round, bool isOpen);
 };

@@ -3,6 +3,7 @@
 #include "core/SpriteGray.h"
 #include "data/JourneyRules.h"
 #include "model/PassInfoTool.h"
+#include "screens/challenges/ExpeditionMainLayer.h"
 #include "screens/challenges/ExpeditionNewMainLayer.h"
 #include "screens/challenges/ThousandCityListTableView.h"
 #include "screens/challenges/ThousandGkInfoLayer.h"
@@ -175,8 +176,7 @@ void ThousandMilesWalkLayer::clickSwitchHardMenu() {
 void ThousandMilesWalkLayer::helpBackCall() { openScreen(HelpLayer::createImg("yz_info_help", "")); }
 
 void ThousandMilesWalkLayer::clickBackMenu() {
-    if (Layer* rounds = ChessApplication::getInstance()->getFounctionLayerByName("parentLaayerByNext"))
-        rounds->removeFromParent();
+    ExpeditionMainLayer::removeHidden();
     removeFromParent();
 }
 

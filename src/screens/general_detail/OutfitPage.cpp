@@ -75,7 +75,6 @@ Node* bonusRow(const Seid& effect, bool isOpen, int outfitsNeeded) {
     return row;
 }
 
-// A unit sheet is a column of square frames.
 // Answers the height of its lower edge.
 float addHint(Node* page, const char* key, int firstAccent, int lastAccent, const Vec2& top) {
     Label* hint = addLabel(page, LL(key), {.size = 14, .anchor = kAtTop}, top);
@@ -84,16 +83,20 @@ float addHint(Node* page, const char* key, int firstAccent, int lastAccent, cons
     return top.y - hint->getContentSize().height;
 }
 
-void putOn(HistoryActor& general, HistoryGoods outfit) {
-    HistoryGoods* slot = general.equipSlots.at(HistoryActor::kOutfitSlot);
-    general.outfitItems.try_emplace(outfit.getGoodsId(), outfit.getGoodCE());
+// The bag knows only the player's own general; a copy of him just looks the same.
+void putOn(const ShownGeneral& who, HistoryGoods outfit) {
+    HistoryGoods* former = (who.source() ? *who.source() : who.general()).equipSlots.at(HistoryActor::kOutfitSlot);
     history->packGoodsReduce(outfit.getGoodsId(), outfit.getNetIdS(), 1);
-    if (slot->isGoods()) history->bagGoods.addElement(new HistoryGoods(slot));
-    slot->setGoods(&outfit);
-    slot->wearer = general.actorId + 1;
-    general.setFashionState(kOutfitShown);
-    general.UpdataGoodEffect(1);
-    history->LoadBattleActorImage(static_cast<short>(general.actorId));
+    if (former->isGoods()) history->bagGoods.addElement(new HistoryGoods(former));
+    for (HistoryActor* general : who.withSource()) {
+        HistoryGoods* slot = general->equipSlots.at(HistoryActor::kOutfitSlot);
+        general->outfitItems.try_emplace(outfit.getGoodsId(), outfit.getGoodCE());
+        slot->setGoods(&outfit);
+        slot->wearer = general->actorId + 1;
+        general->setFashionState(kOutfitShown);
+        general->UpdataGoodEffect(1);
+        history->LoadBattleActorImage(static_cast<short>(general->actorId));
+    }
 }
 
 } // namespace
@@ -281,9 +284,8 @@ void OutfitPage::sendEquipment() {
     if (!owned) return;
     const auto onReply = [this, who = shown(), outfit = *owned](const Json::Value& result) {
         if (jsonText(result, "isTrue") != "ok") return;
-        HistoryActor& wearer = who.general();
-        putOn(wearer, outfit);
-        wearer.setHeroCE(jsonCount(result, "CE", wearer.getHeroCE()));
+        putOn(who, outfit);
+        for (HistoryActor* wearer : who.withSource()) wearer->setHeroCE(jsonCount(result, "CE", wearer->getHeroCE()));
         toast(LF("zbzb", outfit.GetGoodsName(0)), News::good);
         screen.showSuccess();
     };
@@ -293,8 +295,10 @@ void OutfitPage::sendEquipment() {
 
 void OutfitPage::sendFashionState(int state) {
     const auto onReply = [this, who = shown(), state](const Json::Value&) {
-        who.general().setFashionState(state);
-        history->LoadBattleActorImage(static_cast<short>(who.actorId - 1));
+        for (HistoryActor* general : who.withSource()) {
+            general->setFashionState(state);
+            history->LoadBattleActorImage(static_cast<short>(general->actorId));
+        }
         if (!fashionList.empty()) showButtons();
         toast(LL(state == kOutfitShown ? "shiyongshizhuang" : "xiexiashizhuang"), News::good);
         screen.markChanged();

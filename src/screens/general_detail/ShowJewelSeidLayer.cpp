@@ -11,6 +11,7 @@
 #include "screens/general_detail/AddJewelAnimature.h"
 #include "screens/items/Jewels.h"
 #include "screens/items/PickerWindow.h"
+#include "screens/general_detail/ShownGeneral.h"
 #include "ui/dialogs/Question.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
@@ -160,7 +161,7 @@ void ShowJewelSeidLayer::sendRoll() {
                              .add("id", elementIndex + 1)
                              .add("pos", socketIndex + 1)
                              .add("goodID", goodsId)
-                             .add("hid", heroId);
+                             .add("hid", ShownGeneral{heroId}.targetHeroId());
     ITools::getInstance()->call("openHeroFiveElements", form, this,
                                 [this, goodsId](const Json::Value& result) { takeRoll(result, goodsId); },
                                 {.tag = "OPENHEROFIVEELEMENTS"});
@@ -182,7 +183,7 @@ void ShowJewelSeidLayer::sendKeep() {
                              .add("pos", socketIndex + 1)
                              .add("seid", pending.seid)
                              .add("goodID", pending.goodsId)
-                             .add("hid", heroId);
+                             .add("hid", ShownGeneral{heroId}.targetHeroId());
     ITools::getInstance()->call("addHeroFiveElements", form, this,
                                 [this](const Json::Value& result) { takeKept(result); },
                                 {.tag = "ADDHEROFIVEELEMENTS"});
@@ -206,6 +207,10 @@ void ShowJewelSeidLayer::takeKept(const Json::Value& result) {
         openScreen(AddJewelAnimature::create({{1, {{0, gain.type}, {1, gain.amount}}}}));
     pending = {.goodsId = pending.goodsId};
     updateRightShow();
-    general->UpdataGoodEffect(1);
+    for (HistoryActor* each : ShownGeneral{heroId}.withSource()) {
+        each->jewels = general->jewels;
+        each->setHeroCE(general->getHeroCE());
+        each->UpdataGoodEffect(1);
+    }
     if (EventDelegate* listener = opener) listener->updateState();
 }

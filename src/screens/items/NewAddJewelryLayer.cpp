@@ -9,6 +9,7 @@
 #include "model/JsonFields.h"
 #include "net/ITools.h"
 #include "screens/items/NewAddJewelryTableView.h"
+#include "screens/general_detail/ShownGeneral.h"
 #include "ui/generals/SeidElemSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -163,7 +164,7 @@ void NewAddJewelryLayer::sendOpenRequest() {
     const NetForm form = NetForm::ofPlayer()
                              .add("id", socketIndex + 1)
                              .add("goodID", jewelTable->getSelectedJewelryGoodId())
-                             .add("hid", generalId);
+                             .add("hid", ShownGeneral{generalId}.targetHeroId());
     ITools::getInstance()->call("openHeroFiveElements", form, this,
                                 [this](const Json::Value& result) { takeRoll(result); }, {.tag = "openJewelry"});
 }
@@ -179,16 +180,17 @@ void NewAddJewelryLayer::takeRoll(const Json::Value& result) {
 }
 
 void NewAddJewelryLayer::sendAddRequest() {
-    const NetForm form = NetForm::ofPlayer().add("id", socketIndex + 1).add("hid", generalId);
+    const NetForm form = NetForm::ofPlayer().add("id", socketIndex + 1).add("hid", ShownGeneral{generalId}.targetHeroId());
     ITools::getInstance()->call("addHeroFiveElements", form, this, [this](const Json::Value&) { keepRoll(); },
                                 {.tag = "addJewelry"});
 }
 
 void NewAddJewelryLayer::keepRoll() {
-    if (HistoryActor* general = actorOfHero(generalId)) {
-        general->jewels[socketIndex] = std::exchange(pendingPos, {});
+    for (HistoryActor* general : ShownGeneral{generalId}.withSource()) {
+        general->jewels[socketIndex] = pendingPos;
         general->UpdataGoodEffect(1);
     }
+    pendingPos = {};
     switchStatusShow(Status::choosing);
     NotificationCenter::getInstance()->postNotification(kJewelryUpdateNotice, this);
     NotificationCenter::getInstance()->postNotification("ACTORLAYER_ACTOR_UPDATE", this);

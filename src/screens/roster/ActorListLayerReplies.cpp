@@ -204,8 +204,10 @@ void ActorListLayer::onCardChosen(int heroId, const Json::Value& result) {
     const int original = originalOf(heroId);
     const int holder = original ? original : heroId;
     const Json::Value& cards = jsonMember(jsonMember(result, "heroSeids"), std::to_string(holder).c_str());
-    if (HistoryActor* general = generalOf(heroId); general && cards.isObject())
+    if (HistoryActor* general = generalOf(heroId); general && cards.isObject()) {
         history->heroSeidMap[holder] = general->towerSeids = jsonIds(cards);
+        general->UpdataGoodEffect(1);
+    }
     if (EventDelegate* opener = m_pEventDelegate.get()) opener->updateParentShow();
     updateRightShow();
 }

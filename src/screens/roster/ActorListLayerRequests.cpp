@@ -5,6 +5,7 @@
 #include "model/LimitedLoopDataModel.h"
 #include "model/ServerRecords.h"
 #include "screens/roster/BattleOpening.h"
+#include "data/TowerCards.h"
 #include "screens/roster/RosterTeam.h"
 
 namespace {
@@ -13,7 +14,6 @@ namespace {
 constexpr int kPaidInSilver = 1, kPaidInGold = 2;
 
 enum CardChoice { kChoiceKind, kChoiceSlot, kChoiceCard };
-constexpr int kCardForGeneral = 17;
 
 // For a battle, or a place in one, that the server has yet to name.
 NetForm freshBattleForm() {
@@ -163,7 +163,7 @@ void ActorListLayer::sendShowcase() {
 }
 
 void ActorListLayer::connectingCallBack(Ids choice) {
-    if (choice[kChoiceKind] != kCardForGeneral) return;
+    if (choice[kChoiceKind] != kGiveCardToSlot) return;
     const int original = originalOf(m_iCurActorId);
     send("addGauntletHeroSeid", "Request_addGauntletHeroSeid",
          NetForm::ofPlayer()

@@ -206,7 +206,7 @@ TEST_F(RosterScreen, ACityTeamIsSavedForItsOpener) {
 TEST_F(RosterScreen, ALentGeneralTakesCardsInTheNameOfHisOriginal) {
     vxData->initActivityActorDicData({{0, 30}});
     EXPECT_EQ(teamArray(originalsOf({{0, 5}, {1, 2801}})), "[30]");
-    open(kTrialTowerRoster, 8001, kTrialTowerBattle).RunFunction(2801);
+    open(kTrialTowerRoster, 9001, kTrialTowerBattle).RunFunction(2801);
     const Ids& cards = history->actorMap[2800]->towerSeids;
     roster.get()->connectingCallBack(Ids{{0, 1}, {1, 0}, {2, 3103}}); // meant for the tower's own screen
     for (const int card : {3101, 3102}) {
