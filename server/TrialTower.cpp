@@ -121,12 +121,10 @@ Json::Value& towerOf(ServerCall& call) {
     return tower;
 }
 
-bool isCardDue(const Json::Value& tower) { return !jsonMember(tower, "selectSeid").empty(); }
-
 Json::Value describeCards(const Json::Value& tower) {
     Json::Value result;
     result["resetPools"] = jsonBool(tower, "resetPools");
-    result["addPool"] = isCardDue(tower);
+    result["addPool"] = !jsonMember(tower, "selectSeid").empty();
     result["poolSeids"] = tower.get("poolSeids", Json::arrayValue);
     for (const char* member : {"warSeids", "selectSeid"}) result[member] = tower.get(member, Json::objectValue);
     return result;
@@ -235,8 +233,7 @@ const ServesFunction playerGauntletInfo("playerGauntletInfo", [](ServerCall& cal
 std::string whyFloorIsClosed(ServerCall& call, const War& war) {
     const Json::Value& tower = towerOf(call);
     if (floorsWon(tower) >= floorCount()) return "本周已登顶试炼塔。";
-    if (war.id != jsonInt(floorRow(tower), "warid")) return "请挑战当前所在的一层。";
-    return jsonBool(tower, "resetPools") || isCardDue(tower) ? "请先选择技能牌。" : "";
+    return war.id == jsonInt(floorRow(tower), "warid") ? "" : "请挑战当前所在的一层。";
 }
 
 const ExtendsWars floors(kFloors, {.refusal = whyFloorIsClosed});

@@ -160,7 +160,7 @@ std::vector<Gallery::State> states() {
         {"跨服防守", kCrossServerDefenceRoster, kCrossServerBattle, kArenaWar, crossServer, limitGrades},
         {"跨服挑战", kCrossServerAttackRoster, kCrossServerBattle, kArenaWar, crossServer, limitGrades},
         {"展示队伍", kShowcaseRoster, kNoBattle, 0, [](ActorListLayer* roster) { roster->setCurTeamListHeroId(6, 1); }},
-        {"试炼塔", kTrialTowerRoster, kTrialTowerBattle, 9001, lent, lendGenerals},
+        {"试炼塔", kTrialTowerRoster, kTrialTowerBattle, 9005, lent, lendGenerals},
         {"兵种演武", kArmsChallengeRoster, kArmsChallengeBattle, 2101, picks({2, 12})},
         {"章节首领", kChapterBossRoster, kFirstChapterBattle + 1, 24201, picks({1, 2})},
         {"天命首领", kChapterLastBossRoster, kLastChapterBattle, 24205, picks({1, 2})},

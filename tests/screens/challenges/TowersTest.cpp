@@ -81,6 +81,11 @@ protected:
             if (actorOfHero(copy)->getPvpCopyActorId() == heroId) return copy;
         return 0;
     }
+    static std::pair<History::IdGroups, std::vector<int>> figuresOf(HistoryActor& general) {
+        std::vector<int> abilities;
+        for (int ability = 0; ability <= kTotalMp; ++ability) abilities.push_back(general.getTotalAbility(ability));
+        return {general.seidMap, abilities};
+    }
     static std::string text(const char* name) { return find<Label>(name)->getString(); }
 
     void enterBattle(const Ids& team) {
@@ -143,7 +148,6 @@ TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
     EXPECT_FALSE(actorOfHero(lent)->ownFlag);
 
     roster().RunFunction(lent);
-    const History::IdGroups withoutCard = actorOfHero(lent)->seidMap;
     press("addSeid0", "ActorListLayer");
     press("action", "GameBattleSelectSeidLayer");
     press("sure", "DJPopLayer");
@@ -155,8 +159,11 @@ TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
     ASSERT_EQ(armyOf(kOwnCamp).size(), 5u);
     for (const HistoryActor* general : armyOf(kOwnCamp))
         EXPECT_EQ(general->towerSeids, general->pvpCopyActorId == holder ? (Ids{{0, card}}) : Ids());
-    ASSERT_EQ(armyOf(kOwnCamp).front()->pvpCopyActorId, holder);
-    EXPECT_NE(armyOf(kOwnCamp).front()->seidMap, withoutCard);
+    HistoryActor& bearer = *armyOf(kOwnCamp).front();
+    const auto withCard = figuresOf(bearer);
+    bearer.towerSeids.clear();
+    bearer.UpdataGoodEffect(1);
+    EXPECT_NE(figuresOf(bearer), withCard);
     ASSERT_NO_FATAL_FAILURE(winBattle("ladder"));
 
     ASSERT_TRUE(opened("GameBattleTrailTowerLayer"));
@@ -172,7 +179,6 @@ TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
 TEST_F(Towers, TheTrialTowerPaysItsRanksOnceAndBeginsAnewWithTheCardsThatHeKeeps) {
     goToWeekday(6);
     openTrialTower();
-    EXPECT_FALSE(winTrialFloor(9005)) << "a card is due";
     takeOfferedCard();
     EXPECT_TRUE(ask("selectGauntletSeid", NetForm::ofPlayer().add("id", 1).add("seid", 0)).isNull());
     EXPECT_FALSE(winTrialFloor(9006));
