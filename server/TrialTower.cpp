@@ -19,6 +19,8 @@ namespace {
 constexpr const char* kFloors = "gauntlet_map_war";
 constexpr int kOffers = 3, kCardSlots = 3;
 constexpr size_t kLentGenerals = 5, kListedRanks = 50;
+// Lent generals wear no treasures and may all be healers, so they stand above the floor's level.
+constexpr int kLentLead = 10, kHighestLentLevel = 99;
 constexpr int kNotRanked = 9999;
 constexpr std::pair<int, int> kCardRanges[] = {{3001, 3006}, {3101, 3107}, {3111, 3117}, {3121, 3127}, {3131, 3138}};
 constexpr const char* kNoCard = "牌池中没有这张技能牌。";
@@ -178,7 +180,7 @@ const ServesFunction addGauntletHeroSeid("addGauntletHeroSeid", [](ServerCall& c
 
 // --- the floor --------------------------------------------------------------
 
-// His record with the generals whom the tower lends him: others each week, at the level of the floor.
+// His record with the generals whom the tower lends him: others each week.
 Json::Value withLentGenerals(const ServerCall& call, const Json::Value& tower) {
     std::vector<int> strangers;
     for (const Json::Value& row : serverTable("net_recruit"))
@@ -187,7 +189,7 @@ Json::Value withLentGenerals(const ServerCall& call, const Json::Value& tower) {
     strangers.resize(std::min(strangers.size(), kLentGenerals));
     Json::Value player = call.player;
     for (const int heroId : strangers) {
-        addGeneral(player, heroId, levelOf(tower));
+        addGeneral(player, heroId, std::min(levelOf(tower) + kLentLead, kHighestLentLevel));
         if (Json::Value* general = findGeneral(player, heroId)) promoteToHisLevel(*general);
     }
     return player;

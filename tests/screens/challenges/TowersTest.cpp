@@ -82,8 +82,8 @@ protected:
         return 0;
     }
     static std::pair<History::IdGroups, std::vector<int>> figuresOf(HistoryActor& general) {
-        std::vector<int> abilities;
-        for (int ability = 0; ability <= kTotalMp; ++ability) abilities.push_back(general.getTotalAbility(ability));
+        std::vector<int> abilities(std::begin(general.effectPercent), std::end(general.effectPercent));
+        abilities.insert(abilities.end(), std::begin(general.effectFlat), std::end(general.effectFlat));
         return {general.seidMap, abilities};
     }
     static std::string text(const char* name) { return find<Label>(name)->getString(); }
@@ -163,7 +163,7 @@ TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
     const auto withCard = figuresOf(bearer);
     bearer.towerSeids.clear();
     bearer.UpdataGoodEffect(1);
-    EXPECT_NE(figuresOf(bearer), withCard);
+    EXPECT_NE(figuresOf(bearer), withCard) << "card " << card;
     ASSERT_NO_FATAL_FAILURE(winBattle("ladder"));
 
     ASSERT_TRUE(opened("GameBattleTrailTowerLayer"));
