@@ -1,5 +1,6 @@
 #include "screens/challenges/TrailTowerRankRewardLayer.h"
 
+#include "screens/challenges/RankRange.h"
 #include "screens/challenges/TowerParts.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/TabBar.h"
@@ -8,10 +9,6 @@ namespace {
 
 constexpr const char* kDivider = "img_ui/guild/duplicate/line_2.png";
 constexpr float kMiddle = 208, kIconStep = 48, kIconsMiddle = 297, kRowMiddle = 33;
-
-std::string rankRangeText(const IntMap& range) {
-    return range.empty() || range[0] < range[1] ? Fmt("%d-%d", range[0], range[1]) : std::to_string(range[0]);
-}
 
 class TrailTowerRankRewardCell : public ListCell {
 public:

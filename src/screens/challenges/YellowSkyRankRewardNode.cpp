@@ -1,5 +1,6 @@
 #include "screens/challenges/YellowSkyRankRewardNode.h"
 
+#include "screens/challenges/RankRange.h"
 #include "screens/challenges/YellowSkyParts.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
@@ -8,10 +9,6 @@ namespace {
 
 constexpr float kSlotSide = 44;
 constexpr size_t kSlotsInSight = 4;
-
-std::string bracketText(const IntMap& ranks) {
-    return ranks.empty() || ranks[1] > ranks[0] ? Fmt("%d-%d", ranks[0], ranks[1]) : std::to_string(ranks[0]);
-}
 
 } // namespace
 
@@ -39,7 +36,7 @@ void YellowSkyRankRewardNode::loadDataToShow() {
     for (const auto& [_, row] : vxData->m_mBossWarRank) {
         brackets->pushBackDefaultItem();
         Widget* bracket = brackets->getItems().back();
-        cellPart<Text>(bracket, "tex_rank")->setString(bracketText(row->rank));
+        cellPart<Text>(bracket, "tex_rank")->setString(rankRangeText(row->rank));
         showReward(cellPart<ListView>(bracket, "list_reward"), row->reward);
     }
 }

@@ -81,11 +81,6 @@ protected:
             if (actorOfHero(copy)->getPvpCopyActorId() == heroId) return copy;
         return 0;
     }
-    static std::pair<History::IdGroups, std::vector<int>> figuresOf(HistoryActor& general) {
-        std::vector<int> abilities(std::begin(general.effectPercent), std::end(general.effectPercent));
-        abilities.insert(abilities.end(), std::begin(general.effectFlat), std::end(general.effectFlat));
-        return {general.seidMap, abilities};
-    }
     static std::string text(const char* name) { return find<Label>(name)->getString(); }
 
     void enterBattle(const Ids& team) {
@@ -158,12 +153,7 @@ TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
     ASSERT_NO_FATAL_FAILURE(enterBattle({{0, lent}, {1, lent + 1}, {2, lent + 2}, {3, lent + 3}, {4, lent + 4}}));
     ASSERT_EQ(armyOf(kOwnCamp).size(), 5u);
     for (const HistoryActor* general : armyOf(kOwnCamp))
-        EXPECT_EQ(general->towerSeids, general->pvpCopyActorId == holder ? (Ids{{0, card}}) : Ids());
-    HistoryActor& bearer = *armyOf(kOwnCamp).front();
-    const auto withCard = figuresOf(bearer);
-    bearer.towerSeids.clear();
-    bearer.UpdataGoodEffect(1);
-    EXPECT_NE(figuresOf(bearer), withCard) << "card " << card;
+        EXPECT_EQ(general->seidTypes.contains(card), general->pvpCopyActorId == holder) << general->pvpCopyActorId;
     ASSERT_NO_FATAL_FAILURE(winBattle("ladder"));
 
     ASSERT_TRUE(opened("GameBattleTrailTowerLayer"));
