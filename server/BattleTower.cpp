@@ -8,7 +8,6 @@
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
 
-
 namespace {
 
 constexpr const char* kFloors = "dic_zhumota"; // its "warid" is the floor's number

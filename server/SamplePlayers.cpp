@@ -90,7 +90,7 @@ constexpr int kMostStars = 3;
 constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|5004,5000|5008,20000|5010,20000|"
                                          "5087,20000|5205,20000";
 constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111};      // of the trial tower
-constexpr int kVeteranLastClimb = 15; // of the battle tower
+constexpr int kVeteranLastClimb = 15;                          // of the battle tower
 constexpr int kVeteranSideStages[] = {301, 302, 1801};         // the last is a daily one
 constexpr int kVeteranMain = 8, kVeteranVices[] = {7, 10, 13}; // who serve nobody yet
 constexpr const char* kVeteranGift = "5001,100|5002,10000|838,1";

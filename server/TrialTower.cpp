@@ -3,8 +3,8 @@
 #include <random>
 
 #include "data/CellText.h"
-#include "model/JsonFields.h"
 #include "data/TowerCards.h"
+#include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/Equipment.h"
@@ -12,7 +12,6 @@
 #include "server/LineUps.h"
 #include "server/Mail.h"
 #include "server/ServerTables.h"
-
 
 namespace {
 
@@ -53,7 +52,8 @@ std::vector<const Json::Value*> rankingOf(World& world, long week) {
 }
 
 int rankOf(const Json::Value& player, const std::vector<const Json::Value*>& ranking) {
-    const auto found = std::ranges::find(ranking, player["code"], [](const Json::Value* one) { return (*one)["code"]; });
+    const auto found =
+        std::ranges::find(ranking, player["code"], [](const Json::Value* one) { return (*one)["code"]; });
     return found == ranking.end() ? kNotRanked : static_cast<int>(found - ranking.begin()) + 1;
 }
 
@@ -143,7 +143,8 @@ const ServesFunction selectGauntletSeid("selectGauntletSeid", [](ServerCall& cal
     Json::Value& tower = towerOf(call);
     const int card = jsonInt(jsonMember(tower, "selectSeid"), std::to_string(jsonInt(call.fields, "id")).c_str());
     if (card == 0) return call.refuse("没有可领取的技能牌。");
-    if (static_cast<int>(tower["poolSeids"].size()) >= kFullCardPool && !takeFromPool(tower, jsonInt(call.fields, "seid")))
+    if (static_cast<int>(tower["poolSeids"].size()) >= kFullCardPool &&
+        !takeFromPool(tower, jsonInt(call.fields, "seid")))
         return call.refuse(kNoCard);
     tower["poolSeids"].append(card);
     tower.removeMember("selectSeid");
@@ -263,7 +264,8 @@ const ServesFunction successGauntletWars("successGauntletWars", [](ServerCall& c
     // The week may have ended during the battle.
     if (fought->won && floorsWon(tower) < floorCount() && fought->war.id == jsonInt(floorRow(tower), "warid")) {
         const std::map<int, int> reward = goodsOfText(jsonText(floorRow(tower), "reward"));
-        sendMail(call.player, {"试炼塔通关", Fmt("主公已攻克试炼塔第%d层，奖励请查收。", floorOf(tower)), reward}, call.now);
+        sendMail(call.player, {"试炼塔通关", Fmt("主公已攻克试炼塔第%d层，奖励请查收。", floorOf(tower)), reward},
+                 call.now);
         tower["won"] = floorsWon(tower) + 1;
         tower["wonAt"] = Json::Int64(call.now);
         if (!jsonBool(tower, "resetPools")) offerCards(tower, weekOf(call.now));

@@ -110,11 +110,9 @@ const FormOrder warForm("warSuccess",
 const FormOrder crossServerForm("highWarSuccess", "gameToken&id&s&round&time");
 
 const ServesFunction kReports[] = {
-    {"warSuccess", reportWar},           {"romanceSuccess", reportWar},
-    {"activityWarSuccess", reportWar},   {"breakWarSuccess", reportWar},
-    {"playerBossWarSuccess", reportWar}, {"nounBattleResult", reportWar},
-    {"resultGuardWar", reportWar},       
-    {"arenaWarSuccess", reportLadder},   {"gloriousWarSuccess", reportLadder},
+    {"warSuccess", reportWar},        {"romanceSuccess", reportWar},       {"activityWarSuccess", reportWar},
+    {"breakWarSuccess", reportWar},   {"playerBossWarSuccess", reportWar}, {"nounBattleResult", reportWar},
+    {"resultGuardWar", reportWar},    {"arenaWarSuccess", reportLadder},   {"gloriousWarSuccess", reportLadder},
     {"highWarSuccess", reportLadder},
 };
 

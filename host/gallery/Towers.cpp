@@ -57,22 +57,26 @@ const Gallery::Page trialTower("GameBattleTrailTowerLayer", {Gallery::action("�
 const Gallery::Page offer("SelectSeidLayer", {Gallery::screen("三选一", [] {
                               return SelectSeidLayer::create({{1, 3001}, {2, 3112}, {3, 3126}}, nullptr);
                           })});
-const Gallery::Page list("GameBattleSelectSeidLayer", {cards("装牌", Cards::kForSlot), cards("继承", Cards::kNewPool),
-                                                       cards("覆盖", Cards::kGiveWay), cards("查看", Cards::kViewPool)});
+const Gallery::Page list("GameBattleSelectSeidLayer",
+                         {cards("装牌", Cards::kForSlot), cards("继承", Cards::kNewPool),
+                          cards("覆盖", Cards::kGiveWay), cards("查看", Cards::kViewPool)});
 const Gallery::Page info("GameBattleSelectSeidInfo", {cards("对比", Cards::kForSlot)});
 const Gallery::Page ranking("TrailTowerRankLayer", {answered("排行", "getGauntletRank", [](Json::Value result) {
                                 openScreen(TrailTowerRankLayer::create(result));
                             })});
-const Gallery::Page rewards("TrailTowerRankRewardLayer", {Gallery::screen("排名奖励", TrailTowerRankRewardLayer::create)});
+const Gallery::Page rewards("TrailTowerRankRewardLayer",
+                            {Gallery::screen("排名奖励", TrailTowerRankRewardLayer::create)});
 const Gallery::Page rounds("ExpeditionMainLayer",
                            {Gallery::action("远征", [] { GetNetDateTool::getInstance()->sendExpeditionRequest(); })});
-const Gallery::Page rules("ExpeditionRuleLayer", {Gallery::screen("远征", [] { return ExpeditionRuleLayer::create(1); }),
-                                                  Gallery::screen("重楼", [] { return ExpeditionRuleLayer::create(2); })});
+const Gallery::Page rules("ExpeditionRuleLayer",
+                          {Gallery::screen("远征", [] { return ExpeditionRuleLayer::create(1); }),
+                           Gallery::screen("重楼", [] { return ExpeditionRuleLayer::create(2); })});
 const Gallery::Page tower("BattleTowerLayer",
                           {answered("重楼", "getMyNounInfo", openBattleTower),
                            battleTower("高层", R"({"curWarID": 8025, "name": "江东小小霸王", "lv": 77, "CE": 123456,
                                                   "formationId": 2, "heros": [25, 2, 5]})"),
                            battleTower("登顶", R"({"curWarID": 8030, "isPass": 1})")});
-const Gallery::Page sweep("TowerPopLayer", {Gallery::screen("讨伐", [] { return TowerPopLayer::create(15, nullptr); })});
+const Gallery::Page sweep("TowerPopLayer",
+                          {Gallery::screen("讨伐", [] { return TowerPopLayer::create(15, nullptr); })});
 
 } // namespace

@@ -164,9 +164,7 @@ void History::wearGoods(HistoryActor* general, const Json::Value& goods, int her
     }
 }
 
-bool History::wear(HistoryActor* general, GoodsElem& record) {
-    return dress(*general, HistoryGoods(&record));
-}
+bool History::wear(HistoryActor* general, GoodsElem& record) { return dress(*general, HistoryGoods(&record)); }
 
 void History::initShowActorData(std::map<int, int> heroToDisplayId, Json::Value card) {
     campPostMap = jsonIds(jsonMember(card, "postInfo"));

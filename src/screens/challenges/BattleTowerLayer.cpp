@@ -129,9 +129,9 @@ void BattleTowerLayer::onHttpRequest(int sweep) {
 
 Label* BattleTowerLayer::addValue(const char* key, const char* name, const Vec2& place) {
     Label* caption = addLabel(floorNode, Fmt("%s:", LL(key)), captionLook(kAtTopLeft), place);
-    Label* value = addLabel(caption, "",
-                            {.size = 20, .color = {243, 199, 120}, .outline = Color4B(50, 33, 2, 255), .anchor = kAtLeft},
-                            {caption->getContentSize().width + 8, middleOf(caption).y});
+    Label* value = addLabel(
+        caption, "", {.size = 20, .color = {243, 199, 120}, .outline = Color4B(50, 33, 2, 255), .anchor = kAtLeft},
+        {caption->getContentSize().width + 8, middleOf(caption).y});
     value->setName(name);
     return value;
 }

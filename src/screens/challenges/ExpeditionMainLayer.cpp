@@ -14,7 +14,8 @@ constexpr const char* kRoundNames[] = {"shilianta", "yuanzhen"};
 } // namespace
 
 void ExpeditionMainLayer::removeHidden() {
-    if (Layer* hidden = ChessApplication::getInstance()->getFounctionLayerByName(kHiddenName)) hidden->removeFromParent();
+    if (Layer* hidden = ChessApplication::getInstance()->getFounctionLayerByName(kHiddenName))
+        hidden->removeFromParent();
 }
 
 bool ExpeditionMainLayer::init(Json::Value result, bool showPanel) {
@@ -42,10 +43,11 @@ void ExpeditionMainLayer::initData(const Json::Value& result) {
 
 void ExpeditionMainLayer::addCard(Node* container, int round, bool isOpen) {
     const ButtonLook look{.picture = Fmt("img_ui/qianlixing/zhumota/pic_%d.png", round + 1), .anchor = kAtLeft};
-    PictureButton* card = addButton(container, Fmt("round%d", round), look, {90 + 216.0f * static_cast<float>(round), 150}, [=] {
-        if (!isOpen) return toast(LL("timehasnotime"));
-        GetNetDateTool::getInstance()->sendExpeditionRequestByTag(round);
-    });
+    PictureButton* card =
+        addButton(container, Fmt("round%d", round), look, {90 + 216.0f * static_cast<float>(round), 150}, [=] {
+            if (!isOpen) return toast(LL("timehasnotime"));
+            GetNetDateTool::getInstance()->sendExpeditionRequestByTag(round);
+        });
     const Vec2 top(middleOf(card).x, card->getContentSize().height);
     Sprite* mask = addPicture(card, "img_ui/guild/duplicate/cont_2.png", {top.x, 0}, kAtBottom);
     Sprite* plate = addPicture(card, "img_ui/guild/duplicate/cont_1.png", top - Vec2(0, 38), kAtTop);

@@ -13,8 +13,8 @@ float heightOf(const Node* node) { return node->getContentSize().height; }
 } // namespace
 
 Label* addCardName(Node* parent, float size, const Vec2& place, const Vec2& anchor) {
-    return addLabel(parent, "", {.size = size, .color = kTowerGreen, .outline = Color4B(13, 25, 0, 255), .anchor = anchor},
-                    place);
+    return addLabel(parent, "",
+                    {.size = size, .color = kTowerGreen, .outline = Color4B(13, 25, 0, 255), .anchor = anchor}, place);
 }
 
 const Seid* showCard(int seid, Sprite* icon, Label* name) {
@@ -38,7 +38,8 @@ bool GameBattleSelectSeidInfo::init() {
     ground->addChild(scrollView);
 
     const auto addHeading = [this](const char* key, const Color3B& color, std::optional<Color4B> outline) {
-        return addLabel(continerLayer, LL(key), {.size = 16, .color = color, .outline = outline, .anchor = kAtTopLeft}, {});
+        return addLabel(continerLayer, LL(key), {.size = 16, .color = color, .outline = outline, .anchor = kAtTopLeft},
+                        {});
     };
     infoTextLab = addHeading("shuoming", kHeadingColor, kFaintOutline);
     title1 = addHeading("thtx", kHeadingColor, {});
@@ -56,8 +57,8 @@ GameBattleSelectSeidInfo::Card GameBattleSelectSeidInfo::addCard(Node* parent, c
     card.frame = addPicture(parent, kCardFrame, place, anchor);
     card.icon = addCentred(card.frame, Sprite::create());
     card.name = addCardName(parent, 16, place + Vec2(45, 0), kAtLeft);
-    card.info =
-        addLabel(continerLayer, "", {.size = 14, .outline = kFaintOutline, .anchor = kAtTopLeft, .width = kTextWidth}, {});
+    card.info = addLabel(continerLayer, "",
+                         {.size = 14, .outline = kFaintOutline, .anchor = kAtTopLeft, .width = kTextWidth}, {});
     card.name->setName("seidName" + suffix);
     card.info->setName("infoLab" + suffix);
     card.show(0);

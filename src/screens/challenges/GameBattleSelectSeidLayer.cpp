@@ -1,7 +1,7 @@
 #include "screens/challenges/GameBattleSelectSeidLayer.h"
 
-#include "screens/challenges/GameBattleSelectSeidInfo.h"
 #include "data/TowerCards.h"
+#include "screens/challenges/GameBattleSelectSeidInfo.h"
 #include "screens/challenges/TowerParts.h"
 #include "ui/dialogs/Question.h"
 
@@ -69,7 +69,8 @@ void GameBattleSelectSeidLayer::initBaseShow() {
     addChild(LayerColor::create(kDialogVeil));
     Sprite* window = addPicture(this, "img_ui/actor_info/bg8.png", uiScreenCentre());
     addList(window, {.view = {472, 395}, .cell = {112, 115}, .columns = 4}, {4, 10});
-    infoPanel = uiAdd(window, GameBattleSelectSeidInfo::create(), {window->getContentSize().width - 280, 0}, kAtBottomLeft);
+    infoPanel =
+        uiAdd(window, GameBattleSelectSeidInfo::create(), {window->getContentSize().width - 280, 0}, kAtBottomLeft);
     addHeader(window);
     addCentred(window, uiPicture("img_ui/bg/bg_frame2.png"));
     updateRightShow();
@@ -77,7 +78,8 @@ void GameBattleSelectSeidLayer::initBaseShow() {
 
 void GameBattleSelectSeidLayer::addHeader(Node* window) {
     const Wording& wording = kWordings[iKind];
-    Sprite* header = addPicture(window, "img_ui/actor_info/cont10.png", {0, window->getContentSize().height}, kAtTopLeft);
+    Sprite* header =
+        addPicture(window, "img_ui/actor_info/cont10.png", {0, window->getContentSize().height}, kAtTopLeft);
     const Vec2 middle = middleOf(header);
     addPicture(header, "img_ui/book_ui/cont_Shadow2.png", middle - Vec2(0, 2));
     TextLook title = kTowerTitle;

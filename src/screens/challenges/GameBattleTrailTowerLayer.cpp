@@ -1,10 +1,10 @@
 #include "screens/challenges/GameBattleTrailTowerLayer.h"
 
 #include "core/ChessApplication.h"
+#include "data/TowerCards.h"
 #include "net/NetForm.h"
 #include "screens/challenges/GameBattleSelectSeidLayer.h"
 #include "screens/challenges/SelectSeidLayer.h"
-#include "data/TowerCards.h"
 #include "screens/challenges/TowerParts.h"
 #include "screens/challenges/TrailTowerRankLayer.h"
 #include "screens/challenges/TrailTowerRankRewardLayer.h"
@@ -72,7 +72,8 @@ void GameBattleTrailTowerLayer::addPool(Node* backdrop) {
     Sprite* shadow = addPicture(backdrop, "img_ui/bg/shadow.png", {70, top - 75}, kAtTopLeft);
     addButton(backdrop, "pool", {.picture = "img_ui/pedigree/pedigree_icon1.png", .anchor = kAtTop}, {50, top - 70},
               [this] { showPool(); });
-    shadowTxt = addLabel(shadow, "", {.size = 14, .outline = Color4B::BLACK, .anchor = kAtLeft}, {5, middleOf(shadow).y});
+    shadowTxt =
+        addLabel(shadow, "", {.size = 14, .outline = Color4B::BLACK, .anchor = kAtLeft}, {5, middleOf(shadow).y});
     shadowTxt->setName("shadowTxt");
     updateShow(kPoolCount);
 }
@@ -80,7 +81,8 @@ void GameBattleTrailTowerLayer::addPool(Node* backdrop) {
 void GameBattleTrailTowerLayer::updateShow(int kind) {
     if (kind == kEnemies) enemyNode->show(mEnemyHeroMap, mEnemyFashionMap);
     if (kind == kPoolCount)
-        shadowTxt->setString(Fmt("%s:%d/%d", LL("dqjnp"), static_cast<int>(history->poolSeidMap.size()), kFullCardPool));
+        shadowTxt->setString(
+            Fmt("%s:%d/%d", LL("dqjnp"), static_cast<int>(history->poolSeidMap.size()), kFullCardPool));
 }
 
 // --- the buttons --------------------------------------------------------------

@@ -1,8 +1,8 @@
 #include "screens/challenges/SelectSeidLayer.h"
 
 #include "core/ChessApplication.h"
-#include "screens/challenges/GameBattleSelectSeidLayer.h"
 #include "data/TowerCards.h"
+#include "screens/challenges/GameBattleSelectSeidLayer.h"
 #include "ui/generals/SeidElemSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -36,7 +36,8 @@ void SelectSeidLayer::addChoice(int tag, int seid) {
     SeidElemSprite* icon = uiAdd(card, SeidElemSprite::create(1, 1, 0), top - Vec2(0, 34), kAtTop);
     icon->enableTouch(true);
     icon->updateShowById(seid, 0, false);
-    addLabel(card, effect->sename, {.size = 16, .color = kTextColor, .outline = Color4B(40, 29, 1, 255), .anchor = kAtTop},
+    addLabel(card, effect->sename,
+             {.size = 16, .color = kTextColor, .outline = Color4B(40, 29, 1, 255), .anchor = kAtTop},
              top - Vec2(0, 120));
     Node* box = addButton(card, Fmt("choice%d", tag), {.picture = "img_ui/recharge/cont_5.png", .press = Press::none},
                           top - Vec2(0, 186), [this, tag] { clickSelectMenu(tag); });

@@ -6,7 +6,9 @@
 // callBackListClick.
 class TowerPopLayer : public YxLayer {
 public:
-    static TowerPopLayer* create(int count, EventDelegate* delegate) { return createRef<TowerPopLayer>(count, delegate); }
+    static TowerPopLayer* create(int count, EventDelegate* delegate) {
+        return createRef<TowerPopLayer>(count, delegate);
+    }
     const char* className() const override { return "TowerPopLayer"; }
     using YxLayer::init;
     bool init(int count, EventDelegate* delegate);

@@ -8,8 +8,8 @@
 #include "model/HistoryActor.h"
 #include "model/JsonFields.h"
 #include "net/ITools.h"
-#include "screens/items/NewAddJewelryTableView.h"
 #include "screens/general_detail/ShownGeneral.h"
+#include "screens/items/NewAddJewelryTableView.h"
 #include "ui/generals/SeidElemSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -180,7 +180,8 @@ void NewAddJewelryLayer::takeRoll(const Json::Value& result) {
 }
 
 void NewAddJewelryLayer::sendAddRequest() {
-    const NetForm form = NetForm::ofPlayer().add("id", socketIndex + 1).add("hid", ShownGeneral{generalId}.targetHeroId());
+    const NetForm form =
+        NetForm::ofPlayer().add("id", socketIndex + 1).add("hid", ShownGeneral{generalId}.targetHeroId());
     ITools::getInstance()->call("addHeroFiveElements", form, this, [this](const Json::Value&) { keepRoll(); },
                                 {.tag = "addJewelry"});
 }

@@ -180,7 +180,8 @@ void ActorListLayer::tapCardSlot(int slot) {
     const int card = entryOf(generalOf(m_iCurActorId)->towerSeids, slot);
     const bool hasCard = effectInSlot(card) != nullptr;
     if (history->poolSeidMap.empty()) return hasCard ? describeEffect(card) : toast(LL("dqwkyjnp"));
-    GameBattleSelectSeidLayer* cards = GameBattleSelectSeidLayer::create(slot, this, GameBattleSelectSeidLayer::kForSlot);
+    GameBattleSelectSeidLayer* cards =
+        GameBattleSelectSeidLayer::create(slot, this, GameBattleSelectSeidLayer::kForSlot);
     if (hasCard) cards->setCurSeidShow(card);
     openScreen(cards);
 }

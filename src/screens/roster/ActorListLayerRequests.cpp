@@ -2,10 +2,10 @@
 #include "screens/roster/ActorListLayer.h"
 
 #include "data/GameIds.h"
+#include "data/TowerCards.h"
 #include "model/LimitedLoopDataModel.h"
 #include "model/ServerRecords.h"
 #include "screens/roster/BattleOpening.h"
-#include "data/TowerCards.h"
 #include "screens/roster/RosterTeam.h"
 
 namespace {

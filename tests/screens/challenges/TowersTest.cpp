@@ -38,7 +38,7 @@ protected:
     void SetUp() override {
         constexpr long kMondayNoon = 1799035200;
         ServerTest::SetUp();
-        options.clock->advance(kMondayNoon - options.clock->now() + (getenv("WK") ? atoi(getenv("WK")) * kWeek : 0));
+        options.clock->advance(kMondayNoon - options.clock->now());
         logInVeteran();
     }
     // Null when it is refused.
@@ -111,8 +111,9 @@ protected:
             "nounBattleEnter",
             NetForm::ofPlayer().add("warID", warId).add("heros", R"({"1":1,"2":2})", kRawJson).add("formationId", 1));
         if (start.isNull()) return {};
-        return ask("nounBattleResult",
-                   NetForm::ofPlayer().add("id", jsonText(start, "id")).add("s", outcome).add("hurtHeroHpArr", hp, kRawJson));
+        return ask(
+            "nounBattleResult",
+            NetForm::ofPlayer().add("id", jsonText(start, "id")).add("s", outcome).add("hurtHeroHpArr", hp, kRawJson));
     }
     bool winTrialFloor(int warId) {
         const Json::Value start =
@@ -153,7 +154,8 @@ TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
     ASSERT_NO_FATAL_FAILURE(enterBattle({{0, lent}, {1, lent + 1}, {2, lent + 2}, {3, lent + 3}, {4, lent + 4}}));
     ASSERT_EQ(armyOf(kOwnCamp).size(), 5u);
     for (const HistoryActor* general : armyOf(kOwnCamp))
-        EXPECT_EQ(general->seidTypes.contains(card), general->pvpCopyActorId == holder) << general->pvpCopyActorId;
+        EXPECT_EQ(general->towerSeids, general->pvpCopyActorId == holder ? (Ids{{0, card}}) : Ids());
+    EXPECT_TRUE(armyOf(kOwnCamp).front()->seidTypes.contains(card));
     ASSERT_NO_FATAL_FAILURE(winBattle("ladder"));
 
     ASSERT_TRUE(opened("GameBattleTrailTowerLayer"));
@@ -346,7 +348,8 @@ TEST_F(Towers, TheFallenAndTheResetsComeBackWithTheWeek) {
 }
 
 TEST_F(Towers, ARewardIsShownWithTheBonusOfItsLord) {
-    vxData->m_mExpeditionTower[23]->reward = IntMap(Ids{{5001, 1}, {5002, 20000}, {5003, 101}, {5004, 100}, {5005, 7}, {5179, 9}});
+    vxData->m_mExpeditionTower[23]->reward =
+        IntMap(Ids{{5001, 1}, {5002, 20000}, {5003, 101}, {5004, 100}, {5005, 7}, {5179, 9}});
     const struct {
         int vipExp;
         const char *silver, *seals;
