@@ -48,13 +48,10 @@ void writeLineUps(const LineUps& lineUps, Json::Value& teams, Json::Value& forma
 LineUps defencesOf(const Json::Value& player) {
     const Json::Value& saved = athleticsOf(player);
     if (jsonMember(saved, "heroObj").isObject()) return readLineUps(saved["heroObj"], saved["formation"]);
-    std::multimap<int, int, std::greater<>> byPower;
-    for (const Json::Value& general : player["heroes"])
-        byPower.emplace(combatPower(general), jsonInt(general, "heroID"));
     LineUps dealt;
     size_t turn = 0;
-    for (const auto& [power, heroId] : byPower)
-        if (turn < kRounds * LineUp::kPlaces) dealt[turn++ % kRounds].heroIds.push_back(heroId);
+    for (const int heroId : strongestGenerals(player, kRounds * LineUp::kPlaces))
+        dealt[turn++ % kRounds].heroIds.push_back(heroId);
     const int formations = std::max<int>(serverTable("pvp_formation").size(), 1);
     for (int round = 0; round < kRounds; ++round)
         dealt[round].formation = 1 + (jsonInt(player, "LV") + round) % formations;
@@ -75,7 +72,7 @@ bool mayAttackWith(const Json::Value& player, const LineUps& lineUps) {
         if (serverRow("pvp_formation", "id", lineUp.formation).isNull()) return false;
         everybody.insert(everybody.end(), lineUp.heroIds.begin(), lineUp.heroIds.end());
     }
-    return isOwnTeam(player, everybody, everybody.size());
+    return mayFight(player, everybody, everybody.size());
 }
 
 int strengthOf(const Json::Value& player, const LineUp& lineUp) {
@@ -148,7 +145,7 @@ int changePauseLeft(const ServerCall& call) {
 const char* payForChange(ServerCall& call) {
     if (changePauseLeft(call) > 0) return "请稍后再更换对手。";
     const int changes = jsonInt(call.player["today"], "athleticsChanges");
-    if (changes > 0 && !takeGoods(call.player, {{kGold, kChangePrice}})) return "金币不足。";
+    if (changes > 0 && !takeGoods(call.player, {{kGold, kChangePrice}})) return "元宝不足。";
     call.player["today"]["athleticsChanges"] = changes + 1;
     call.player["athletics"]["changeFrom"] = static_cast<Json::Int64>(call.now + kChangePause);
     return nullptr;

@@ -1,6 +1,7 @@
 #include "server/Belongings.h"
 
 #include "model/JsonFields.h"
+#include "model/ViceGenerals.h"
 #include "server/Levels.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
@@ -18,6 +19,7 @@ constexpr int kItemPoint = 5;        // what an item's point is worth
 constexpr int kEffectPoint = 20;     // for each step of an effect's rating
 constexpr int kGrowthForDouble = 20; // an item's levels and strengthen levels together
 constexpr int kHpOfPoint = 10;
+constexpr int kWornEffectPower = 100;
 
 const std::map<int, const char*> kBalances = {
     {5001, "gold"},      {5002, "silver"},    {5003, "jadeSeal"},    {5004, "vip"},          {kLordExp, "EXP"},
@@ -31,6 +33,21 @@ void raiseLordLevel(Json::Value& player) {
         player["EXP"] = jsonInt(player, "EXP") - needed;
         player["LV"] = jsonInt(player, "LV") + 1;
     }
+}
+
+// The levels of the stages behind it count on, so that advancing never looks like a loss.
+int gearSteps(const Json::Value& gear) {
+    const Json::Value& design = serverRow("dic_item", "good_id", jsonInt(gear, "goodID"));
+    return (jsonInt(design, "stage", 1) - 1) * jsonInt(design, "max_lv") + jsonInt(gear, "lv");
+}
+
+int wornEffects(const Json::Value& general) {
+    int worn = 0;
+    if (jsonInt(general, "type") == kMainGeneral)
+        for (const auto& [slot, placed] : jsonIdGroups(general["ownSeid"])) worn += placed.size() > placed.count(0);
+    else
+        for (const auto& [slot, openId] : jsonIds(general["equipPassive"])) worn += openId > 0;
+    return worn;
 }
 
 int abilitiesOf(const Json::Value& design) {
@@ -184,6 +201,10 @@ void addGeneral(Json::Value& player, int heroId, int level) {
     player["heroes"].append(general);
 }
 
+bool isSpecialGeneral(const Json::Value& general) {
+    return jsonInt(serverRow("dic_hero", "hid", jsonInt(general, "heroID")), "hero_type") != 0;
+}
+
 const Json::Value& jobClassOf(const Json::Value& general) {
     const int job = jsonInt(general, "jobID");
     for (const Json::Value& jobs : serverTable("dic_job_class"))
@@ -204,7 +225,27 @@ void promoteToHisLevel(Json::Value& general) {
 int combatPower(const Json::Value& general) {
     int abilities = abilitiesOf(serverRow("dic_hero", "hid", jsonInt(general, "heroID")));
     for (const auto& [ability, books] : jsonIds(jsonMember(general, "trainBook"))) abilities += books;
-    return abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
+    int power = abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
+    for (const Json::Value& gear : general["gear"]) power += kItemPoint * gearSteps(gear);
+    for (const Json::Value& jewel : general["jewelry"])
+        power +=
+            kEffectPoint * jsonInt(serverRow("net_jewelry_item", "good_id", jsonInt(jewel, "goodID")), "jewelry_lv");
+    return power + kWornEffectPower * wornEffects(general) + kEffectPoint * ratingOf(general["servantSeid"]);
+}
+
+std::map<int, int> combatPowers(const Json::Value& player) {
+    std::map<int, int> powers;
+    for (const Json::Value& general : player["heroes"]) powers[jsonInt(general, "heroID")] = combatPower(general);
+    return powers;
+}
+
+void tellChangedPowers(const Json::Value& player, const std::map<int, int>& former, Json::Value& result) {
+    for (const auto& [heroId, power] : combatPowers(player)) {
+        if (!former.contains(heroId) || former.at(heroId) == power) continue;
+        Json::Value& told = result["adminInfo"].append(Json::objectValue);
+        told["heroID"] = heroId;
+        told["CE"] = power;
+    }
 }
 
 int ratingOf(const Json::Value& effects) {

@@ -29,12 +29,18 @@ const Json::Value* findGeneral(const Json::Value& player, int heroId);
 Json::Value* findGeneral(Json::Value& player, int heroId);
 // A general as he joins; he is had once, whoever brings him again.
 void addGeneral(Json::Value& player, int heroId, int level);
+bool isSpecialGeneral(const Json::Value& general);
 // His row of dic_job_class.
 const Json::Value& jobClassOf(const Json::Value& general);
 // As often as it takes to reach his level, at no price.
 void promoteToHisLevel(Json::Value& general);
-// What he is worth in battle by himself; the client adds what he wears.
+// What he is worth in battle with his plain gear, jewels and effects; the client adds his
+// treasures and outfits.
 int combatPower(const Json::Value& general);
+// By hero id.
+std::map<int, int> combatPowers(const Json::Value& player);
+// Tells in "adminInfo" those of the generals whose worth is no longer what it was.
+void tellChangedPowers(const Json::Value& player, const std::map<int, int>& former, Json::Value& result);
 // The ratings of a treasure's "sts" or "attach", summed.
 int ratingOf(const Json::Value& effects);
 int itemPower(const Json::Value& item);

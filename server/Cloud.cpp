@@ -3,6 +3,7 @@
 #include "core/JsonText.h"
 #include "model/JsonFields.h"
 #include "server/Achievements.h"
+#include "server/Belongings.h"
 #include "server/GeneralRoles.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
@@ -110,9 +111,11 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     World world(records, caller.server, now);
     ServerCall call{function, fields, world.changeRole(*caller.account), world, now, 0, ""};
     noteGrowth(call.player, now);
+    const std::map<int, int> powers = combatPowers(call.player);
     Json::Value result = handler(call);
     if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText, false};
     renewMainGenerals(call.player, result);
+    tellChangedPowers(call.player, powers, result);
     const World::Saved saved = world.save();
     if (saved != World::Saved::failed) return {std::move(result), 0, "", saved == World::Saved::all};
     options.log("the store can't be written");

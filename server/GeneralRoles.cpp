@@ -24,7 +24,7 @@ const char* whyUnfit(const Json::Value* general, int type) {
     if (!general) return kNoGeneral;
     const int heroId = jsonInt(*general, "heroID");
     if (type != kMainGeneral && type != kViceGeneral) return "没有此任务。";
-    if (jsonInt(serverRow("dic_hero", "hid", heroId), "hero_type") != 0) return "该武将无法担任主将或副将。";
+    if (isSpecialGeneral(*general)) return "该武将无法担任主将或副将。";
     if (type == kViceGeneral && serverRow("dic_adjutant_open", "hid", heroId).isNull()) return "该武将无法担任副将。";
     return nullptr;
 }
@@ -152,6 +152,10 @@ void giveRole(Json::Value& general, int type) {
         const Json::Value* opening = findOpening(general, worn[slot]);
         placeEffect(general, slot, opening ? jsonInt(*opening, "seid") : 0, jsonInt(general, "heroID"));
     }
+}
+
+bool servesAsVice(const Json::Value& general) {
+    return jsonInt(general, "type") == kViceGeneral && masterOf(general) > 0;
 }
 
 bool servesUnder(const Json::Value& main, int heroId) {

@@ -15,6 +15,8 @@ inline constexpr int kStageTaskPoints = 7, kLadderTaskPoints = 10;
 void furtherGeneralTask(ServerCall& call, const std::vector<int>& team, int points, Json::Value& result);
 // He begins without links. A main general keeps the effects that he wore.
 void giveRole(Json::Value& general, int type);
+// He then fights only through his main general, and is in no team.
+bool servesAsVice(const Json::Value& general);
 
 // Runs after every call, since much of what a player does can change what his vice generals
 // are worth. The main generals whose effects have changed are told in "adminInfo".

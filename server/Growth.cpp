@@ -2,6 +2,7 @@
 #include "server/Growth.h"
 
 #include "data/GameIds.h"
+#include "data/GrowthRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
@@ -11,9 +12,6 @@ namespace {
 
 constexpr const char* kNoGeneral = "该武将不存在。";
 constexpr int kFirstBookEffect = 8; // the use effects from here are the books of the five abilities
-constexpr int kBooksOfAQuality = 20;
-constexpr int kBookPrice = 200; // in gold
-constexpr int kLastOrdinaryQuality = 5;
 
 Json::Value* namedGeneral(ServerCall& call) { return findGeneral(call.player, jsonInt(call.fields, "heroID")); }
 
@@ -39,7 +37,7 @@ const ServesFunction textbook("textbook", [](ServerCall& call) {
         if (count > cap - fed.asInt()) return call.refuse("已达到使用上限。");
         const int book = bookOf(ability), owned = std::min(count, countOf(call.player, book));
         if (!takeGoods(call.player, {{book, owned}, {kGold, (count - owned) * kBookPrice}}))
-            return call.refuse("金币不足。");
+            return call.refuse("元宝不足。");
         fed = fed.asInt() + count;
         hasChosen = true;
     }
@@ -54,9 +52,9 @@ const ServesFunction qualityUp("qualityUp", [](ServerCall& call) {
     Json::Value* general = namedGeneral(call);
     if (!general) return call.refuse(kNoGeneral);
     const int quality = jsonInt(*general, "quality") + 1;
-    const bool isSpecial = jsonInt(serverRow("dic_hero", "hid", jsonInt(*general, "heroID")), "hero_type") != 0;
+    const int top = isSpecialGeneral(*general) ? kTopSpecialQuality : kTopQuality;
     const Json::Value& grade = serverRow("net_hero_gradeup", "grade", quality);
-    if (grade.isNull() || (quality > kLastOrdinaryQuality && !isSpecial)) return call.refuse("武将已达最高阶。");
+    if (grade.isNull() || quality > top) return call.refuse("武将已达最高阶。");
     if (jsonInt(*general, "lv") < jsonInt(grade, "lv")) return call.refuse("武将等级不足。");
     if (jsonInt(*general, "STlv") < jsonInt(grade, "stage")) return call.refuse("武将强化等级不足。");
     if (!takeGoods(call.player, {{kSilver, jsonInt(grade, "consume")}})) return call.refuse("银两不足。");

@@ -2,6 +2,8 @@
 #include "server/Levels.h"
 
 #include "data/GameIds.h"
+#include "data/GrowthRules.h"
+#include "model/GeneralLimits.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -12,19 +14,11 @@ constexpr const char* kNoGeneral = "该武将不存在。";
 constexpr const char* kNoItem = "该装备不存在。";
 constexpr const char* kNoSeals = "玉符不足。";
 
-constexpr int kLevelsOfGrade = 20;
-// Special generals pay so many times the price for their gear, up to a level and a stage.
-constexpr int kSpecialFactor = 5, kLastDearLevel = 5, kLastDearStage = 12;
-
 constexpr struct {
     const char* name;
     const char* itemType; // of his class
     bool startsGrown;     // the further, the longer he could have worn it
 } kGear[] = {{"one", "weapon_itid", true}, {"two", "armour_itid", true}, {"three", "assist_itid", false}};
-
-bool isSpecial(const Json::Value& general) {
-    return jsonInt(serverRow("dic_hero", "hid", jsonInt(general, "heroID")), "hero_type") != 0;
-}
 
 const Json::Value& itemRow(int goodsId) { return serverRow("dic_item", "good_id", goodsId); }
 
@@ -35,7 +29,7 @@ const Json::Value& itemRow(int goodsId) { return serverRow("dic_item", "good_id"
 std::optional<int> priceOfLevels(const Json::Value& general, int target) {
     const int level = jsonInt(general, "lv");
     if (target <= level || target > jsonInt(general, "quality", 1) * kLevelsOfGrade) return std::nullopt;
-    const bool special = isSpecial(general);
+    const bool special = isSpecialGeneral(general);
     int total = 0;
     for (int next = level + 1; next <= target; ++next) {
         const Json::Value& row = serverRow("net_generalExp", "lv", next);
@@ -105,10 +99,10 @@ ServerFunction aboutGear(Handler handle) {
 
 Json::Value raiseGear(ServerCall& call, const Json::Value& general, Json::Value& gear) {
     const int level = jsonInt(gear, "lv") + 1;
-    int price = jsonInt(serverRow("net_equipup", "lv", level), "consume");
+    const int price =
+        jsonInt(serverRow("net_equipup", "lv", level), "consume") * gearLevelFactor(isSpecialGeneral(general), level);
     if (price <= 0 || level > jsonInt(itemRow(jsonInt(gear, "goodID")), "max_lv"))
         return call.refuse("装备已达最高等级。");
-    if (isSpecial(general) && level <= kLastDearLevel) price *= kSpecialFactor;
     if (!takeGoods(call.player, {{kJadeSeal, price}})) return call.refuse(kNoSeals);
     gear["lv"] = level;
     return sealsLeft(call.player);
@@ -123,8 +117,7 @@ std::map<int, int> priceOfAdvance(const Json::Value& item, bool special) {
         price = goodsOfText(jsonText(row, "item"));
         price[kSilver] = jsonInt(row, "consume");
     }
-    if (special && stage <= kLastDearStage)
-        for (auto& [_, count] : price) count *= kSpecialFactor;
+    for (auto& [_, count] : price) count *= gearStageFactor(special, stage);
     return price;
 }
 
@@ -135,7 +128,7 @@ int highestStrengthening() {
 }
 
 Json::Value advanceGear(ServerCall& call, Json::Value& general, Json::Value& gear) {
-    const bool special = isSpecial(general);
+    const bool special = isSpecialGeneral(general);
     const Json::Value& item = itemRow(jsonInt(gear, "goodID"));
     const Json::Value& next =
         itemRow(jsonInt(item, special && jsonInt(item, "nextgood2") > 0 ? "nextgood2" : "nextgood"));

@@ -82,8 +82,7 @@ const ServesFunction enterGuardWar("enterGuardWar", [](ServerCall& call) {
     const War war = openWarOf(call, "net_def_war");
     if (!war) return Json::Value();
     const std::vector<int> team = heroIdsOf(call.fields["heros"]);
-    if (!isOwnTeam(call.player, team, jsonInt(*war.row, "number_limit")))
-        return call.refuse("阵容中有无法出战的武将。");
+    if (!mayFight(call.player, team, jsonInt(*war.row, "number_limit"))) return call.refuse("阵容中有无法出战的武将。");
     Json::Value result = beginWar(call, war, team);
     const std::string city = std::to_string(jsonInt(call.fields, "id"));
     carryWounds(call, jsonMember(jsonMember(call.player, "guardWars"), city.c_str()), team, result);

@@ -3,6 +3,7 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/GeneralRoles.h"
 #include "server/ServerTables.h"
 
 namespace {
@@ -91,9 +92,24 @@ bool isOwnTeam(const Json::Value& player, const std::vector<int>& team, size_t m
     return !team.empty() && team.size() <= most && std::all_of(team.begin(), team.end(), isHisOnce);
 }
 
+bool mayFight(const Json::Value& player, const std::vector<int>& team, size_t most) {
+    return isOwnTeam(player, team, most) &&
+           std::ranges::none_of(team, [&](int heroId) { return servesAsVice(*findGeneral(player, heroId)); });
+}
+
+std::vector<int> strongestGenerals(const Json::Value& player, size_t most) {
+    std::multimap<int, int, std::greater<>> byPower;
+    for (const Json::Value& general : player["heroes"])
+        if (!servesAsVice(general)) byPower.emplace(combatPower(general), jsonInt(general, "heroID"));
+    std::vector<int> heroIds;
+    for (const auto& [power, heroId] : byPower)
+        if (heroIds.size() < most) heroIds.push_back(heroId);
+    return heroIds;
+}
+
 std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const char* formationField) {
     const LineUp lineUp{heroIdsOf(jsonMember(call.fields, teamField)), jsonInt(call.fields, formationField)};
-    if (!isOwnTeam(call.player, lineUp.heroIds, LineUp::kPlaces))
+    if (!mayFight(call.player, lineUp.heroIds, LineUp::kPlaces))
         call.refuse("请选择一至五名己方武将。");
     else if (serverRow("pvp_formation", "id", lineUp.formation).isNull())
         call.refuse("没有此阵法。");
@@ -105,12 +121,7 @@ std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const 
 LineUp defenceOf(const Json::Value& player, const std::string& kind) {
     const Json::Value& saved = jsonMember(jsonMember(player, "lineUps"), kind.c_str());
     if (saved.isObject()) return {heroIdsOf(saved["pos"]), jsonInt(saved, "type")};
-    std::multimap<int, int, std::greater<>> byPower;
-    for (const Json::Value& general : player["heroes"])
-        byPower.emplace(combatPower(general), jsonInt(general, "heroID"));
-    LineUp strongest;
-    for (const auto& [power, heroId] : byPower)
-        if (strongest.heroIds.size() < LineUp::kPlaces) strongest.heroIds.push_back(heroId);
+    LineUp strongest{strongestGenerals(player, LineUp::kPlaces)};
     // So that those who never choose do not all stand alike.
     strongest.formation =
         1 + jsonInt(player, "LV") % static_cast<int>(std::max(1u, serverTable("pvp_formation").size()));

@@ -16,6 +16,10 @@ struct LineUp {
 std::vector<int> heroIdsOf(const Json::Value& team);
 // At least one of his generals and at most so many, each of them once.
 bool isOwnTeam(const Json::Value& player, const std::vector<int>& team, size_t most);
+// The same, and none of them serves as a vice general.
+bool mayFight(const Json::Value& player, const std::vector<int>& team, size_t most);
+// Hero ids of those who may fight, the strongest first.
+std::vector<int> strongestGenerals(const Json::Value& player, size_t most);
 // Reads the caller's team and its formation. Refuses the call, and
 // answers nothing, when it is no such team.
 std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const char* formationField);

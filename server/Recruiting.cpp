@@ -30,7 +30,7 @@ const ServesFunction recruit("recruit", [](ServerCall& call) {
     const int warId = jsonInt(offer, "warID");
     if (warId != 0 && !jsonIdSet(jsonMember(call.player, "firstKillArr")).count(warId))
         return call.refuse(Fmt("通关「%s」后方可招募。", jsonText(serverRow("net_map_war", "warid", warId), "name")));
-    if (!takeGoods(call.player, price)) return call.refuse(payment == kPaidInGold ? "金币不足。" : "银两或玉符不足。");
+    if (!takeGoods(call.player, price)) return call.refuse(payment == kPaidInGold ? "元宝不足。" : "银两或玉符不足。");
 
     addGeneral(call.player, heroId, kRecruitLevel);
     const Json::Value* general = findGeneral(call.player, heroId);

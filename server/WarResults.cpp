@@ -119,7 +119,7 @@ const ServesFunction kReports[] = {
 } // namespace
 
 void teachGeneral(Json::Value& general, int experience) {
-    const bool isPeerless = jsonInt(serverRow("dic_hero", "hid", jsonInt(general, "heroID")), "hero_type") != 0;
+    const bool isPeerless = isSpecialGeneral(general);
     const int cap = jsonInt(general, "quality", 1) * kLevelsOfGrade;
     int level = jsonInt(general, "lv"), pool = jsonInt(general, "EXP") + experience;
     while (true) {

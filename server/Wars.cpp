@@ -7,6 +7,7 @@
 #include "server/Clock.h"
 #include "server/Comments.h"
 #include "server/FormOrder.h"
+#include "server/GeneralRoles.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 
@@ -88,8 +89,11 @@ std::string whyOwnTeamIsRefused(const Json::Value& player, const War& war, const
     const int limit = jsonInt(*war.row, "number_limit");
     if (team.empty() || members.size() != team.size() || (limit > 0 && std::ssize(team) > limit))
         return "出战人数不对。";
-    for (const int heroId : team)
-        if (!findGeneral(player, heroId) || barred.count(heroId)) return "此武将不能出战。";
+    for (const int heroId : team) {
+        const Json::Value* general = findGeneral(player, heroId);
+        if (!general || barred.count(heroId)) return "此武将不能出战。";
+        if (servesAsVice(*general)) return "副将随主将出战，不能单独上阵。";
+    }
     return "";
 }
 

@@ -11,3 +11,4 @@ inline constexpr int kEffectSlotGrades[] = {1, 3, 5};
 inline constexpr int kTreasureSlots = 3;
 inline constexpr int kWeaponSlot = 3;
 inline constexpr int kArmourSlot = 4;
+inline constexpr int kAccessorySlot = 5;

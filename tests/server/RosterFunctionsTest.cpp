@@ -38,7 +38,7 @@ TEST_F(RosterFunctions, NobodyIsRecruitedTwiceTooEarlyOrUnpaid) {
             << c.heroId;
     std::string last;
     for (const int heroId : {4, 5, 6, 7, 8}) last = refusal(ask(me, "recruit", {{"type", 2}, {"heroID", heroId}}));
-    EXPECT_EQ(last, "金币不足。");
+    EXPECT_EQ(last, "元宝不足。");
 }
 
 TEST_F(RosterFunctions, AChallengerMeetsTheDefenceThatWasSaved) {

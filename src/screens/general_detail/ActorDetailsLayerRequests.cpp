@@ -1,4 +1,5 @@
 // The requests that raise a general's level and his gear. The others are their pages'.
+#include "model/GeneralLimits.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_growth/ActorStrengGoodsOrLvLayer.h"
 #include "screens/general_growth/GrowthPrices.h"
@@ -7,7 +8,6 @@
 namespace {
 
 constexpr int kAdvanceSound = 143;
-constexpr int kWeaponSlot = 3, kAccessorySlot = 5;
 
 bool isGearSlot(int slot) { return slot >= kWeaponSlot && slot <= kAccessorySlot; }
 
@@ -24,7 +24,6 @@ void raiseGear(const ShownGeneral& who, int slot, const Json::Value& result) {
         general->UpdataGoodEffect(1);
     }
     history->setJadeSeal(jsonInt(result, "jadeSeal", history->getJadeSeal()));
-    if (!result["adminInfo"].isNull()) history->setGeneralSeid(result);
 }
 
 void advanceGear(const ShownGeneral& who, int slot, const Json::Value& result) {

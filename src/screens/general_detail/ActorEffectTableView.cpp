@@ -5,6 +5,7 @@
 #include "data/SkillAttr.h"
 #include "screens/general_detail/SelectSeidTableView.h"
 #include "screens/general_detail/ShownGeneral.h"
+#include "screens/roster/RosterMode.h"
 #include "ui/generals/SeidElemDialogLayer.h"
 #include "ui/kit/Kit.h"
 
@@ -30,14 +31,9 @@ constexpr struct RowLook {
     {3, kVeil, "tianfu", {248, 242, 223}, Row::kTalentSlots},
 };
 
-int valueIn(const std::map<int, int>& slots, int slot) {
-    const auto found = slots.find(slot);
-    return found == slots.end() ? 0 : found->second;
-}
-
 // Empty for an empty slot.
 std::string iconOf(const Row& row, int slot) {
-    const int id = valueIn(row.slotSeid, slot);
+    const int id = entryOf(row.slotSeid, slot);
     if (row.getType() == Row::kOfSkill) {
         const SkillAttr* skill = id != 0 ? vxData->m_pSkillAttr[id - 1] : nullptr;
         return skill ? Fmt("img/Skill/%d.png", skill->imgid + 1) : std::string();
@@ -92,9 +88,9 @@ public:
             slot.icon->setVisible(!icon.empty());
             if (!icon.empty()) uiSetTexture(slot.icon, ITools::getInstance()->getTextureWithPath(icon));
             uiSetPicture(slot.mask, look.mask ? look.mask : Fmt(kRowPicture, kFirstEquipmentMask + i));
-            slot.mask->setVisible(icon.empty() || !valueIn(row.slotOpen, i));
+            slot.mask->setVisible(icon.empty() || !entryOf(row.slotOpen, i));
             slot.hint->setVisible(row.getType() == Row::kOfGeneral && !row.getOnlyCheck() && icon.empty() &&
-                                  valueIn(row.slotOpen, i));
+                                  entryOf(row.slotOpen, i));
         }
     }
 
@@ -152,13 +148,13 @@ ListCell* ActorEffectTableView::makeCell() { return createRef<ActorEffectTVCell>
 
 void ActorEffectTableView::slotTapped(const Row& row, int slot) {
     PlayEffect(kClickSound);
-    const int effect = valueIn(row.slotSeid, slot);
-    const bool isOpen = valueIn(row.slotOpen, slot);
+    const int effect = entryOf(row.slotSeid, slot);
+    const bool isOpen = entryOf(row.slotOpen, slot);
     const bool isHisOwn = row.getType() == Row::kOfGeneral;
     if (row.getType() == Row::kOfSkill)
         openScreen(SysGoodAndSkillLayer::create(&ShownGeneral{actorId}.general()));
     else if ((isHisOwn && !isOpen) || (row.getType() == Row::kOfJob && (!isOpen || effect == 0)))
-        tellCondition(valueIn(row.slotOpenOrder, slot));
+        tellCondition(entryOf(row.slotOpenOrder, slot));
     else if (isHisOwn && !row.getOnlyCheck())
         openScreen(SelectSeidTableView::create(actorId, slot + 1, this, recruitPreview, effect));
     else if (effect != 0)

@@ -1,6 +1,7 @@
 #include "screens/general_detail/AscendPage.h"
 
 #include "core/ChessApplication.h"
+#include "model/GeneralLimits.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
@@ -12,8 +13,6 @@
 
 namespace {
 
-constexpr int kFirstGearSlot = 3, kLastGearSlot = 5;
-constexpr int kOnlyLooking = 5;      // the item dialog's mode
 constexpr int kFirstOwnFigure = 400; // figures below it are those of the jobs
 constexpr int kMoveWithStates = 1;
 constexpr Color3B kNameColor{255, 255, 166};
@@ -42,7 +41,7 @@ void promote(HistoryActor& general, const Json::Value& result) {
 
 bool AscendPage::init() {
     Sprite* ground = addPicture(this, "img_ui/actor_info/bg7.png", {getContentSize().width - 4, 4}, kAtBottomRight);
-    for (int slot = kFirstGearSlot; slot <= kLastGearSlot; ++slot) gear[slot] = addGear(ground, slot);
+    for (int slot = kWeaponSlot; slot <= kAccessorySlot; ++slot) gear[slot] = addGear(ground, slot);
     levelCondition = addCondition(ground, 1, 150);
     strengthCondition = addCondition(ground, 2, 94);
 
@@ -59,13 +58,14 @@ bool AscendPage::init() {
 }
 
 AscendPage::Gear AscendPage::addGear(Node* ground, int slot) {
-    const float x = 81 + 142.f * static_cast<float>(slot - kFirstGearSlot);
+    const float x = 81 + 142.f * static_cast<float>(slot - kWeaponSlot);
     Gear added;
     added.icon = uiAdd(ground, GoodsElemSprite::create(nullptr, 1.f), {x, 317});
     added.icon->setName(Fmt("gear%d", slot));
     added.icon->setDelegate(&screen);
     added.icon->setCallback([this, slot](Ref*) {
-        if (itemIn(slot).isGoods()) openScreen(GoodsInfoDialogLayer::create(&itemIn(slot), kOnlyLooking));
+        if (itemIn(slot).isGoods())
+            openScreen(GoodsInfoDialogLayer::create(&itemIn(slot), GoodsInfoDialogLayer::kViewOnly));
     });
     added.name = addLabel(ground, "", {.size = 16, .color = kNameColor}, {x, 372});
     added.advance =
@@ -182,7 +182,6 @@ void AscendPage::sendQualityUp() {
         const size_t formerReach = risen.getAttackAreaPoint().size();
         for (HistoryActor* each : who.withSource()) promote(*each, result);
         history->setMoney(jsonCount(result, "silver", history->getMoney()));
-        history->setGeneralSeid(result);
         screen.showSuccess();
         openScreen(ActorRecruitOrJobUpLayer::create(who.actorId, risen.getAttackAreaPoint().size() > formerReach,
                                                     risen.GetActorSpeed(kMoveWithStates) > formerMove));

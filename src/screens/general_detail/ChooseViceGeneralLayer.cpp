@@ -1,7 +1,7 @@
 #include "screens/general_detail/ChooseViceGeneralLayer.h"
 
 #include "screens/general_detail/ViceGeneralPage.h"
-#include "ui/dialogs/DJPopLayer.h"
+#include "ui/dialogs/Question.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -90,13 +90,8 @@ void ChooseViceGeneralLayer::askToAssign() {
                                     {Page::kViceId, candidates[selectedIndex()]},
                                     {Page::kSlot, slot},
                                     {Page::kAssigns, 1}};
-    DJPopLayer* dialog = DJPopLayer::create();
-    dialog->setTitle(LL("peizhifujiangchoose"));
-    dialog->setConfirmCallBack([dialog, choice, opener = delegate, chooser = Weak<Node>(this)](Ref*) {
-        PlayEffect(kClickSound);
-        if (opener.get()) opener.get()->updateRTDate(choice);
-        if (chooser.get()) chooser.get()->removeFromParent();
-        dialog->removeFromParent();
+    askQuestion(this, LL("peizhifujiangchoose"), [this, choice] {
+        if (EventDelegate* opener = delegate.get()) opener->updateRTDate(choice);
+        removeFromParent();
     });
-    openScreen(dialog);
 }

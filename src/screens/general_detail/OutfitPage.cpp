@@ -10,7 +10,6 @@
 namespace {
 
 constexpr int kOutfitShown = 0, kOutfitHidden = 1;
-constexpr int kOnlyLooking = 5; // the item dialog's mode
 constexpr int kPutOn = 1;
 constexpr float kAttackSeconds = 2;
 constexpr float kFigureReach = 50; // above its stand, where a tap counts
@@ -151,10 +150,8 @@ float OutfitPage::addHintsAndButtons(const Sprite* namePlate) {
     y = addHint(this, "shizhuanginfo1", 2, 5, {x, y - 2}) - 6;
 
     const auto add = [&](const char* name, const char* picture, const char* caption, std::function<void()> onTap) {
-        PictureButton* button = addButton(this, name, {.picture = picture, .captionPicture = caption, .anchor = kAtTop},
-                                          {x, y}, std::move(onTap));
-        button->setEnabled(shown().openMode != kProfileDetails);
-        return button;
+        return addButton(this, name, {.picture = picture, .captionPicture = caption, .anchor = kAtTop}, {x, y},
+                         std::move(onTap));
     };
     jhMenuItem =
         add("jhMenuItem", "img_ui/actor_info/btn_1.png", "img_ui/actor_info/text_13.png", [this] { sendEquipment(); });
@@ -223,6 +220,7 @@ void OutfitPage::showButtons() {
     jhMenuItem->setEnabled(isOwned && !shown().onlyCheck && !shown().isLocked());
     menuItemHide->setVisible(isWorn && general().getFashionState() == kOutfitShown);
     menuItemVis->setVisible(isWorn && general().getFashionState() != kOutfitShown);
+    for (PictureButton* button : {menuItemHide, menuItemVis}) button->setEnabled(!shown().isLocked());
 }
 
 void OutfitPage::showBonuses(bool ofUniqueOutfits) {
@@ -274,7 +272,7 @@ void OutfitPage::describeOutfit() {
     fashionInfoGoods.setGoods(shownItemId());
     HistoryGoods* owned = ownedOutfit(shownItemId());
     if (fashionInfoGoods.isGoods())
-        openScreen(GoodsInfoDialogLayer::create(owned ? owned : &fashionInfoGoods, kOnlyLooking));
+        openScreen(GoodsInfoDialogLayer::create(owned ? owned : &fashionInfoGoods, GoodsInfoDialogLayer::kViewOnly));
 }
 
 // --- requests -------------------------------------------------------------------

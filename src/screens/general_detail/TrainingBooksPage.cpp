@@ -1,6 +1,7 @@
 #include "screens/general_detail/TrainingBooksPage.h"
 
 #include "core/JsonText.h"
+#include "data/GrowthRules.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/kit/Kit.h"
@@ -8,8 +9,6 @@
 
 namespace {
 
-constexpr int kBooksOfAQuality = 20;
-constexpr int kBookPrice = 200; // in gold
 constexpr const char* kAbilityNames[kFiveAbilities] = {"wuli", "zhili", "tongshuai", "minjie", "xingyun"};
 constexpr Color3B kTextColor{240, 240, 240};
 constexpr Color4B kTextEdge{17, 17, 17, 255};
@@ -23,7 +22,6 @@ void feedBooks(const ShownGeneral& who, const std::map<int, int>& books, const J
         general->InitFiveBaseAbility();
     }
     history->setGold(jsonCount(result, "gold", history->getGold()));
-    history->setGeneralSeid(result);
 }
 
 } // namespace

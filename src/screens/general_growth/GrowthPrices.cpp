@@ -1,12 +1,11 @@
 #include "screens/general_growth/GrowthPrices.h"
 
 #include "data/GameIds.h"
+#include "data/GrowthRules.h"
+#include "model/GeneralLimits.h"
 
 namespace {
 
-constexpr int kLevelsOfAQuality = 20;
-constexpr int kTopQuality = 5, kTopSpecialQuality = 8;
-constexpr int kSpecialFactor = 5, kLastDearLevel = 5, kLastDearStage = 12;
 constexpr float kFullItemExp = 100;
 
 } // namespace
@@ -15,10 +14,10 @@ LevelOffer::LevelOffer(const HistoryActor& general)
     : heroId(general.actorId + 1), level(general.GetActorLv()), exp(general.exp) {
     const int highest = vxData->getMaxHeroLv(heroId);
     const bool isTopQuality = general.grade >= (vxData->isExHero(heroId) ? kTopSpecialQuality : kTopQuality);
-    const int cap = isTopQuality ? highest : std::min(highest, kLevelsOfAQuality * general.grade);
+    const int cap = isTopQuality ? highest : std::min(highest, kLevelsOfGrade * general.grade);
     capped = level >= cap;
-    maxPosition = isTopQuality || level >= highest ? kLevelsOfAQuality - 1 : kLevelsOfAQuality;
-    minPosition = capped ? maxPosition : level % kLevelsOfAQuality + 1;
+    maxPosition = isTopQuality || level >= highest ? kLevelsOfGrade - 1 : kLevelsOfGrade;
+    minPosition = capped ? maxPosition : level % kLevelsOfGrade + 1;
     // The last level of a block at the top quality is bought alone.
     if (!capped) maxPosition = std::clamp(maxPosition, minPosition, minPosition + cap - level - 1);
 
@@ -50,8 +49,7 @@ int itemLevelPrice(const HistoryGoods& item) {
 }
 
 int gearLevelPrice(int heroId, const HistoryGoods& item) {
-    const bool isDear = vxData->isExHero(heroId) && item.getLevel() + 1 <= kLastDearLevel;
-    return itemLevelPrice(item) * (isDear ? kSpecialFactor : 1);
+    return itemLevelPrice(item) * gearLevelFactor(vxData->isExHero(heroId), item.getLevel() + 1);
 }
 
 std::map<int, int> gearAdvancePrice(int heroId, const HistoryGoods& item) {
@@ -61,8 +59,7 @@ std::map<int, int> gearAdvancePrice(int heroId, const HistoryGoods& item) {
     if (!row) return {};
     std::map<int, int> price = row->item;
     price[kSilver] = row->consume;
-    if (vxData->isExHero(heroId) && stage <= kLastDearStage)
-        for (auto& [goodsId, amount] : price) amount *= kSpecialFactor;
+    for (auto& [goodsId, amount] : price) amount *= gearStageFactor(vxData->isExHero(heroId), stage);
     return price;
 }
 

@@ -4,7 +4,9 @@
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/general_growth/GrowthPrices.h"
 #include "screens/roster/RosterMode.h"
+#include "server/Belongings.h"
 #include "server/SampleWars.h"
+#include "server/ServerFunctions.h"
 #include "tests/ServerTest.h"
 #include "ui/kit/Buttons.h"
 
@@ -15,6 +17,11 @@ using Details = ActorDetailsLayer;
 constexpr int kLiuBei = 1, kZhugeLiang = 5, kSpecialGeneral = 435, kFirstLent = 2801;
 constexpr int kWeapon = 3, kAccessory = 5;
 constexpr int kFramesOfGate = 65;
+
+const ServesFunction joinSpecial("test_specialGeneralJoins", [](ServerCall& call) {
+    addGeneral(call.player, kSpecialGeneral, 1);
+    return Json::Value();
+});
 
 class DetailOpener : public YxLayer {
 public:
@@ -259,6 +266,33 @@ TEST_F(DetailScreen, GearIsRaisedThenAdvancedAndFightsSo) {
     startWarOfTables(101, {kLiuBei}, Entry::drill);
     ASSERT_TRUE(until([] { return history->activeScreenId != kNoScene; }));
     expectAdvanced();
+}
+
+TEST_F(DetailScreen, TheServerTakesOfASpecialGeneralWhatTheScreenShows) {
+    ITools::getInstance()->call("test_specialGeneralJoins", NetForm::ofPlayer(), scene, nullptr);
+    ASSERT_TRUE(untilAnswered());
+    logInVeteran();
+    open(kSpecialGeneral);
+    const LevelOffer offer(general(kSpecialGeneral));
+    int seals = history->getJadeSeal() - offer.costAt(offer.maxPosition);
+    details->popLayerCallBackAndChildNode(0, offer.levelsAt(offer.maxPosition), nullptr);
+    ASSERT_TRUE(untilAnswered());
+    EXPECT_EQ(history->getJadeSeal(), seals);
+
+    const HistoryGoods& weapon = gear(kSpecialGeneral, kWeapon);
+    for (int level = 2; level <= weapon.GetMaxLv(); ++level) { // the dear levels and the plain ones
+        seals -= gearLevelPrice(kSpecialGeneral, weapon);
+        confirm(kItemLevelUpPop, kWeapon);
+        EXPECT_EQ(history->getJadeSeal(), seals) << level;
+    }
+
+    const int next = advancedGear(kSpecialGeneral, weapon);
+    std::map<int, int> left = gearAdvancePrice(kSpecialGeneral, weapon);
+    for (auto& [goodsId, count] : left) count = history->getGoodsCount(goodsId) - count;
+    confirm(kAscendPop, kWeapon);
+    logInVeteran();
+    EXPECT_EQ(gear(kSpecialGeneral, kWeapon).getGoodsId(), next);
+    for (const auto& [goodsId, count] : left) EXPECT_EQ(history->getGoodsCount(goodsId), count) << goodsId;
 }
 
 TEST_F(DetailScreen, ACopyIsRaisedWithHisSourceEvenIfTheArrowsHaveMovedOn) {

@@ -170,6 +170,23 @@ TEST_F(EffectsAndVices, AViceGeneralServesUntilHeIsTakenOff) {
     EXPECT_EQ(viceInSlot(*knownGeneral(kVice), 1), 0);
 }
 
+TEST_F(EffectsAndVices, AViceGeneralIsInNoTeamWhileHeServes) {
+    constexpr int kStage = 201;
+    const auto admissions = [this] {
+        bool fights = false, defends = false;
+        announceWar(kStage, {kLord, kVice}, Entry::drill, [&fights] { fights = true; });
+        NetForm defence = NetForm::ofPlayer();
+        defence.add("posObj", Fmt("[%d,%d]", kLord, kVice), kRawJson).add("type", 1);
+        ITools::getInstance()->call("arenaSaveFormation", defence, scene,
+                                    [&defends](const Json::Value&) { defends = true; });
+        EXPECT_TRUE(untilAnswered());
+        return std::pair(fights, defends);
+    };
+    EXPECT_EQ(admissions(), std::pair(true, true));
+    ask("selectHeroServant", {{"heroID", kMain}, {"pos", 1}, {"servantID", kVice}, {"type", 1}});
+    EXPECT_EQ(admissions(), std::pair(false, false));
+}
+
 TEST_F(EffectsAndVices, TheMainGeneralFeelsAChangeOfHisViceGeneralsGear) {
     openPage(kMain, ActorDetailsLayer::kViceGenerals);
     assign(1, kVice);
