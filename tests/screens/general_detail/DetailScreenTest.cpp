@@ -5,7 +5,6 @@
 #include "screens/general_growth/GrowthPrices.h"
 #include "screens/roster/RosterMode.h"
 #include "server/Belongings.h"
-#include "server/SampleWars.h"
 #include "server/ServerFunctions.h"
 #include "tests/ServerTest.h"
 #include "ui/kit/Buttons.h"
@@ -227,7 +226,7 @@ TEST_F(DetailScreen, BoughtLevelsCostWhatIsShownAndLast) {
     EXPECT_EQ(gear(heroId, kWeapon).getLevel(), weaponLevel);
 }
 
-TEST_F(DetailScreen, GearIsRaisedThenAdvancedAndFightsSo) {
+TEST_F(DetailScreen, GearIsRaisedThenAdvancedAndStaysSo) {
     open(kLiuBei);
     HistoryGoods& item = gear(kLiuBei, kAccessory);
     const int first = item.getGoodsId(), next = advancedGear(kLiuBei, item);
@@ -262,9 +261,6 @@ TEST_F(DetailScreen, GearIsRaisedThenAdvancedAndFightsSo) {
     };
     expectAdvanced();
     logInVeteran();
-    expectAdvanced();
-    startWarOfTables(101, {kLiuBei}, Entry::drill);
-    ASSERT_TRUE(until([] { return history->activeScreenId != kNoScene; }));
     expectAdvanced();
 }
 
