@@ -44,9 +44,10 @@ int gearSteps(const Json::Value& gear) {
 int wornEffects(const Json::Value& general) {
     int worn = 0;
     if (jsonInt(general, "type") == kMainGeneral)
-        for (const auto& [slot, placed] : jsonIdGroups(general["ownSeid"])) worn += placed.size() > placed.count(0);
+        for (const auto& [slot, placed] : jsonIdGroups(jsonMember(general, "ownSeid")))
+            worn += placed.size() > placed.count(0);
     else
-        for (const auto& [slot, openId] : jsonIds(general["equipPassive"])) worn += openId > 0;
+        for (const auto& [slot, openId] : jsonIds(jsonMember(general, "equipPassive"))) worn += openId > 0;
     return worn;
 }
 
@@ -226,11 +227,12 @@ int combatPower(const Json::Value& general) {
     int abilities = abilitiesOf(serverRow("dic_hero", "hid", jsonInt(general, "heroID")));
     for (const auto& [ability, books] : jsonIds(jsonMember(general, "trainBook"))) abilities += books;
     int power = abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
-    for (const Json::Value& gear : general["gear"]) power += kItemPoint * gearSteps(gear);
-    for (const Json::Value& jewel : general["jewelry"])
+    for (const Json::Value& gear : jsonMember(general, "gear")) power += kItemPoint * gearSteps(gear);
+    for (const Json::Value& jewel : jsonMember(general, "jewelry"))
         power +=
             kEffectPoint * jsonInt(serverRow("net_jewelry_item", "good_id", jsonInt(jewel, "goodID")), "jewelry_lv");
-    return power + kWornEffectPower * wornEffects(general) + kEffectPoint * ratingOf(general["servantSeid"]);
+    return power + kWornEffectPower * wornEffects(general) +
+           kEffectPoint * ratingOf(jsonMember(general, "servantSeid"));
 }
 
 std::map<int, int> combatPowers(const Json::Value& player) {

@@ -93,8 +93,8 @@ TEST_F(GrowthInBattle, EveryWayOfRaisingAGeneralMakesHisUnitStronger) {
     expectRise("an advanced weapon", kPower);
 
     open(Details::kEffects);
-    press({"effectSlot0_0", "seid1", "confirm", "confirm"}); // a main general buys first
-    press({"effectSlot0_0", "seid1", "confirm"});
+    for (int time = 0; time < 2; ++time) // a main general buys it first and places it then
+        press({"effectSlot0_0", "seid1", "confirm", "confirm"});
     expectRise("an effect", kExplosion);
 
     open(Details::kOutfits);
