@@ -143,6 +143,7 @@ TEST_F(DetailScreen, TheArrowsLeadRoundTheGeneralsAndLeaveAnEmptyOutfitPage) {
     tapOn("close", details);
     EXPECT_EQ(opener->refreshes, 0) << "nothing has changed";
     EXPECT_FALSE(opened("ActorDetailsLayer"));
+    ASSERT_TRUE(untilAnswered()); // closing asks about the tasks, and no tap passes meanwhile
 
     lend({kLiuBei, kZhugeLiang});
     open(kFirstLent + 1, kTrialTowerRoster);
