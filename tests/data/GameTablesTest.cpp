@@ -35,7 +35,7 @@ TEST_F(GameTables, EveryGeneralCanBePlayed) {
 
 TEST_F(GameTables, GeneralsGrowToTheTop) {
     constexpr int kOrdinary = 1, kExtended = 433;
-    EXPECT_EQ(vxData->getMaxHeroLv(kOrdinary), 20 * vxData->getMaxHeroQuality(kOrdinary));
+    EXPECT_EQ(vxData->getMaxHeroLv(kOrdinary), 20 * vxData->getMaxHeroQuality(kOrdinary) - 1) << "as the job card says";
     EXPECT_EQ(vxData->getMaxHeroLv(kExtended), 20 * vxData->getMaxHeroQuality(kExtended));
     int before = 0;
     for (int level = 1; level < vxData->getMaxHeroLv(kOrdinary); ++level) {

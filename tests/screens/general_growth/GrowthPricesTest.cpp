@@ -30,10 +30,10 @@ TEST_F(GrowthPrices, TheOfferIsTheRestOfTheBlockThatHisQualityAllows) {
         {"below his quality's block", kOrdinary, 3, 20, 1, 20, 40, false},
         {"at his quality's end", kOrdinary, 3, 60, 20, 20, 60, true},
         {"top quality", kOrdinary, 5, 85, 6, 19, 99, false},
-        {"top quality, one level left", kOrdinary, 5, 99, 20, 20, 100, false},
-        {"highest level", kOrdinary, 5, 100, 19, 19, 100, true},
+        {"highest level", kOrdinary, 5, 99, 19, 19, 99, true},
         {"special, where others end", kSpecial, 5, 85, 6, 20, 100, false},
         {"special, top quality", kSpecial, 8, 140, 1, 19, 159, false},
+        {"special, one level left", kSpecial, 8, 159, 20, 20, 160, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
