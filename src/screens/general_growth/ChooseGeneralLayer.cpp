@@ -2,6 +2,7 @@
 
 #include "model/ViceGenerals.h"
 #include "ui/dialogs/DJPopLayer.h"
+#include "ui/dialogs/Question.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/kit/Kit.h"
 
@@ -23,15 +24,9 @@ std::string statusOf(const HistoryActor& general) {
 // --- questions --------------------------------------------------------------
 
 DJPopLayer* ask(const char* titleKey, Color3B color, int kerning, Node* asker, std::function<void()> onYes) {
-    DJPopLayer* dialog = DJPopLayer::create();
+    DJPopLayer* dialog = askQuestion(asker, "", std::move(onYes));
     dialog->setTitleColor(LL(titleKey), color, kerning);
     dialog->setTitleSize(kQuestionWidth);
-    dialog->setConfirmCallBack([dialog, asker = Weak<Node>(asker), onYes = std::move(onYes)](Ref*) {
-        PlayEffect(kClickSound);
-        if (asker.get()) onYes();
-        dialog->removeFromParent();
-    });
-    openScreen(dialog);
     return dialog;
 }
 

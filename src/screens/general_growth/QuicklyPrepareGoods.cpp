@@ -187,8 +187,6 @@ void QuicklyPrepareGoods::takeWorn(const Json::Value& result) {
     if (jsonText(result, "isTrue") != "ok") return;
     for (const Json::Value& moved : jsonMember(result, "replaceGoods"))
         if (HistoryGoods* item = goodsByNetId()[jsonText(moved, "id")]) equip(*actor, item);
-    history->setGeneralSeid(result);
-    actor->UpdataGoodEffect(1);
     showChange();
 }
 

@@ -3,7 +3,7 @@
 #include "core/NumberText.h"
 #include "screens/general_growth/TrainingData.h"
 #include "screens/general_growth/TrainingPanel.h"
-#include "ui/dialogs/DJPopLayer.h"
+#include "ui/dialogs/Question.h"
 #include "ui/goods/ItemIconParts.h"
 
 namespace {
@@ -63,7 +63,7 @@ bool TrainingLayerTableView::init(EventDelegate* opener) {
                .text = {.size = 20, .spacing = 8},
                .captionShift = {4, 0},
                .anchor = kAtBottom},
-              {middleOf(panel).x, 10}, [this] { askToStart(); });
+              {middleOf(panel).x, 10}, [this] { askQuestion(this, LL("xunlianmoshi"), [this] { start(); }); });
 
     Sprite* box = addPicture(panel, "img_ui/event/_0006_cont19.png", {26, 20}, kAtBottomLeft);
     balanceIcon = uiAdd(box, itemSprite(kGold), {0, middleOf(box).y}, kAtLeft);
@@ -84,21 +84,6 @@ void TrainingLayerTableView::updateMoneyShow() {
     const TrainingTypePriceData* type = vxData->m_mTrainingTypePrice[selectedIndex()];
     ::showItem(balanceIcon, type ? type->good : kGold);
     balanceLabel->setString(type ? IntToStringEx(std::max(history->getGoodsCount(type->good), 0)) : "");
-}
-
-void TrainingLayerTableView::askToStart() {
-    DJPopLayer* dialog = DJPopLayer::create();
-    dialog->setTitle(LL("xunlianmoshi"));
-    dialog->setCancelCallBack([dialog](Ref*) {
-        PlayEffect(kCloseSound);
-        dialog->removeFromParent();
-    });
-    dialog->setConfirmCallBack([dialog, list = Weak(this)](Ref*) {
-        PlayEffect(kClickSound);
-        if (list) list->start();
-        dialog->removeFromParent();
-    });
-    openScreen(dialog);
 }
 
 void TrainingLayerTableView::start() {

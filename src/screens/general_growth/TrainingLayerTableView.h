@@ -19,7 +19,6 @@ private:
     ListCell* makeCell() override;
     void itemTapped(int) override { updateMoneyShow(); }
 
-    void askToStart();
     void start();
 
     Weak<EventDelegate> openerDelegate;

@@ -3,9 +3,8 @@
 #include "core/ChessSound.h"
 #include "ui/dialogs/DJPopLayer.h"
 
-void askQuestion(Node* screen, const std::string& text, std::function<void()> confirmed) {
+DJPopLayer* askQuestion(Node* screen, const std::string& text, std::function<void()> confirmed) {
     DJPopLayer* dialog = DJPopLayer::create();
-    if (!dialog) return;
     dialog->setTitle(text);
     dialog->setCancelCallBack([dialog](Ref*) {
         PlayEffect(kCloseSound);
@@ -18,4 +17,5 @@ void askQuestion(Node* screen, const std::string& text, std::function<void()> co
         confirmed();
     });
     screen->addChild(dialog);
+    return dialog;
 }
