@@ -25,6 +25,20 @@ constexpr Ability kAbilities[] = {
     {"xueliang", 13, &HistoryGoods::GetGoodsHp},
 };
 
+// An item that names no classes is still bound by its type, and an outfit to its general.
+std::string usersOf(const GoodsItem& item) {
+    if (ActorAttr* owner = vxData->m_mDicHero[item.shizhuang - 1]) return owner->getActorName();
+    std::string names;
+    bool suitsAll = true;
+    for (const auto& [row, jobClass] : vxData->m_mOccupationType) {
+        if (vxData->m_ppJobItem[jobClass->jobid][item.itid] == 0)
+            suitsAll = false;
+        else
+            names += (names.empty() ? "" : ",") + jobClass->name;
+    }
+    return suitsAll ? LL("suoyoubingzhong") : names;
+}
+
 } // namespace
 
 bool GoodsSheet::init(const Size& view) {
@@ -44,7 +58,7 @@ void GoodsSheet::show(const GoodsItem& item, const HistoryGoods* goods, int wear
     float y = wearerId > 0 ? addWearer(wearerId, 0) : 0;
     y = addAbilities(y);
     if (goods && goods->isTreasure() && item.seid[0] != 0) y = addEffect(item.seid[0], y);
-    const std::string jobs = goods && item.job_limit.empty() ? LL("suoyoubingzhong") : item.GetJobItem();
+    const std::string jobs = goods && item.job_limit.empty() ? usersOf(item) : item.GetJobItem();
     if (!jobs.empty())
         y = addParagraph(goods ? LL("kezbei") : "", "enableLab", jobs, item.shizhuang ? Color3B::GREEN : Color3B::WHITE,
                          y);
