@@ -50,6 +50,8 @@ const char* obstacle(Json::Value& player, int heroId, const Json::Value* item) {
     if (!general) return kNoGeneral;
     if (!item) return kNoItem;
     if (slotOf(*item) == kNoSlot) return "该物品无法装备。";
+    const Json::Value& usable = serverRow("dic_jobItem", "jobid", jsonInt(*general, "jobID"));
+    if (jsonInt(usable, std::to_string(jsonInt(designOf(*item), "itid")).c_str()) == 0) return "该兵种无法使用此装备。";
     return jsonInt(designOf(*item), "fit_lv") > jsonInt(*general, "lv") ? "武将等级不足。" : nullptr;
 }
 
@@ -103,7 +105,9 @@ const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn)
     const int heroId = jsonInt(call.fields, "heroID");
     const std::string id = jsonText(call.fields, "id");
     const Json::Value* item = findItem(call.player, id);
-    if (const char* reason = obstacle(call.player, heroId, item)) {
+    // Another general than its wearer may take it off, and need not be fit for it.
+    const bool takesOff = !putsOn && item && slotOf(*item) != kNoSlot;
+    if (const char* reason = takesOff ? nullptr : obstacle(call.player, heroId, item)) {
         call.refuse(reason);
         return nullptr;
     }

@@ -5,6 +5,8 @@
 #include "model/JsonFields.h"
 #include "net/NetData.h"
 #include "net/ServerTool.h"
+#include "server/Belongings.h"
+#include "server/ServerFunctions.h"
 #include "tests/ServerTest.h"
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
@@ -14,6 +16,12 @@ namespace {
 
 constexpr int kSword = 1;
 constexpr int kBetterSword = 2; // for generals of a higher level
+constexpr int kOtherLord = 9;   // a new player has only one general who wields a sword
+
+const ServesFunction joinOtherLord("test_joinOtherLord", [](ServerCall& call) {
+    addGeneral(call.player, kOtherLord, 1);
+    return Json::Value(Json::objectValue);
+});
 
 class Opener : public YxLayer {
 public:
@@ -28,6 +36,9 @@ class EquipmentTest : public ServerTest {
 protected:
     void SetUp() override {
         ServerTest::SetUp();
+        logIn();
+        ITools::getInstance()->call("test_joinOtherLord", NetForm::ofPlayer(), scene, [](const Json::Value&) {});
+        ASSERT_TRUE(untilAnswered());
         logIn();
         opener = createRef<Opener>();
         application->AddFunctionLayer(opener);
@@ -93,17 +104,17 @@ TEST_F(EquipmentTest, AnItemGoesFromTheBagFromGeneralToGeneralAndBack) {
     EXPECT_EQ(inBag(kSword), nullptr);
     EXPECT_EQ(opener->updates, 1);
 
-    GoodsElemSprite* second = iconOf(2, 0);
+    GoodsElemSprite* second = iconOf(kOtherLord, 0);
     second->equipActorGoods(worn(1, 0), nullptr, 1);
-    ASSERT_TRUE(wears(2, kSword));
+    ASSERT_TRUE(wears(kOtherLord, kSword));
     EXPECT_FALSE(worn(1, 0)->isGoods());
     logIn();
-    EXPECT_EQ(worn(2, 0)->getGoodsId(), kSword);
+    EXPECT_EQ(worn(kOtherLord, 0)->getGoodsId(), kSword);
     EXPECT_EQ(inBag(kSword), nullptr);
 
-    second->unloadActorGoods(worn(2, 0));
+    second->unloadActorGoods(worn(kOtherLord, 0));
     ASSERT_TRUE(until([] { return inBag(kSword) != nullptr; }));
-    EXPECT_FALSE(worn(2, 0)->isGoods());
+    EXPECT_FALSE(worn(kOtherLord, 0)->isGoods());
 }
 
 TEST_F(EquipmentTest, ARefusalChangesNothing) {
@@ -123,12 +134,12 @@ TEST_F(EquipmentTest, TheReplyMayComeToAClosedScreenOrAnotherBag) {
 
     opener = createRef<Opener>();
     application->AddFunctionLayer(opener);
-    GoodsElemSprite* second = iconOf(2, 0);
+    GoodsElemSprite* second = iconOf(kOtherLord, 0);
     second->equipActorGoods(inBag(kSword), nullptr, 0);
     HistoryGoods* anew = new HistoryGoods(inBag(kSword));
     history->bagGoods.removeElement(inBag(kSword)); // read anew meanwhile
     history->bagGoods.addElement(anew);
-    EXPECT_TRUE(wears(2, kSword));
+    EXPECT_TRUE(wears(kOtherLord, kSword));
     EXPECT_EQ(inBag(kSword), nullptr);
 }
 
@@ -151,14 +162,14 @@ TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
     const auto listener = Director::getInstance()->getEventDispatcher()->addCustomListener(
         "AthleticsMainLayer_freshBattleNumber",
         [&](EventCustom* event) { heard = static_cast<NetData*>(event->getUserData())->payload; });
-    iconOf(2, 0)->equipActorGoods(inBag(kSword), nullptr, 0);
-    ASSERT_TRUE(wears(2, kSword));
+    iconOf(kOtherLord, 0)->equipActorGoods(inBag(kSword), nullptr, 0);
+    ASSERT_TRUE(wears(kOtherLord, kSword));
 
     first->rosterMode = 4;
-    first->equipActorGoods(worn(2, 0), nullptr, 2);
+    first->equipActorGoods(worn(kOtherLord, 0), nullptr, kOtherLord);
     answer(false);
     EXPECT_FALSE(worn(1, 0)->isGoods());
-    first->equipActorGoods(worn(2, 0), nullptr, 2);
+    first->equipActorGoods(worn(kOtherLord, 0), nullptr, kOtherLord);
     answer(true);
     EXPECT_EQ(worn(1, 0)->getGoodsId(), kSword);
     EXPECT_EQ(jsonMember(heard, "goodObj")["1"][worn(1, 0)->getNetIdS()].asInt(), 1);

@@ -53,6 +53,9 @@ bool ActorListLayer::init(int mode, bool showCost, int value) {
     // Recruiting is the second tab of the generals' list.
     m_bRecruit = mode == kRecruitRoster;
     m_iMode = m_bRecruit ? kGeneralsRoster : mode;
+    // A battle that was prepared and given up would go on lending its gear to the player's own generals.
+    if (m_iMode == kGeneralsRoster && (history->battleType == kEventBattle || history->battleType == kTrialTowerBattle))
+        history->battleType = kNoBattle;
     m_bShowCost = showCost;
     m_iValue = value;
     initElemData();

@@ -7,6 +7,7 @@
 #include "screens/general_growth/QuicklyPrepareGoods.h"
 #include "screens/items/ChangeEquipmentTableView.h"
 #include "screens/items/NewJewelryNode.h"
+#include "screens/roster/ActorListLayer.h"
 #include "screens/roster/RosterMode.h"
 #include "screens/treasure_strengthening/ArtifactProtectLayer.h"
 #include "server/Treasures.h"
@@ -52,9 +53,10 @@ protected:
     ChangeEquipmentTableView* list() const {
         return dynamic_cast<ChangeEquipmentTableView*>(opened("ChangeEquipmentTableView"));
     }
-    void openWeapons(int heroId = kLord) {
+    void openWeapons(int heroId = kLord, int rosterMode = 0) {
         GoodsElemSprite* icon = GoodsElemSprite::create(nullptr, 1);
         icon->setAttribute(heroId, 0, 1);
+        icon->rosterMode = rosterMode;
         icon->setPosition(50, 50);
         scene->addChild(icon);
         frames();
@@ -115,6 +117,8 @@ TEST_F(GearScreensTest, TheListOffersWhatHeCanWearByStars) {
         stars.insert(lastStar);
     }
     EXPECT_GT(stars.size(), 1u);
+    const std::string users = find<Label>("enableLab")->getString();
+    EXPECT_NE(users.find(lord().getOccupationType()->name), std::string::npos) << "no weapon suits all: " << users;
     tapOn("goods1");
     EXPECT_EQ(list()->selectedIndex(), 1);
     tapOn("attachMenuItem");
@@ -149,6 +153,75 @@ TEST_F(GearScreensTest, AnItemOfTheBagCannotBeTakenOff) {
     history->battleType = kEventBattle;
     takeOff(EquipmentElem::kInBag);
     EXPECT_EQ(weaponOf(kLord), worn);
+}
+
+TEST_F(GearScreensTest, LentItemsChangeHandsWithoutTheServerOrTheBag) {
+    constexpr int kFirst = 2801, kSecond = 2802;
+    const std::string own = weaponOf(kLord);
+    const int inBag = history->bagGoods.size();
+    vxData->initActivityActorDicData({{0, kLord}, {1, kOtherLord}});
+    for (const int heroId : {kFirst, kSecond}) {
+        actorOfHero(heroId)->level = lord().level;
+        history->eventGoods.addElement(new HistoryGoods(lord().equipSlots.at(0)));
+    }
+    history->battleType = kEventBattle;
+    openWeapons(kSecond);
+    putOn(EquipmentElem::kInBag);
+    close("ChangeEquipmentTableView");
+    openWeapons(kFirst);
+    putOn(EquipmentElem::kInBag);
+    EXPECT_EQ(history->eventGoods.size(), 0);
+    takeOff(kSecond);
+    EXPECT_EQ(weaponOf(kSecond), "");
+    EXPECT_NE(weaponOf(kFirst), "");
+    takeOff(kFirst);
+    EXPECT_EQ(weaponOf(kFirst), "");
+    EXPECT_EQ(history->eventGoods.size(), 2);
+    EXPECT_EQ(history->bagGoods.size(), inBag);
+    EXPECT_EQ(weaponOf(kLord), own);
+    close("ChangeEquipmentTableView");
+
+    // The battle is given up, and a link leads to his own generals.
+    openScreen(ActorListLayer::create(kGeneralsRoster, true, 0));
+    frames();
+    close("ActorListLayer");
+    openWeapons();
+    EXPECT_EQ(takeOff(kLord), own);
+    EXPECT_EQ(history->bagGoods.size(), inBag + 1);
+}
+
+TEST_F(GearScreensTest, InTheTowerCopiesShareTheBagAndLeaveTheirOriginalsAlone) {
+    constexpr int kFirst = 2801, kSecond = 2802;
+    const std::string own = weaponOf(kLord);
+    vxData->initActivityActorDicData({{0, kLord}, {1, kOtherLord}});
+    for (const int heroId : {kFirst, kSecond}) actorOfHero(heroId)->level = lord().level;
+    history->battleType = kTrialTowerBattle;
+    openWeapons(kSecond, kTrialTowerRoster);
+    const std::string taken = putOn(EquipmentElem::kInBag);
+    EXPECT_EQ(weaponOf(kSecond), taken);
+    close("ChangeEquipmentTableView");
+    openWeapons(kFirst, kTrialTowerRoster);
+    putOn(kSecond);
+    tapAndWait("sure");
+    EXPECT_EQ(weaponOf(kFirst), taken);
+    EXPECT_EQ(weaponOf(kSecond), "");
+    takeOff(kFirst);
+    EXPECT_EQ(weaponOf(kFirst), "");
+    close("ChangeEquipmentTableView");
+    logInVeteran();
+    EXPECT_EQ(weaponOf(kLord), own);
+}
+
+TEST_F(GearScreensTest, TheServerRefusesAWeaponOfAnotherJob) {
+    for (int index = 0; index < history->bagGoods.size(); ++index) {
+        const HistoryGoods& item = *history->bagGoods.elementAt(index);
+        if (item.GetGoodsType() != GoodsItem::weapon || !item.EnableEquip(kLord)) continue;
+        if (vxData->m_ppJobItem[lord().getJobId()][item.getItId()]) continue;
+        EXPECT_FALSE(
+            succeeds("equipment", NetForm::ofPlayer().add("heroID", kLord).add("id", item.getNetIdS()).add("s", 1)));
+        return;
+    }
+    FAIL() << "he can use all that is in the bag";
 }
 
 TEST_F(GearScreensTest, PresetsOpenInTheirOrderForTheirPrices) {
