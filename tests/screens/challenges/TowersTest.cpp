@@ -131,7 +131,6 @@ protected:
 } // namespace
 
 TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
-    grantUnserved(); // the way back leads over the event wars
     logIn();
     openTrialTower();
     EXPECT_EQ(text("title"), "第1层");
@@ -289,7 +288,6 @@ TEST_F(Towers, WhatIsDoneToACopyIsDoneToThePlayersOwnGeneral) {
 }
 
 TEST_F(Towers, TheBattleTowerIsSweptAndFoughtAndItsWoundsGoOnToTheNextFloor) {
-    grantUnserved();
     openBattleTower();
     const std::string first = text("enemyName");
     press("resetMenu", "BattleTowerLayer");
