@@ -112,6 +112,16 @@ bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value&
     return true;
 }
 
+Json::Value goodsRecords(const std::map<int, int>& goods) {
+    Json::Value records(Json::arrayValue);
+    for (const auto& [goodsId, count] : goods) {
+        Json::Value& record = records.append(Json::objectValue);
+        record["goodID"] = goodsId;
+        record["count"] = count;
+    }
+    return records;
+}
+
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result) {
     for (const auto& [goodsId, count] : goods) {
         const Json::Value& item = serverRow("dic_item", "good_id", goodsId);

@@ -19,6 +19,8 @@ void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value
 std::map<int, int> goodsOfText(const std::string& text);
 // What a claim names as "idArr", one for each chest, or as a single "goodID".
 std::vector<int> chestChoicesOf(const Json::Value& fields);
+// As replies list goods that are only shown: "goodID" and "count".
+Json::Value goodsRecords(const std::map<int, int>& goods);
 // Puts in the place of each chest whose content the player chooses what he chose: one goods
 // id a chest, in the order of the chests' ids. False, and nothing changed, when a choice is
 // missing or not in its chest.

@@ -64,12 +64,7 @@ void sendMail(Json::Value& player, const Mail& mail, long now) {
     letter["img"] = mail.senderFace;
     letter["sendTime"] = Json::Int64(now * kMilliseconds);
     letter["statu"] = kUnread;
-    letter["goods"] = Json::arrayValue;
-    for (const auto& [goodsId, count] : mail.goods) {
-        Json::Value& entry = letter["goods"].append(Json::objectValue);
-        entry["goodID"] = goodsId;
-        entry["count"] = count;
-    }
+    letter["goods"] = goodsRecords(mail.goods);
     player["mailsReceived"] = number;
     player["mails"] = keptMails(player, now);
     player["mails"].insert(0, letter);

@@ -16,6 +16,7 @@ enum Limit { kUnlimited = 1, kOnce, kMonthly, kDaily, kInAll, kWeekly };
 
 constexpr int kGold = 5001, kSilver = 5002, kToken = 4022;
 constexpr int kLargeChest = 2, kLargeChestDraws = 10, kGiftStar = 4;
+constexpr const char* kNovicePacks = "server_noviceGift";
 constexpr const char* kNoSuchOffer = "没有此商品。";
 
 const Json::Value& rowNamed(const char* table, const char* column, const std::string& name) {
@@ -25,8 +26,9 @@ const Json::Value& rowNamed(const char* table, const char* column, const std::st
 }
 
 const Json::Value& offerNamed(const std::string& name) {
-    const Json::Value& offer = rowNamed("net_mall", "name", name);
-    return offer.isNull() ? rowNamed("net_vip_shop", "name", name) : offer;
+    for (const char* table : {"net_mall", "net_vip_shop", kNovicePacks})
+        if (const Json::Value& offer = rowNamed(table, "name", name); !offer.isNull()) return offer;
+    return Json::Value::nullSingleton();
 }
 
 // --- limits -------------------------------------------------------------------
@@ -71,11 +73,7 @@ const ServesFunction mall("getShopTwo", [](ServerCall& call) {
     Json::Value result;
     for (const Json::Value& offer : serverTable("net_mall")) {
         Json::Value told = describeOffer(offer);
-        for (const auto& [goodsId, count] : goodsOfText(jsonText(offer, "goods"))) {
-            Json::Value& content = told["goods"].append(Json::objectValue);
-            content["goodID"] = goodsId;
-            content["count"] = count;
-        }
+        if (offer.isMember("goods")) told["goods"] = goodsRecords(goodsOfText(jsonText(offer, "goods")));
         told["buyType"] = jsonInt(offer, "buyType", kUnlimited);
         told["restrictionsNum"] = jsonInt(offer, "restrictionsNum");
         told["buyNum"] = timesBought(call, offer);
@@ -102,6 +100,34 @@ const ServesFunction vipShop("getVipShop", [](ServerCall& call) {
             result["vip" + std::to_string(level)][std::to_string(jsonInt(offer, "id"))] = told;
         }
     }
+    return result;
+});
+
+// The new player's packs are offered for a week from when he first sees them.
+bool offersNovicePacks(const ServerCall& call) { return call.now < jsonLong(call.player, "noviceGiftEnd"); }
+
+Json::Value noviceGift(ServerCall& call) {
+    if (!call.player.isMember("noviceGiftEnd")) call.player["noviceGiftEnd"] = Json::Int64(call.now + kWeek);
+    Json::Value gift;
+    if (!offersNovicePacks(call)) return gift;
+    gift["endDate"] = Json::Int64(jsonLong(call.player, "noviceGiftEnd") * 1000);
+    for (const Json::Value& offer : serverTable(kNovicePacks)) {
+        Json::Value& pack = gift["list"].append(Json::objectValue);
+        pack["title"] = offer["title"];
+        pack["key"] = pack["value"]["key"] = offer["name"];
+        pack["buyOrdersNum"] = timesBought(call, offer);
+        pack["value"]["price"] = describeOffer(offer)["price"];
+        pack["value"]["goods"] = goodsRecords(goodsOfText(jsonText(offer, "goods")));
+        pack["value"]["restrictions"]["num"] = offer["restrictionsNum"];
+    }
+    return gift;
+}
+
+// The packs are all that the activity hub has so far.
+const ServesFunction activities("getAllActivities", [](ServerCall& call) {
+    Json::Value result;
+    result["activities"] = Json::Value(Json::arrayValue);
+    result["noviceGift"] = noviceGift(call);
     return result;
 });
 
@@ -169,6 +195,7 @@ const char* mallRefusal(const ServerCall& call, const std::string& name) {
     const Json::Value& offer = offerNamed(name);
     const std::optional<int> limit = limitAt(offer, vipLevel(call.player));
     if (!limit) return "贵族等级不足。";
+    if (!rowNamed(kNovicePacks, "name", name).isNull() && !offersNovicePacks(call)) return "活动已经结束。";
     return *limit > 0 && timesBought(call, offer) >= *limit ? "已达到购买上限。" : nullptr;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// The products of the mall (net_mall) and of the VIP shop (net_vip_shop), for the payment's
-// orders. They are named as in vxpay, which has their prices.
+// The products of the mall (net_mall) and of the VIP shop (net_vip_shop), and the new player's
+// packs (server_noviceGift), for the payment's orders. They are named as in vxpay, which has their prices.
 
 struct ServerCall;
 

@@ -98,10 +98,13 @@ constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64
     "4": {"num": 37}, "9": {"num": 860, "Receive": 901}, "14": {"Receive": 1405}, "15": {"Receive": 1504},
     "52": {"num": 1, "Receive": 5201}, "57": {"num": 1}})";
 
+const std::set<int> kOutfitsLeftToBuy = {304, 305, 309, 310, 313};
+
 void fillStore(Json::Value& player) {
     std::map<int, int> counted = goodsOfText(kVeteranBalances);
     for (const Json::Value& item : serverTable("dic_item")) {
         const int goodsId = jsonInt(item, "good_id"), type = jsonInt(item, "itid");
+        if (kOutfitsLeftToBuy.contains(goodsId)) continue;
         if (jsonInt(item, "treasure") > 0 || jsonInt(item, "shizhuang") > 0)
             addItem(player, goodsId);
         else if (isCounted(item) && type != kBalanceType && jsonInt(item, "heroid") == 0)

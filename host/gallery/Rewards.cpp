@@ -11,6 +11,7 @@
 #include "ui/generals/SeidElemDialogNewLayer.h"
 #include "ui/generals/SeidElemSprite.h"
 #include "ui/goods/LotteryLayer.h"
+#include "ui/goods/LottoGoodShow.h"
 #include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
@@ -27,12 +28,13 @@ void turnAll(Layer* chest) {
 }
 
 // Treasures of rising stars between plain things.
+template <class Show = LotteryLayer>
 Gallery::State chest(const char* caption, int cards, bool turned = false) {
     return Gallery::screen(caption, [cards, turned] {
         constexpr int kGoods[] = {5002, 101, 112, 5013, 118, 130, 12, 221, 144, 226, 136};
         std::map<int, std::map<int, int>> goods;
         for (int card = 0; card < cards; ++card) goods[card] = {{kGoods[card], card + 1}};
-        LotteryLayer* layer = LotteryLayer::create(std::move(goods));
+        Show* layer = Show::create(std::move(goods));
         if (turned) turnAll(layer);
         return layer;
     });
@@ -67,6 +69,9 @@ const Gallery::Page kTakeGoodsPage(
         received("很多", {{11, 1}, {101, 1}, {102, 1}, {5001, 50}, {5002, 900}, {5005, 1000}, {5013, 3}}, true),
         received("没有", {}),
     });
+
+const Gallery::Page kLottoPage("LottoGoodShow",
+                               {chest<LottoGoodShow>("五张", 5), chest<LottoGoodShow>("翻开十一张", 11, true)});
 
 const Gallery::Page kLotteryPage("LotteryLayer", {
                                                      chest("一张", 1),

@@ -3,7 +3,7 @@
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "ui/goods/HumbleGoodsSprite.h"
-#include "ui/goods/LotteryLayer.h"
+#include "ui/goods/LottoGoodShow.h"
 #include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
@@ -17,10 +17,11 @@ using Cards = std::map<int, std::map<int, int>>;
 
 class Chest : public PlayedGameTest {
 protected:
+    template <class Show = LotteryLayer>
     LotteryLayer* openChest(const std::vector<int>& goods) {
         Cards cards;
         for (size_t i = 0; i < goods.size(); ++i) cards[static_cast<int>(i)] = {{goods[i], 1}};
-        return show(LotteryLayer::create(cards));
+        return show(Show::create(cards));
     }
     std::string nameOf(int goodsId) const { return vxData->m_mGoodsItem[goodsId]->name; }
     // The face with that item's name.
@@ -104,6 +105,24 @@ TEST_F(Chest, DealsTheBestItemLast) {
         ASSERT_TRUE(cardOf(test.best, chest));
         EXPECT_EQ(cardOf(test.best, chest)->getPosition(), test.bestPlace);
         EXPECT_EQ(cardOf(test.exchanged, chest)->getPosition(), test.exchangedPlace);
+        chest->removeFromParent();
+    }
+}
+
+TEST_F(Chest, TheCalmShowMovesOnlyRareItemsAndIsNotSwept) {
+    const Vec2 places[] = {{660, 435}, {825, 412}, {855, 224}};
+    const std::pair<std::vector<int>, std::vector<int>> cases[] = {
+        {{130, 118, 226}, {226, 118, 130}}, // stars 5, 3, 7: what came forward is not looked at again
+        {{130, 226, 5001}, {5001, 130, 226}},
+        {{118, 144, 112}, {118, 144, 112}}, // none above four
+    };
+    for (const auto& [goods, dealt] : cases) {
+        LotteryLayer* chest = openChest<LottoGoodShow>(goods);
+        for (size_t i = 0; i < dealt.size(); ++i)
+            EXPECT_EQ(cardOf(dealt[i], chest)->getPosition(), places[i]) << dealt[i];
+        seconds(2.5f);
+        drag(places[0], places[1]);
+        EXPECT_EQ(turned(goods, chest), 1);
         chest->removeFromParent();
     }
 }

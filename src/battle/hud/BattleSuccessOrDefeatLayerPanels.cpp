@@ -42,17 +42,12 @@ bool isRepeatable() {
     return map && map->maptype == kRepeatableMap;
 }
 
-void showGoodsInfo(int goodsId) {
-    HistoryGoods goods(goodsId);
-    goods.isConsume() ? openConsumeInfo(goodsId) : openItemInfo(goods);
-}
-
 void addReward(Node* panel, int goodsId, int count, const Vec2& place) {
     GoodsElemSprite* icon = GoodsElemSprite::create(goodsId, 1, 1.0f, true);
     if (!icon) return;
     uiAdd(panel, icon, place)->setName(Fmt("reward%d", goodsId));
     icon->updateSprite(goodsId, 1, 0);
-    icon->setCallback([goodsId](Ref*) { showGoodsInfo(goodsId); });
+    icon->setCallback([goodsId](Ref*) { openGoodsInfo(goodsId); });
     if (count < 2) return;
     const TextLook look{.size = 14, .color = kValueColor, .outline = Color4B(17, 17, 17, 255), .anchor = kAtTopRight};
     addLabel(icon, Fmt("x%d", count), look, {68, 68})->setLocalZOrder(10);

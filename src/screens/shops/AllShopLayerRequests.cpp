@@ -1,12 +1,8 @@
 #include "screens/shops/AllShopLayer.h"
 
-#include "core/ChessApplication.h"
-#include "data/ChessData.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
-#include "model/ServerRecords.h"
 #include "net/ITools.h"
-#include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
 #include "screens/shops/AllShopTableView.h"
 #include "ui/kit/Kit.h"
 
@@ -29,17 +25,6 @@ void bookPrice(int shopType, const Json::Value& result) {
     if (shopType == kCrystalShop) history->onHttpConsumeReduce(result);
     for (const auto& [goodsId, count] : jsonIds(jsonMember(result, "consumeGoodObj")))
         history->packGoodsReduce(goodsId, "", count);
-}
-
-void welcomeGenerals(const Json::Value& cards) {
-    for (const Json::Value& entry : cards) {
-        ConsumeElem card;
-        card.loadJson(entry);
-        const GoodsItem* item = vxData->m_mGoodsItem[card.goodID];
-        if (!item || item->heroid <= 0) continue;
-        history->packGoodsAdd(&card, false);
-        openScreen(ActorRecruitOrJobUpLayer::create(item->heroid));
-    }
 }
 
 } // namespace
@@ -73,11 +58,7 @@ void AllShopLayer::RunFunction(int) {
 
 void AllShopLayer::takePurchase(const Order& order, const Json::Value& result) {
     bookPrice(order.shopType, result);
-    const Json::Value& cards = jsonMember(result, "heroes");
-    if (order.shopType == kCrystalShop && cards.isArray() && !cards.empty())
-        welcomeGenerals(cards);
-    else
-        showRewards(result);
+    if (order.shopType != kCrystalShop || !welcomeBoughtGenerals(result)) showRewards(result);
     if (jsonMember(result, "nextRefreshTime").isInt()) runDayTimer(jsonInt(result, "nextRefreshTime"));
 
     if (goodsMap.contains(order.shopType))

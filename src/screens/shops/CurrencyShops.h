@@ -57,3 +57,5 @@ void countPurchase(int shopType, ShopGoodsList& list, const AllShopGoodsData& bo
                    const Json::Value& result);
 // The items of a "getCrystalShop" result, whether it holds them by name or in the lists of tabs.
 std::vector<Json::Value> crystalShopItems(const Json::Value& result);
+// The generals whose cards a "buyCrystalShop" result names join and are shown; false when it names none.
+bool welcomeBoughtGenerals(const Json::Value& result);

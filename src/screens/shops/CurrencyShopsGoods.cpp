@@ -1,12 +1,15 @@
 // Each shop's goods, from its table or its reply.
 #include "screens/shops/CurrencyShops.h"
 
+#include "core/ChessApplication.h"
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
+#include "model/ServerRecords.h"
 #include "net/ServerTool.h"
+#include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
 
 namespace {
 
@@ -198,4 +201,18 @@ std::vector<Json::Value> crystalShopItems(const Json::Value& result) {
     for (const Json::Value& tab : shop)
         for (const Json::Value& item : jsonMember(tab, "list")) items.push_back(item);
     return items;
+}
+
+bool welcomeBoughtGenerals(const Json::Value& result) {
+    const Json::Value& cards = jsonMember(result, "heroes");
+    if (!cards.isArray()) return false;
+    for (const Json::Value& entry : cards) {
+        ConsumeElem card;
+        card.loadJson(entry);
+        const GoodsItem* item = vxData->m_mGoodsItem[card.goodID];
+        if (!item || item->heroid <= 0) continue;
+        history->packGoodsAdd(&card, false);
+        openScreen(ActorRecruitOrJobUpLayer::create(item->heroid));
+    }
+    return !cards.empty();
 }

@@ -23,14 +23,6 @@ void addSparkle(Node* cell) {
     addCentred(cell, Armature::create("shuijingling"))->getAnimation()->playWithIndex(0);
 }
 
-void tellAbout(int goodsId) {
-    const HistoryGoods goods(goodsId);
-    if (goods.isConsume())
-        openConsumeInfo(goodsId);
-    else
-        openItemInfo(goods);
-}
-
 bool isOwnedGeneral(int goodsId) {
     const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
     return item && item->heroid > 0 && history->isOwnActor(item->heroid);
@@ -134,7 +126,7 @@ LotteryWheel::Cell LotteryWheel::createShopCell(int id, const Vec2& place) {
     const ButtonLook look{.picture = prize.isRare ? "img_ui/shop/cont_1_1.png" : "img_ui/shop/cont_2.png",
                           .press = Press::none};
     PictureButton* button =
-        addButton(this, Fmt("prize%d", id), look, place, [goodsId = prize.goodsId] { tellAbout(goodsId); });
+        addButton(this, Fmt("prize%d", id), look, place, [goodsId = prize.goodsId] { openGoodsInfo(goodsId); });
     const Size size = button->getContentSize();
     const Vec2 middle = middleOf(button), corner(20, size.height * 0.76f);
     if (prize.isRare) addSparkle(button);

@@ -121,6 +121,11 @@ void openItemInfo(const HistoryGoods& goods, int z) {
     if (dialog) ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
 }
 
+void openGoodsInfo(int goodsId) {
+    const HistoryGoods goods(goodsId);
+    goods.isConsume() ? openConsumeInfo(goodsId) : openItemInfo(goods);
+}
+
 bool openGeneralOf(const HistoryGoods& goods) {
     const bool isToken = goods.GetHeroId() > 0;
     const int heroId = isToken ? goods.GetHeroId() : goods.isGoods() ? goods.getGoodAttr()->shizhuang : 0;

@@ -64,5 +64,7 @@ void openConsumeInfo(int goodsId, int z = 0);
 // The same for any item, to be looked at only. The dialog gets a copy: the icon may be
 // gone, and the item used up, before it closes.
 void openItemInfo(const HistoryGoods& goods, int z = 0);
+// Whichever of the two fits.
+void openGoodsInfo(int goodsId);
 // A general's token or outfit shows him; false for all other goods.
 bool openGeneralOf(const HistoryGoods& goods);

@@ -21,13 +21,6 @@ std::string armatureFile(const char* name) {
     return getRespath(Fmt("ui_effect/%s/%s.ExportJson", name, name).c_str(), 0, 1);
 }
 
-// The one between the two sides lies in the middle of the background, wherever that is.
-constexpr float kMiddle = -1;
-constexpr Vec2 kRing[kRingCards] = {{660, 435}, {825, 412}, {855, 224}, {712, 210}, {557, 196},    {408, 196},
-                                    {260, 210}, {108, 224}, {130, 412}, {300, 435}, {kMiddle, 435}};
-constexpr Vec2 kOval[kOvalCards] = {{660, 435}, {825, 412}, {825, 224}, {660, 210}, {kMiddle, 196},
-                                    {300, 210}, {130, 224}, {130, 412}, {300, 435}, {kMiddle, 435}};
-
 // The look of a card by its item's star.
 struct Look {
     int star;
@@ -43,11 +36,6 @@ std::string backPicture(int number) { return Fmt("img_ui/shop/card_back%d.png", 
 std::string facePicture(int number) { return Fmt("img_ui/shop/card_open%d.png", number); }
 std::string backKey(int card) { return Fmt("backSprite%d", card); }
 std::string faceKey(int card) { return Fmt("frontSprite%d", card); }
-
-int starOf(int goodsId) {
-    const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
-    return item ? item->star : 0;
-}
 
 } // namespace
 
@@ -116,6 +104,11 @@ void LotteryLayer::LoadCardData() {
     }
 }
 
+int LotteryLayer::starOf(int goodsId) {
+    const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
+    return item ? item->star : 0;
+}
+
 void LotteryLayer::showBestCardLast() {
     if (goodsMap.empty()) return;
     auto best = goodsMap.begin();
@@ -131,9 +124,17 @@ void LotteryLayer::showBestCardLast() {
 }
 
 // Cards that the table has no place for lie on the others.
+Vec2 LotteryLayer::placeAmongOthers(int card) const {
+    constexpr Vec2 kRing[kRingCards] = {{660, 435}, {825, 412}, {855, 224}, {712, 210}, {557, 196},    {408, 196},
+                                        {260, 210}, {108, 224}, {130, 412}, {300, 435}, {kMiddle, 435}};
+    constexpr Vec2 kOval[kOvalCards] = {{660, 435}, {825, 412}, {825, 224}, {660, 210}, {kMiddle, 196},
+                                        {300, 210}, {130, 224}, {130, 412}, {300, 435}, {kMiddle, 435}};
+    return goodsMap.size() == kOvalCards ? kOval[card] : kRing[card % kRingCards];
+}
+
 Vec2 LotteryLayer::placeOf(int card) const {
     if (goodsMap.size() == 1) return middleOf(bgSprite);
-    Vec2 place = goodsMap.size() == kOvalCards ? kOval[card] : kRing[card % kRingCards];
+    Vec2 place = placeAmongOthers(card);
     if (place.x == kMiddle) place.x = middleOf(bgSprite).x;
     return place;
 }
@@ -232,7 +233,7 @@ void LotteryLayer::CloseBoxArmature() {
     for (const auto& [card, message] : cardMap) {
         Sprite* back = spriteMap[backKey(card)];
         back->runAction(OpenCardArmature(message.pos, message.cardScale));
-        back->runAction(RepeatForever::create(CloseCardArmature()));
+        lureToTouch(back);
     }
 }
 

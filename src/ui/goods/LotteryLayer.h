@@ -18,6 +18,17 @@ public:
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
 
+protected:
+    static constexpr float kMiddle = -1; // as a place's x: the middle of the background, wherever that is
+    static int starOf(int goodsId);
+
+    // What another version of the show may do its own way.
+    virtual void showBestCardLast();
+    virtual Vec2 placeAmongOthers(int card) const;
+    virtual void lureToTouch(Node* back) { back->runAction(RepeatForever::create(CloseCardArmature())); }
+
+    std::map<int, std::map<int, int>> goodsMap;
+
 private:
     // One card, with the sizes of a normal one.
     struct CardMessage {
@@ -40,7 +51,6 @@ private:
     void InitShow();
     void OpenBoxArmature();
 
-    void showBestCardLast();
     Vec2 placeOf(int card) const;
     void addCard(int card, const CardMessage& message);
     void addFace(int card, const CardMessage& message);
@@ -57,7 +67,6 @@ private:
     void turnCard(int card);
     bool allTurned() const { return revealedCards.size() == cardMap.size(); }
 
-    std::map<int, std::map<int, int>> goodsMap;
     std::map<int, CardMessage> cardMap;
     Sprite* bgSprite = nullptr;
     Node* boxNode = nullptr;

@@ -6,6 +6,7 @@
 #include "platform/PaymentTool.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/ShoppingMallLayer.h"
+#include "screens/shops/SjtbLayer.h"
 #include "tests/engine/TestServer.h"
 #include "tests/screens/shops/ShopTest.h"
 
@@ -64,6 +65,20 @@ std::function<Amounts(ShopTest&)> inMall(int tab, std::vector<const char*> taps,
     };
 }
 
+// Strengthening stones for a crystal: outfits are sold only once.
+Amounts inTreasureHunt(ShopTest& test) {
+    test.closeScreens();
+    openScreen(SjtbLayer::create());
+    for (const char* button : {"switchMenu1", "btn_tag3"}) {
+        test.untilAnswered();
+        test.tapOn(button);
+    }
+    test.frames(2);
+    test.tapOn("select", test.find("tile1"));
+    test.tapOn("confirm", test.opened("ActorPopLayer"));
+    return {{5021, -1}, {5013, 1}};
+}
+
 const Purchase kPurchases[] = {
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
@@ -71,6 +86,7 @@ const Purchase kPurchases[] = {
     {"gloriousBuyOne", inCurrencyShop(kGloriousShop)},
     {"gloriousBuyOne", inCurrencyShop(kGloriousShop, kGloryMedal)},
     {"buyCrystalShop", inCurrencyShop(kCrystalShop)},
+    {"buyCrystalShop", inTreasureHunt},
     {"highShopBuy", inCurrencyShop(kCrossServerShop)},
     {"highShopBuy", inCurrencyShop(kCrossServerShop, 5210)},
     {"buyShopOne", inCurrencyShop(kSilverShop)},

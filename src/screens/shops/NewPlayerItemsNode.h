@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/EventDelegate.h"
+#include "screens/shops/ActiveNewPlayerData.h"
+#include "screens/shops/TileRows.h"
+
+class ActiveElemData;
+
+// The activity hub's page of the packs that a new player may buy for money. The payment
+// flow books and shows the goods; this page only counts the purchase.
+class NewPlayerItemsNode : public Node, public EventDelegate, private VxNodeHelper {
+public:
+    // The activity is the hub's, and outlives the page.
+    static NewPlayerItemsNode* create(ActiveElemData* activity) { return createRef<NewPlayerItemsNode>(activity); }
+    using Node::init;
+    bool init(ActiveElemData* shown);
+
+    // The buy button of a pack's details.
+    using EventDelegate::updateRTDate;
+    void updateRTDate(int, int) override;
+    void RunFunction(int payOutcome) override;
+
+    static std::string daysAndHoursText(int seconds);
+
+private:
+    Node* helpedNode() override { return this; }
+    void placeLayout(Node*) override {} // at the lower left corner
+
+    void reloadList();
+    void showPack(Node* tile, int index);
+    void openDetails(int index);
+
+    ActiveElemData* activity = nullptr;
+    TileRows rows{.step = 206};
+    int selectedIndex = 0; // of the pack whose details were opened last
+    int paidIndex = 0;     // of the one whose payment was started last
+};

@@ -1,0 +1,235 @@
+#include <gmock/gmock.h>
+
+#include "core/Texts.h"
+#include "model/JsonFields.h"
+#include "model/PlayerInfo.h"
+#include "screens/activity_hub/ActiveElemData.h"
+#include "screens/shops/CrystalShopLayer.h"
+#include "screens/shops/FashionShopPage.h"
+#include "screens/shops/NewPlayerItemsNode.h"
+#include "screens/shops/SjtbLayer.h"
+#include "screens/welfare/AccumulatePointLayer.h"
+#include "screens/welfare/CompleteSign.h"
+#include "screens/welfare/NovicePursuedLayer.h"
+#include "server/Clock.h"
+#include "tests/screens/shops/ShopTest.h"
+
+namespace {
+
+constexpr int kCrystal = 5021, kHuntCoin = 5407;
+
+class TreasureHunt : public ShopTest {
+protected:
+    // Past the screens; null when it is refused.
+    Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
+        fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
+        return client().call(function, fields).result;
+    }
+    void confirm() {
+        tapOn("confirm", opened("ActorPopLayer"));
+        untilAnswered();
+    }
+    void tapAndWait(const std::string& name, Node* root = nullptr) {
+        tapOn(name, root);
+        untilAnswered();
+        frames(2);
+    }
+};
+
+TEST_F(TreasureHunt, ListsWhatIsSearchedAndTheSoldOutLast) {
+    const Json::Value shop = parseJson(R"({"unique": {"301": 0, "303": 1, "302": null}, "net_zhuanpan_shop": [
+        {"list": [{"good_id": 301}, {"good_id": 302}, {"good_id": 303}, {"good_id": 312}]},
+        {"list": [{"good_id": 5013}, {"good_id": 99999}]}]})");
+    const struct {
+        int tab;
+        const char* searched;
+        std::vector<int> goods;
+    } cases[] = {{0, "", {302, 312, 303, 301}}, {0, "关羽", {302, 312}}, {0, "战袍", {312}}, {0, "曹操", {}},
+                 {1, "", {5013, 99999}},        {1, "强化", {5013}},     {2, "", {}}};
+    for (const auto& [tab, searched, goods] : cases) {
+        std::vector<int> listed;
+        for (const FashionWare& ware : getShopList(shop, tab, searched)) listed.push_back(ware.goodsId);
+        EXPECT_EQ(listed, goods) << tab << searched;
+    }
+    EXPECT_TRUE(getShopList(Json::Value(), 0, "").empty());
+}
+
+TEST_F(TreasureHunt, HuntsAndSpendsCrystalsOnAnOutfit) {
+    openScreen(SjtbLayer::create());
+    untilAnswered();
+    tapAndWait("drawOnce");
+    seconds(12); // the light runs round
+    EXPECT_EQ(history->playerInfo->getWeekLotteryCount(), 1);
+    while (container->getChildren().back() != opened("SjtbLayer")) container->getChildren().back()->removeFromParent();
+
+    tapAndWait("switchMenu1");
+    EXPECT_FALSE(isShown("drawOnce"));
+    tapAndWait("btn_tag2");
+    tapOn("searchBox");
+    EditBox::typeText("夏侯");
+    EditBox::typeReturn();
+    frames(2);
+    EXPECT_TRUE(says("锦绣华服-夏侯惇"));
+    EXPECT_FALSE(says("锦绣华服-曹操"));
+
+    const Amounts before = holdings();
+    tapOn("select", find("tile0"));
+    confirm();
+    const Amounts bought{{310, 1}, {kCrystal, -150}};
+    EXPECT_EQ(changeSince(before), bought);
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+    frames(2);
+    EXPECT_TRUE(isShown("p_un", find("tile0")));
+    tapOn("select", find("tile0"));
+    EXPECT_FALSE(opened("ActorPopLayer"));
+    tapOn("p_hero_select", find("tile0"));
+    EXPECT_TRUE(opened("ActorDetailsLayer"));
+
+    closeScreens();
+    logInVeteran();
+    EXPECT_EQ(changeSince(before), bought);
+}
+
+TEST_F(TreasureHunt, ANewPlayerCanNeitherHuntNorBuy) {
+    logIn();
+    openScreen(SjtbLayer::create());
+    untilAnswered();
+    tapOn("drawTen");
+    EXPECT_TRUE(says(Fmt(LL("jifenbuzu"), 54)));
+    tapAndWait("switchMenu1");
+    const Amounts before = holdings();
+    tapOn("select", find("tile0"));
+    confirm();
+    EXPECT_EQ(changeSince(before), Amounts());
+    EXPECT_FALSE(isShown("p_un", find("tile0")));
+}
+
+TEST_F(TreasureHunt, ThePopUpSellsOnlyForCrystalsAndMarksWhatIsOwned) {
+    openScreen(CrystalShopLayer::create(ask("getCrystalShop")));
+    frames(2);
+    EXPECT_FALSE(find("goods304")) << "costs the hunt's coins";
+    EXPECT_FALSE(isShown("buy", find("goods306")));
+    tapOn("goods306");
+    EXPECT_TRUE(close("GoodsInfoDialogLayer"));
+
+    const Amounts before = holdings();
+    tapOn("buy", find("goods309"));
+    EXPECT_TRUE(says("是否花费150水晶兑换锦绣华服？"));
+    confirm();
+    EXPECT_EQ(changeSince(before), (Amounts{{309, 1}, {kCrystal, -150}}));
+    EXPECT_FALSE(isShown("buy", find("goods309")));
+    EXPECT_TRUE(says(std::to_string(before.at(kCrystal) - 150), opened("CrystalShopLayer")));
+}
+
+TEST_F(TreasureHunt, ANewPlayersPackIsPaidOnceAndOfferedForAWeek) {
+    const Json::Value gift = ask("getAllActivities")["noviceGift"];
+    ActiveElemData activity;
+    activity.setEndTime(jsonLong(gift, "endDate"));
+    activity.newPlayerMap = readNewPlayerPacks(gift);
+    Node* page = NewPlayerItemsNode::create(&activity);
+    container->addChild(page);
+    frames(2);
+    EXPECT_TRUE(says("剩余06天23小时") || says("剩余07天00小时"));
+
+    const Amounts before = holdings();
+    tapOn("img_buy", find("tile3"));
+    tapOn("goumai");
+    tapOn("zhifubao");
+    for (int second = 0; second < 30 && activity.newPlayerMap[3].buyCount == 0; ++second) {
+        untilAnswered();
+        seconds(1);
+    }
+    EXPECT_EQ(activity.newPlayerMap[3].remaining(), 0);
+    EXPECT_EQ(changeSince(before)[kHuntCoin], 100);
+    EXPECT_TRUE(isShown("p_un", find("tile3")));
+    closeScreens();
+
+    const auto orders = [this](const char* pack) {
+        return ask("createOrder", {{"payType", "ALIPAY"}, {"id", pack}}).isObject();
+    };
+    EXPECT_EQ(readNewPlayerPacks(ask("getAllActivities")["noviceGift"])[3].buyCount, 1);
+    EXPECT_FALSE(orders("novice_pack_4"));
+    EXPECT_TRUE(orders("novice_pack_2"));
+    options.clock->advance(kWeek);
+    logInVeteran();
+    EXPECT_FALSE(orders("novice_pack_2"));
+    EXPECT_TRUE(ask("getAllActivities")["noviceGift"].isNull());
+}
+
+using DailyPoints = TreasureHunt;
+
+TEST(DailyPointsBar, GivesEachBoxAFifth) {
+    const std::map<int, int> five{{1, 10}, {2, 30}, {3, 50}, {4, 75}, {5, 100}};
+    std::map<int, int> six = five;
+    six[6] = 200;
+    const std::tuple<int, std::map<int, int>, float> cases[] = {
+        {0, five, 0},   {5, five, 0.1f}, {10, five, 0.2f}, {40, five, 0.5f},
+        {999, five, 1}, {0, {}, 1},      {100, six, 1},    {10, {{1, 10}, {2, 10}, {3, 20}}, 0.4f}};
+    for (const auto& [score, thresholds, share] : cases)
+        EXPECT_NEAR(AccumulatePointLayer::filledShare(score, thresholds), share, 1e-5) << score;
+}
+
+TEST_F(DailyPoints, TasksOpenBoxesOnceADay) {
+    const auto claims = [this](int box) { return ask("rewardScoreActivity", {{"id", box}}).isObject(); };
+    EXPECT_FALSE(claims(2));
+    const int score = jsonInt(ask("getScoreActivity"), "score");
+    ASSERT_TRUE(ask("buyShopTwoGoldGoods", {{"name", "none"}}).isNull());
+    EXPECT_EQ(jsonInt(ask("getScoreActivity"), "score"), score) << "a refusal counts";
+    openShop(kDayShop);
+    pick([](const AllShopGoodsData&) { return true; });
+    order(1);
+    untilAnswered();
+    closeScreens();
+
+    openScreen(AccumulatePointLayer::create(ask("getScoreActivity")));
+    frames(2);
+    EXPECT_TRUE(says(std::to_string(score + 5)));
+    const Amounts before = holdings();
+    tapAndWait("boxMenu0");
+    EXPECT_EQ(changeSince(before), (Amounts{{kSilver, 5000}}));
+    EXPECT_TRUE(isShown("boxOpen0") && !isShown("boxMenu0"));
+    EXPECT_FALSE(claims(1));
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+
+    // The third row is task 11, casting: ids are ordered as texts.
+    tapOn("menuSp", static_cast<ListLayer*>(opened("AccumulatePointLayer"))->cellOf(2));
+    seconds(1.1f);
+    EXPECT_TRUE(opened("TreasureFunLayer"));
+    EXPECT_FALSE(opened("AccumulatePointLayer"));
+
+    options.clock->advance(kDay);
+    closeScreens();
+    logInVeteran();
+    EXPECT_EQ(jsonInt(ask("getScoreActivity"), "score"), 10);
+    EXPECT_TRUE(claims(1));
+}
+
+using SmallNotices = ShopTest;
+
+TEST_F(SmallNotices, CloseAsTheyShould) {
+    std::vector<std::string> heard;
+    EventDispatcher* events = Director::getInstance()->getEventDispatcher();
+    CustomListener* listener = events->addCustomListener(CompleteSign::kClosed, [&](EventCustom* event) {
+        heard.push_back(*static_cast<std::string*>(event->getUserData()));
+    });
+    for (const Vec2& place : {Vec2(30, 30), Vec2(480, 165)}) { // beside it, and its button
+        openScreen(CompleteSign::create(kSilver, 100));
+        frames();
+        tap(place);
+        frames(2);
+        EXPECT_FALSE(opened("CompleteSign"));
+    }
+    events->removeListener(listener);
+    EXPECT_THAT(heard, testing::ElementsAre("CompleteSign", "CompleteSign"));
+
+    openScreen(NovicePursuedLayer::create());
+    frames();
+    tapOn("goods4007");
+    EXPECT_TRUE(close("ConsumeInfoLayer"));
+    tap(Vec2(700, 150));
+    EXPECT_TRUE(opened("NovicePursuedLayer"));
+    tap(Vec2(30, 30));
+    EXPECT_FALSE(opened("NovicePursuedLayer"));
+}
+
+} // namespace
