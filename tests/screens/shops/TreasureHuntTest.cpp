@@ -58,7 +58,9 @@ TEST_F(TreasureHunt, HuntsAndSpendsCrystalsOnAnOutfit) {
     openScreen(SjtbLayer::create());
     untilAnswered();
     tapAndWait("drawOnce");
-    seconds(12); // the light runs round
+    // The light runs round first.
+    for (int second = 0; second < 12 && container->getChildren().back() == opened("SjtbLayer"); ++second) seconds(1);
+    EXPECT_NE(container->getChildren().back(), opened("SjtbLayer")) << "the prize is not shown";
     EXPECT_EQ(history->playerInfo->getWeekLotteryCount(), 1);
     while (container->getChildren().back() != opened("SjtbLayer")) container->getChildren().back()->removeFromParent();
 
