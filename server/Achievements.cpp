@@ -10,6 +10,19 @@ namespace {
 
 constexpr int kMostFeats = 10000; // of a kind in one battle
 
+// By the function that does them.
+const std::map<std::string, const char*> kDeeds = {
+    {"textbook", "study"},
+    {"treasureUpgrade", "treasureLevel"},
+    {"goodStrength", "strengthen"},
+    {"treasureCompose", "compose"},
+    {"treasureComposeRandom", "compose"},
+    {"goodCasting", "cast"},
+    {"openGoodsAttachSeid", "enchant"},
+    {"goodClear", "wash"},
+    {"dfsqQualityUp", "refine"},
+};
+
 bool isBattleFeat(int type) { return (type >= 2 && type <= 13) || (type >= 52 && type <= 57); }
 
 const Json::Value& recordOf(const Json::Value& player, int type) {
@@ -72,4 +85,13 @@ void noteGrowth(Json::Value& player, long now) {
     if (dayOf(now) <= jsonLong(player, "lastDayPlayed")) return;
     player["lastDayPlayed"] = Json::Int64(dayOf(now));
     countAchievement(player, kDaysPlayed, 1);
+}
+
+void countDeed(Json::Value& player, const std::string& function) {
+    if (const auto deed = kDeeds.find(function); deed != kDeeds.end())
+        player["deeds"][deed->second] = deedsDone(player, deed->second) + 1;
+}
+
+int deedsDone(const Json::Value& player, const std::string& deed) {
+    return jsonInt(jsonMember(player, "deeds"), deed.c_str());
 }

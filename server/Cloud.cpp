@@ -115,6 +115,7 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     const std::map<int, int> powers = combatPowers(call.player);
     Json::Value result = handler(call);
     if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText, false};
+    countDeed(call.player, function);
     renewMainGenerals(call.player, result);
     tellChangedPowers(call.player, powers, result);
     countDailyTasks(call.player, function);

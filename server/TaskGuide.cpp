@@ -1,6 +1,7 @@
 // The task guide. A task's progress is read off the player's record, by the "goal" of its row
-// in dic_manual and that goal's "of"; only the claims are stored.
+// in dic_manual and that goal's "of", or by the "deed" that it counts; only the claims are stored.
 #include "model/JsonFields.h"
+#include "server/Achievements.h"
 #include "server/Belongings.h"
 #include "server/ServerTables.h"
 #include "server/Wars.h"
@@ -69,6 +70,7 @@ const std::map<std::string, int (*)(const Json::Value& player, int of)> kGoals =
 };
 
 int progressOf(const Json::Value& player, const Json::Value& task) {
+    if (task.isMember("deed")) return deedsDone(player, jsonText(task, "deed"));
     const auto goal = kGoals.find(jsonText(task, "goal"));
     return goal == kGoals.end() ? 0 : goal->second(player, jsonInt(task, "of"));
 }
