@@ -90,6 +90,7 @@ const ServesFunction goodStrengthStraight("goodStrengthStraight", [](ServerCall&
     result["successType"] = target < limit ? kRaised : kRaisedToLimit;
     result["goodSTlv"] = (*treasure)["goodSTlv"];
     result["sts"] = (*treasure)["sts"];
+    result["CE"] = itemPower(*treasure);
     return result;
 });
 

@@ -1,5 +1,6 @@
 #include "server/Belongings.h"
 
+#include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 #include "model/ViceGenerals.h"
 #include "server/Levels.h"
@@ -57,6 +58,14 @@ int abilitiesOf(const Json::Value& design) {
     return sum;
 }
 
+// Those of strengthen levels that it has lost are kept, but do nothing.
+Json::Value activeCastEffects(const Json::Value& item) {
+    Json::Value active(Json::arrayValue);
+    for (const auto& [row, effect] : jsonIds(jsonMember(item, "sts")))
+        if (row < reachedCastingRows(jsonInt(item, "goodSTlv"))) active.append(effect);
+    return active;
+}
+
 void recruit(Json::Value& player, int heroId, Json::Value& result) {
     if (findGeneral(player, heroId)) return;
     addGeneral(player, heroId, kRecruitLevel);
@@ -84,9 +93,14 @@ int countOf(const Json::Value& player, int goodsId) {
     return jsonInt(jsonMember(player, "specialGoods"), std::to_string(goodsId).c_str());
 }
 
-bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
+std::optional<int> firstLacking(const Json::Value& player, const std::map<int, int>& goods) {
     for (const auto& [goodsId, count] : goods)
-        if (count < 0 || countOf(player, goodsId) < count) return false;
+        if (count < 0 || countOf(player, goodsId) < count) return goodsId;
+    return std::nullopt;
+}
+
+bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
+    if (firstLacking(player, goods)) return false;
     for (const auto& [goodsId, count] : goods) {
         const auto balance = kBalances.find(goodsId);
         const int left = countOf(player, goodsId) - count;
@@ -98,13 +112,14 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
     return true;
 }
 
-bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result) {
+bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result, const std::set<int>& untold) {
     if (!takeGoods(player, goods)) return false;
     for (const auto& [goodsId, count] : goods) {
         if (const auto balance = kBalances.find(goodsId); balance != kBalances.end()) {
             result[balance->second] = countOf(player, goodsId);
             continue;
         }
+        if (count == 0 || untold.contains(goodsId)) continue;
         Json::Value& consumed = result["consume"].append(Json::objectValue);
         consumed["goodID"] = goodsId;
         consumed["count"] = count;
@@ -270,7 +285,8 @@ int itemPower(const Json::Value& item) {
     const Json::Value& design = serverRow("dic_item", "good_id", jsonInt(item, "goodID"));
     const int growth = jsonInt(item, "goodSTlv") + jsonInt(jsonMember(item, "goodExpLv"), "lv");
     const int plain = kItemPoint * (abilitiesOf(design) + jsonInt(design, "hp") / kHpOfPoint);
-    return plain * (kGrowthForDouble + growth) / kGrowthForDouble + kEffectPoint * ratingOf(jsonMember(item, "attach"));
+    const int rating = ratingOf(activeCastEffects(item)) + ratingOf(jsonMember(item, "attach"));
+    return plain * (kGrowthForDouble + growth) / kGrowthForDouble + kEffectPoint * rating;
 }
 
 int totalPower(const Json::Value& player) {

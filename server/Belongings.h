@@ -6,12 +6,15 @@
 // Whether goods of this row of dic_item are a number, not items of their own.
 bool isCounted(const Json::Value& item);
 int countOf(const Json::Value& player, int goodsId);
+// The first of which he has too little; a negative amount is never covered.
+std::optional<int> firstLacking(const Json::Value& player, const std::map<int, int>& goods);
 // All of them or none; false when the player has too little of one. Items of their own
 // are taken by their id, not here.
 bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
 // The same, and puts into the result what the client books: the new totals of the balances,
-// and the other goods under "consume".
-bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
+// and the other goods under "consume", but for those that the client takes off by itself.
+bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result,
+              const std::set<int>& untold = {});
 // Adds them, generals too, and puts into the result what the client books: "goods", the
 // "hero" records of those who join, and the new totals of the balances.
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);

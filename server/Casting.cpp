@@ -38,7 +38,7 @@ Json::Value rollEffects(const Json::Value& treasure, int openRows, const std::se
 const ServesFunction cast("goodCasting", [](ServerCall& call) {
     const Json::Value* treasure = askedTreasure(call);
     if (!treasure) return call.refuse(kNoSuchTreasure);
-    if (jsonInt(*treasure, "tatter")) return call.refuse(kTreasureIsBroken);
+    if (isBroken(*treasure)) return call.refuse(kTreasureIsBroken);
     const int openRows = reachedCastingRows(jsonInt(*treasure, "goodSTlv"));
     if (openRows == 0) return call.refuse("宝物强化至+6方可铸造。");
     const auto locked = lockedRows(jsonMember(call.fields, "lockIndxes"), openRows);

@@ -15,8 +15,6 @@ constexpr const char* kWrongAid = "该道具不能在此使用。";
 constexpr const char* kWrongMaterials = "所选材料不符合要求。";
 constexpr int kPercent = 100;
 
-bool isBroken(const Json::Value& treasure) { return jsonInt(treasure, "tatter") == 1; }
-
 // --- strengthening --------------------------------------------------------------
 
 struct Price {

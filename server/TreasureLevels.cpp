@@ -9,11 +9,7 @@
 
 namespace {
 
-constexpr int kHighestFedStar = 7;
-constexpr int kPeakCostStar = 8;
 constexpr const char* kUnfitMaterial = "所选材料不可使用。";
-
-bool isBroken(const Json::Value& treasure) { return jsonInt(treasure, "tatter") == 1; }
 
 bool hasLevels(const Json::Value& treasure) {
     return !serverRow("dic_canLevelUp", "good_id", jsonInt(treasure, "goodID")).isNull();

@@ -67,6 +67,8 @@ const Json::Value& starRules(const Json::Value& treasure) {
     return serverRow("dic_star_level", "star", shownStar(treasureDesign(treasure)));
 }
 
+bool isBroken(const Json::Value& treasure) { return jsonInt(treasure, "tatter") == 1; }
+
 int treasureLevel(const Json::Value& treasure) { return jsonInt(jsonMember(treasure, "goodExpLv"), "lv"); }
 
 int highestTreasureLevel(const Json::Value& treasure) {
@@ -111,21 +113,12 @@ bool applyTicket(Cost& cost, const char* table, int ticketId) {
     return true;
 }
 
-bool pay(ServerCall& call, const Cost& cost, Json::Value& result, const std::set<int>& untold) {
-    for (const auto& [goodsId, amount] : cost) {
-        if (takeGoods(call.player, {{goodsId, amount}})) continue;
-        call.refuse(Fmt("%s不足。", jsonText(serverRow("dic_item", "good_id", goodsId), "name")));
-        return false;
-    }
-    result["gold"] = countOf(call.player, kGold);
-    result["silver"] = countOf(call.player, kSilver);
-    for (const auto& [goodsId, amount] : cost) {
-        if (amount == 0 || goodsId == kGold || goodsId == kSilver || untold.contains(goodsId)) continue;
-        Json::Value& consumed = result["consume"].append(Json::Value());
-        consumed["goodID"] = goodsId;
-        consumed["count"] = amount;
-    }
-    return true;
+bool pay(ServerCall& call, Cost cost, Json::Value& result, const std::set<int>& untold) {
+    cost.insert({{kGold, 0}, {kSilver, 0}});
+    if (payGoods(call.player, cost, result, untold)) return true;
+    const Json::Value& lacking = serverRow("dic_item", "good_id", *firstLacking(call.player, cost));
+    call.refuse(Fmt("%s不足。", jsonText(lacking, "name")));
+    return false;
 }
 
 // --- luck -----------------------------------------------------------------------

@@ -23,6 +23,7 @@ const Json::Value& treasureDesign(const Json::Value& treasure);
 int shownStar(const Json::Value& design);
 // The row of dic_star_level for those stars.
 const Json::Value& starRules(const Json::Value& treasure);
+bool isBroken(const Json::Value& treasure);
 int treasureLevel(const Json::Value& treasure);
 int highestTreasureLevel(const Json::Value& treasure);
 
@@ -42,10 +43,9 @@ using Cost = std::map<int, int>; // goods id to amount, balances too
 // Lowers the silver by the ticket's "reduce" in its table, and adds the ticket to the cost.
 // Ticket 0 is none. False for what is no ticket of that table.
 bool applyTicket(Cost& cost, const char* table, int ticketId);
-// Takes it all, and tells the new "gold" and "silver" and the counted goods as "consume", but
-// for those that the client takes off by itself. False when the call has been refused for
-// what he lacks: `if (!pay(call, cost, result)) return Json::Value();`.
-bool pay(ServerCall& call, const Cost& cost, Json::Value& result, const std::set<int>& untold = {});
+// payGoods for the workshop, whose replies always tell "gold" and "silver". False when the call
+// has been refused for what he lacks: `if (!pay(call, cost, result)) return Json::Value();`.
+bool pay(ServerCall& call, Cost cost, Json::Value& result, const std::set<int>& untold = {});
 
 // --- luck -----------------------------------------------------------------
 

@@ -4,7 +4,9 @@
 #include <cstdint>
 #include <vector>
 
-inline constexpr int kMostFedTreasures = 30;
+inline constexpr int kMostFedTreasures = 30, kHighestFedStar = 7;
+// The row of the up-star's prices for a peak treasure, whatever its own stars.
+inline constexpr int kPeakCostStar = 8;
 
 // A treasure's place on the ladder of its stars.
 struct TreasureExp {

@@ -23,6 +23,7 @@ void bookStrengthening(const OwnedTreasure& treasure, const Json::Value& result)
     record.loadJson(result);
     if (result.isMember("sts")) treasure.goods->setStrSeidArr(record.sts);
     if (result.isMember("goodSTlv")) treasure.goods->setStrengLv(record.goodSTlv);
+    treasure.goods->setGoodCE(jsonCount(result, "CE", treasure.goods->getGoodCE()));
     if (treasure.wearerHeroId > 0) history->actorMap.at(treasure.wearerHeroId - 1)->UpdataGoodEffect(1);
 }
 

@@ -163,7 +163,7 @@ void OperationMenuLayer::select(int entry, int child) {
 }
 
 void OperationMenuLayer::setSelectElem(int entry, int child) {
-    clickMenuSprite(entry);
+    if (hasRow(entry) && !rows[entry].expanded) clickMenuSprite(entry);
     select(entry, child);
 }
 

@@ -35,7 +35,7 @@ public:
 
     // Folds or unfolds.
     void clickMenuSprite(int entry);
-    // Chooses without a report.
+    // Chooses without a report, and unfolds the entry so that the choice shows.
     virtual void setSelectElem(int entry, int child);
 
     const Json::Value& getTable() const { return *table; }

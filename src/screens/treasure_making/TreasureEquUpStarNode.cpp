@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int kPeakCostStar = 8;
 constexpr int kResultSlot = 2;
 constexpr float kIconScale = 0.8f;
 constexpr int kQuestionFontSize = 18;

@@ -14,7 +14,6 @@ namespace {
 
 constexpr const char* kTicketNotice = "GOODSSELECT_UPDATE";
 constexpr DataSetType kTickets = DataSetType::TREASURE_LEVEL_UP;
-constexpr int kHighestFedStar = 7;
 constexpr int kQuestionFontSize = 18;
 constexpr Vec2 kGridPlace{17.15f, 25.08f};
 

@@ -121,7 +121,6 @@ WorkshopGains bookReply(const Json::Value& result) {
     const int formerSize = history->bagGoods.size();
     history->onHttpConsumeReduce(result);
     history->onHttpGoodsAdd(result, false, false, false);
-    history->setGeneralSeid(result);
 
     WorkshopGains gains;
     for (int i = history->bagGoods.size() - 1; i >= formerSize; --i)

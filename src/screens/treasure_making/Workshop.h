@@ -44,7 +44,7 @@ struct WorkshopGains {
     std::vector<std::pair<int, int>> counted; // goods id and amount, in the reply's order
 };
 
-// Books the balances, "goods", "consume" and the generals' "adminInfo".
+// Books the balances, "goods" and "consume".
 WorkshopGains bookReply(const Json::Value& result);
 // The pop-up of what was made.
 Layer* makeGainsPopUp(const WorkshopGains& gains, int function);

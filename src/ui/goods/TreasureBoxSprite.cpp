@@ -121,9 +121,10 @@ void TreasureBoxSprite::addLabels(const Look& look) {
     Label* strength = iconLabel(Fmt("+%d", look.strength), 14, kPale, kDark);
     keep("strLvLab", frameNode, strength, corner - Vec2(5, 5), look.strength > 0, 0)->setAnchorPoint(1, 1);
 
+    // The stars take the whole lower edge.
     Node* badge =
-        keep("labLevel", frameNode, uiPicture("img_ui/treasure/levelbg.png"), Vec2(size.width - 5, 5), false, 5);
-    badge->setAnchorPoint(1, 0);
+        keep("labLevel", frameNode, uiPicture("img_ui/treasure/levelbg.png"), Vec2(4, size.height - 5), false, 5);
+    badge->setAnchorPoint(0, 1);
     Label* level =
         addPart(badge, iconLabel("", look.isLarge ? 12 : 10, kGreen, kDark), Vec2(badge->getContentSize().width, 0));
     level->setAnchorPoint(1, 0);
