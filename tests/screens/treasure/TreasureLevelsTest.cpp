@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "model/CombatPower.h"
 #include "screens/treasure_making/ExpItemTableView.h"
 #include "screens/treasure_making/TreasureRepairLayer.h"
@@ -164,6 +166,28 @@ TEST_F(TreasureLevelsTest, AFullTreasureGetsItsNextStar) {
     openWorkshop({kUpStarFunction, {104}});
     tapOn("img_btn");
     EXPECT_FALSE(opened("ConfirmLayer"));
+}
+
+TEST_F(TreasureLevelsTest, EveryUpStarHasAPriceAndBringsOneStarMore) {
+    for (const auto& [goodsId, item] : vxData->m_mGoodsItem) {
+        if (!item->nextgood3 || !item->canLevelUp) continue;
+        EXPECT_EQ(HistoryGoods(item->nextgood3).GetUIStar(), HistoryGoods(goodsId).GetUIStar() + 1) << goodsId;
+        EXPECT_TRUE(vxData->m_mEquUpStarConsume[item->dianfeng ? kPeakCostStar : item->star][item->type]) << goodsId;
+    }
+}
+
+TEST_F(TreasureLevelsTest, ALongPressTellsOfAMaterialAndChoosesNothing) {
+    openWorkshop({kLevelUpFunction, {108}});
+    for (const auto& [element, dialog] :
+         {std::pair{"expElem0", "ConsumeInfoLayer"}, {"expElem4", "GoodsInfoDialogLayer"}}) {
+        const Vec2 place = centreOf(find(element));
+        press(place);
+        std::this_thread::sleep_for(std::chrono::milliseconds(210)); // icons go by the device's clock
+        release(place);
+        EXPECT_TRUE(close(dialog)) << dialog;
+    }
+    EXPECT_TRUE(grid()->getChosenCounts().empty());
+    EXPECT_FALSE(opened("NumSelectLayer"));
 }
 
 TEST_F(TreasureLevelsTest, ARepairUsesUpAnotherTreasure) {

@@ -88,6 +88,12 @@ TEST_F(WorkshopFrame, LinksLeadToTheirFunctions) {
     }
 }
 
+TEST_F(WorkshopFrame, AFunctionOpenedFromOutsideIsMarkedInItsUnfoldedEntry) {
+    openWorkshop({kUpStarFunction});
+    EXPECT_TRUE(isShown("menuEntry0_0"));
+    EXPECT_FALSE(isShown("menuEntry0_1")) << "its chosen look takes the button's place";
+}
+
 TEST_F(WorkshopFrame, TheHubKeepsAPageWhoseCastingIsUndecidedAndTellsTheTasksWhenItCloses) {
     openWorkshop({kCastingFunction, {}, WorkshopPage::kStrengthenPage});
     page()->setCIsSelectLayer(1);

@@ -9,7 +9,7 @@
 #include "server/Treasures.h"
 #include "tests/ServerTest.h"
 
-class WorkshopTest : public ServerTest {
+class WorkshopTest : public virtual ServerTest {
 protected:
     void SetUp() override {
         ServerTest::SetUp();
@@ -51,9 +51,9 @@ protected:
 
 private:
     static std::string describe(const HistoryGoods& item, int wearer) {
-        std::string line =
-            Fmt("%s: goods %d on %d, +%d, level %d and %d, broken %d, reset %d, random", item.netId, item.goodsId,
-                wearer, item.strengLv, item.treasureLv, item.treasureExp, item.tatter, item.reworkedNum);
+        std::string line = Fmt("%s: goods %d on %d, +%d, level %d and %d, broken %d, reset %d, power %d, random",
+                               item.netId, item.goodsId, wearer, item.strengLv, item.treasureLv, item.treasureExp,
+                               item.tatter, item.reworkedNum, item.getGoodCE());
         for (const int value : item.randomAttrs) line += Fmt(" %d", value);
         for (const auto& [level, effect] : item.strSeids) line += effect ? Fmt(", cast %d=%d", level, effect) : "";
         for (const auto& [level, effect] : item.enchantSeids)
@@ -62,6 +62,7 @@ private:
     }
     static std::set<std::string> belongings() {
         std::set<std::string> lines{Fmt("gold %d", history->getGold()), Fmt("silver %d", history->getMoney()),
+                                    Fmt("jade seals %d", history->getJadeSeal()),
                                     Fmt("arena coins %d", history->getGoodsCount(kArenaCoin))};
         for (const auto& [goodsId, count] : history->consumableCounts)
             if (count != 0) lines.insert(Fmt("%d x %d", goodsId, count));
