@@ -44,7 +44,7 @@ protected:
         const auto found = std::find_if(materials.begin(), materials.end(), wanted);
         ASSERT_NE(found, materials.end());
         grid()->scrollToItem(found->getIndex());
-        tapOn(Fmt("expElem%d", found->getIndex()));
+        tapMaterialAt(found->getIndex());
     }
     void tapTreasure(const std::string& netId) {
         tapMaterial([&](const auto& material) { return material.getNetId() == netId; });

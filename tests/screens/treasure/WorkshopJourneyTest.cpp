@@ -61,7 +61,7 @@ protected:
     // --- the stations -------------------------------------------------------
     void levelUpFully(const std::string& netId) {
         turnTo(kLevelUpFunction, {netId});
-        tapOn("expElem2"); // the largest experience item
+        tapMaterialAt(2); // the largest experience item
         const Vec2 slider = centreOf(find("Slider"));
         drag(slider, slider + Vec2(400, 0), 2);
         tapOn("btn_confirm", opened("NumSelectLayer"));

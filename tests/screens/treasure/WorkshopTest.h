@@ -31,6 +31,12 @@ protected:
         workshop = nullptr;
         untilAnswered();
     }
+    // Without a frame in between, which on a slow machine would make it a long press.
+    void tapMaterialAt(int index) {
+        const Vec2 place = centreOf(find(Fmt("expElem%d", index)));
+        director->getEventDispatcher()->touchBegan(0, place);
+        release(place);
+    }
     WorkshopPage* page() const { return workshop->getCurPage(); }
     WorkshopPane* pane() const { return page()->getCurPane(); }
     static HistoryGoods* treasure(const std::string& netId) { return findOwnedTreasure(netId).goods; }
