@@ -76,6 +76,7 @@ private:
 
     bool isDefeat = false;
     bool isSettled = false; // the report has had its one outcome
+    bool reportsFeats = false;
     Sprite* panel = nullptr;
     std::map<std::string, Label*> valueLabels;
     int touchedRow = -1; // from 1

@@ -95,7 +95,8 @@ void BattleSuccessOrDefeatLayer::onReportFailed() {
 }
 
 void BattleSuccessOrDefeatLayer::LoadBattleDate(const Json::Value& result, bool won) {
-    AchievementTool::getInstance()->battleEndSetAchievementData(!isDefeat);
+    // Feats that the server has not heard of would promise rewards that it refuses.
+    if (reportsFeats) AchievementTool::getInstance()->battleEndSetAchievementData(!isDefeat);
     if (won) bookVictory(starCount);
     for (const Json::Value& goods : listOf(result, "newGoods")) {
         const int goodsId = jsonInt(goods, "id", std::atoi(jsonText(goods, "id").c_str()));

@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr const char* kStageReport = "warSuccess"; // the only one that tells the feats
 constexpr int kBodyJson = kRawJson | kBodyOnly;
 constexpr int kChapterBossBattle = kLastChapterBattle - 1;
 
@@ -84,6 +85,7 @@ void BattleSuccessOrDefeatLayer::InitBattleData() {
 
 void BattleSuccessOrDefeatLayer::onHttpRequest(int mode) {
     const Report report = reportOf(mode);
+    reportsFeats = std::string_view(report.function) == kStageReport;
     ITools::getInstance()->call(report.function, report.form, this,
                                 [this](const Json::Value& result) { onHttpRequestCompleted(result); },
                                 {.tag = report.tag, .onFailure = [this] { onReportFailed(); }});
@@ -133,7 +135,7 @@ BattleSuccessOrDefeatLayer::Report BattleSuccessOrDefeatLayer::warReport(bool wo
     case kLastChapterBattle:
         return {"playerBossWarSuccess", tag,
                 lineUpForm().add("id", id).add("hurtBossHp", stats().getBossHurt()).add("s", outcome)};
-    default: return {"warSuccess", tag, stageForm(outcome)};
+    default: return {kStageReport, tag, stageForm(outcome)};
     }
 }
 

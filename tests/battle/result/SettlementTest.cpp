@@ -125,10 +125,14 @@ TEST_F(Settlement, TheServerAcceptsTheReportOfEveryTypeOfBattle) {
         {26, 24205, "playerBossWarSuccess", "seidList id hurtBossHp s", "victory"},
     };
     const std::map<int, int> modes = {{7, 3}, {12, 5}, {13, 6}, {14, 7}, {18, 8}, {19, 9}};
+    constexpr int kSteps = 9;
+    AchievementTool* feats = AchievementTool::getInstance();
+    feats->setBattleAchievementData(kSteps, 1);
     for (const Case& c : cases) {
         SCOPED_TRACE(c.type);
         announce(c.warId);
         history->battleType = c.type;
+        const int steps = feats->getAchDataNumByType(kSteps);
         BattleSuccessOrDefeatLayer* layer = settle(c.type == 26); // a boss hunt is never lost
         const auto report = layer->reportOf(modes.count(c.type) ? modes.at(c.type) : 2);
         EXPECT_STREQ(report.function, c.function);
@@ -139,6 +143,7 @@ TEST_F(Settlement, TheServerAcceptsTheReportOfEveryTypeOfBattle) {
             names += (names.empty() ? "" : " ") + name->str(1);
         EXPECT_EQ(names, c.form);
         EXPECT_TRUE(shows(c.panel));
+        EXPECT_EQ(feats->getAchDataNumByType(kSteps) > steps, names.find("a_arr") != std::string::npos);
         application->removeAllFunctionLayer();
     }
 }
