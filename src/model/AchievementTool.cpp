@@ -10,7 +10,7 @@
 #include "net/ITools.h"
 #include "screens/items/SelectAllTreasureLayer.h"
 #include "screens/main_page/GameMainPage.h"
-#include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/Prompts.h"
 #include "ui/kit/TitleShowSprite.h"
 
 namespace {
@@ -144,11 +144,7 @@ void AchievementTool::onHttpRequestCompleted(Node*, void* response) {
 }
 
 void AchievementTool::takeReward(const Json::Value& result) {
-    history->onHttpGoodsAdd(result, true, false, false);
-    std::map<int, int> gained;
-    for (const Json::Value& goods : result["goods"])
-        if (jsonCount(goods, "count") > 0) gained[jsonInt(goods, "goodID")] = jsonCount(goods, "count");
-    ChessApplication::getInstance()->AddFunctionLayer(TakeGoodsLayer::create(nullptr, gained, false));
+    showRewards(result);
     setAchievementData(claimType, claimId);
     if (claimDelegate) claimDelegate->updateRTDate(claimType, claimId);
 }

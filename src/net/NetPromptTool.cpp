@@ -18,6 +18,7 @@
 
 namespace {
 
+constexpr const char* kPoll = "GameTimer";
 constexpr float kPollTime = 60;
 constexpr float kPromptTime = 4;
 constexpr int kBannerOrder = 98; // above the screens
@@ -30,6 +31,12 @@ constexpr const char* kRedPointFlags[] = {"desireGoodsHot", "scoreActivityHot", 
                                           "firstRechargeActivityHot"};
 
 EventDispatcher* events() { return Director::getInstance()->getEventDispatcher(); }
+
+NetForm pollForm() {
+    NetForm form = NetForm::ofPlayer();
+    if (funConst->HuaweiChannel) form.add("channelVerification", 1);
+    return form;
+}
 
 std::string itemName(int id) {
     const GoodsItem* item = vxData->m_mGoodsItem[id];
@@ -86,9 +93,17 @@ void NetPromptTool::StartGetNetPrompt() {
 void NetPromptTool::StopGetNetPrompt() { unschedule(&NetPromptTool::StartSendNetData); }
 
 void NetPromptTool::StartSendNetData(float) {
-    NetForm form = NetForm::ofPlayer();
-    if (funConst->HuaweiChannel) form.add("channelVerification", 1);
-    ITools::getInstance()->call("GameTimer", form, this, &NetPromptTool::onHttpRequestCompleted, {.waits = false});
+    ITools::getInstance()->call(kPoll, pollForm(), this, &NetPromptTool::onHttpRequestCompleted, {.waits = false});
+}
+
+void NetPromptTool::pollNow(Ref* screen, std::function<void()> done) {
+    if (!isScheduled(&NetPromptTool::StartSendNetData)) return;
+    const auto onReply = [asker = Weak<Ref>(screen), done = std::move(done)](Node* sender, void* response) {
+        if (m_instance) m_instance->onHttpRequestCompleted(sender, response);
+        if (asker.get()) done();
+    };
+    ITools::getInstance()->connectingNetwork(kPoll, HttpRequest::Type::POST, onReply, pollForm().body(),
+                                             {.waits = false});
 }
 
 void NetPromptTool::onHttpRequestCompleted(Node*, void* response) {

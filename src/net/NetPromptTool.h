@@ -22,6 +22,9 @@ public:
     void StopGetNetPrompt();
     void StartSendNetData(float);
     void onHttpRequestCompleted(Node*, void* response);
+    // One more, for a screen that shows what the last may not have known yet. It hears `done`
+    // after the reply, if it still lives. Nothing happens while the poll is stopped.
+    void pollNow(Ref* screen, std::function<void()> done);
 
     // --- the stock, and who shows it --------------------------------------
     void setStockNum(int value);

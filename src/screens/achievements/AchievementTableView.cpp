@@ -3,17 +3,28 @@
 #include "core/ChessSound.h"
 #include "data/ChessData.h"
 #include "model/AchievementTool.h"
+#include "net/NetPromptTool.h"
 #include "screens/achievements/AchievementCell.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/TabBar.h"
 
 bool AchievementTableView::init() {
     if (!ListLayer::init()) return false;
+    initShowElem();
+    showProgress();
+    // The server counts growth by itself, and tells of it only in a poll.
+    NetPromptTool::getInstance()->pollNow(this, [this, known = AchievementTool::getInstance()->getAchievementData()] {
+        if (AchievementTool::getInstance()->getAchievementData() != known) showProgress();
+    });
+    return true;
+}
+
+void AchievementTableView::showProgress() {
+    lists = {};
     lists.initElemData(AchievementTool::getInstance()->getAchievementData());
     curTab = lists.firstTab();
-    initShowElem();
     switchTbvShow(false);
-    return true;
+    tabs->choose(curTab);
 }
 
 void AchievementTableView::initShowElem() {
@@ -41,7 +52,7 @@ void AchievementTableView::addTabs(Node* panel) {
                        .chosenPicture = "img_ui/guanjie/frame_5_wide_1.png",
                        .step = {154, 0},
                        .text = {.color = {242, 242, 242}, .spacing = 1}};
-    TabBar* tabs = TabBar::create(look, [this](int tab) {
+    tabs = TabBar::create(look, [this](int tab) {
         curTab = tab;
         switchTbvShow(unfinishedOnly);
         setScrolled(0);
@@ -49,7 +60,6 @@ void AchievementTableView::addTabs(Node* panel) {
     uiAdd(panel, tabs, {89, panel->getContentSize().height - 72}, kAtBottomLeft);
     for (const auto& [tab, record] : vxData->m_mAchievementList)
         tabs->addTab("tab" + std::to_string(tab), record->name);
-    tabs->choose(curTab);
 }
 
 ListCell* AchievementTableView::makeCell() { return createRef<AchievementCell>(this); }

@@ -3,8 +3,10 @@
 #include "screens/achievements/AchievementLists.h"
 #include "ui/kit/ListLayer.h"
 
+class TabBar;
+
 // The player's achievements by their tabs, a row for each, with the button that claims its
-// reward. It shows the progress that was known when it opened.
+// reward. It shows the progress at the time of its opening.
 class AchievementTableView : public ListLayer {
 public:
     static AchievementTableView* create() { return createRef<AchievementTableView>(); }
@@ -24,12 +26,14 @@ private:
     void initShowElem();
     void addTitle(Node* panel);
     void addTabs(Node* panel);
+    void showProgress();
     void switchTbvShow(bool unfinished);
     int itemCount() const override { return static_cast<int>(curList.size()); }
     ListCell* makeCell() override;
 
     AchievementLists lists;
     std::vector<int> curList; // types
+    TabBar* tabs = nullptr;
     int curTab = 0;
     bool unfinishedOnly = false;
 };

@@ -3,7 +3,9 @@
 #include "model/JsonFields.h"
 #include "screens/achievements/AchievementTableView.h"
 #include "server/Clock.h"
+#include "server/SampleWars.h"
 #include "server/Wars.h"
+#include "tests/battle/BattleTest.h"
 #include "tests/screens/mail/ClaimTest.h"
 
 namespace {
@@ -66,11 +68,14 @@ TEST_F(Achievements, TheServerCountsEveryTypeOfTheTable) {
 TEST_F(Achievements, ANewPlayerEarnsHisFirstOnHisSecondDay) {
     logIn();
     for (const int type : {kDaysPlayed, kVipLevelReached, kArenaWins}) EXPECT_FALSE(isGranted(type)) << type;
+    NetPromptTool::getInstance()->StartGetNetPrompt();
+    ASSERT_TRUE(untilAnswered());
     options.clock->advance(kDay);
-    poll();
-    EXPECT_TRUE(AchievementTool::getInstance()->getAchievementReceive());
     const int silver = history->getMoney();
-    openScreen(AchievementTableView::create());
+    openScreen(AchievementTableView::create()); // before the next poll is due
+    ASSERT_TRUE(untilAnswered());
+    NetPromptTool::getInstance()->StopGetNetPrompt();
+    EXPECT_TRUE(AchievementTool::getInstance()->getAchievementReceive());
     claim(kDaysPlayed);
     EXPECT_EQ(history->getMoney(), silver + 2000);
     EXPECT_FALSE(AchievementTool::getInstance()->getAchievementReceive());
@@ -103,6 +108,47 @@ TEST_F(Achievements, ALastStepWithAChestIsClaimedOnceAndKept) {
     EXPECT_EQ(AchievementTool::getInstance()->getAchReceiveIndexByType(kGeneralsOwned), 1505);
     EXPECT_TRUE(
         ask("getAchievementAward", NetForm::ofPlayer().add("type", kGeneralsOwned).add("goodID", kSword)).isNull());
+}
+
+constexpr int kFallsByWeapon = 2;
+
+const ServesFunction nearlyEarn("test_nearlyEarn", [](ServerCall& call) {
+    countAchievement(call.player, kFallsByWeapon, 19);
+    return Json::Value(Json::objectValue);
+});
+
+class AchievementsInBattle : public Achievements, public BattleTest {
+protected:
+    void SetUp() override { ServerTest::SetUp(); }
+};
+
+TEST_F(AchievementsInBattle, WhatABattleHasEarnedIsClaimedAtOnce) {
+    logIn();
+    ask("test_nearlyEarn");
+    poll();
+    EXPECT_FALSE(isGranted(kFallsByWeapon));
+    for (const int actorId : {0, 1, 2}) history->actorMap.at(actorId)->basePower += 500;
+    srand(1);
+    startWarOfTables(101, {1, 2, 3});
+    ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
+    skipStory();
+    ASSERT_TRUE(runUntil(awaitsPlayer));
+    history->autoBattle = 1;
+    ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 60000));
+    ASSERT_TRUE(until([] { return find("victory") != nullptr; }));
+    frames(2);
+    tapOn("confirm", find("victory"));
+    ASSERT_TRUE(runUntil([] { return !BattleScreen::current(); }, 100));
+    ASSERT_TRUE(untilAnswered());
+
+    application->removeAllFunctionLayer();
+    const int silver = history->getMoney();
+    openScreen(AchievementTableView::create());
+    claim(kFallsByWeapon);
+    EXPECT_EQ(history->getMoney(), silver + 2000);
+    const int shown = AchievementTool::getInstance()->getAchDataNumByType(kFallsByWeapon);
+    poll();
+    EXPECT_EQ(AchievementTool::getInstance()->getAchDataNumByType(kFallsByWeapon), shown);
 }
 
 } // namespace

@@ -6,7 +6,7 @@
 #include "tests/ServerTest.h"
 
 // For rewards that are claimed on a screen: mails and achievements.
-class ClaimTest : public ServerTest {
+class ClaimTest : public virtual ServerTest {
 protected:
     // Past the screens; null when the server refuses.
     Json::Value ask(const char* function, const NetForm& form = NetForm::ofPlayer()) {
