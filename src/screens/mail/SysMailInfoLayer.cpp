@@ -9,14 +9,20 @@
 
 namespace {
 
-constexpr size_t kMostGoods = 9;
+constexpr int kMostGoods = 9;
 constexpr float kFirstGoodsX = 80, kGoodsStep = 49;
-constexpr float kTapSlack = 4;
 constexpr TextLook kCaption{.size = 16, .color = kMailTextColor, .anchor = kAtLeft};
 
 bool isConsumable(int goodsId) {
     const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
     return item && item->consumable;
+}
+
+void describe(int goodsId) {
+    if (isConsumable(goodsId)) return openConsumeInfo(goodsId);
+    HistoryGoods goods;
+    goods.setGoods(goodsId);
+    openItemInfo(goods);
 }
 
 } // namespace
@@ -63,39 +69,20 @@ void SysMailInfoLayer::addHeader() {
 
 void SysMailInfoLayer::addGoods(Node* strip) {
     addLabel(strip, LL("fujian"), kCaption, {30, middleOf(strip).y});
+    int shown = 0;
     for (const auto& [goodsId, count] : mail->goods) {
-        if (goodsFrames.size() == kMostGoods) break;
-        const Vec2 place(kFirstGoodsX + kGoodsStep * static_cast<float>(goodsFrames.size()),
-                         strip->getContentSize().height - 7);
+        if (shown == kMostGoods) break;
+        const Vec2 place(kFirstGoodsX + kGoodsStep * static_cast<float>(shown++), strip->getContentSize().height - 7);
         Sprite* frame = addPicture(strip, "img_ui/bg_frame/eq_frame42.png", place, kAtTopLeft);
         frame->setName("goods" + std::to_string(goodsId));
-        goodsFrames[goodsId] = frame;
+        listenToTaps(frame, [frame, id = goodsId](Touch* touch) {
+            if (isTouched(frame, touch)) describe(id);
+        });
         addCentred(frame, itemSprite(goodsId))->setScale(0.7f);
         if (count > 1 || isConsumable(goodsId))
             addLabel(frame, "x" + std::to_string(count),
                      {.size = 11, .outline = Color4B(0, 0, 0, 255), .anchor = kAtRight}, {44, 37});
     }
-}
-
-bool SysMailInfoLayer::onTouchBegan(Touch* touch, Event*) {
-    touchedGoodsId.reset();
-    for (const auto& [goodsId, frame] : goodsFrames)
-        if (isTouched(frame, touch)) touchedGoodsId = goodsId;
-    return true;
-}
-
-void SysMailInfoLayer::onTouchMoved(Touch* touch, Event*) {
-    const Vec2 moved = touch->getLocation() - touch->getStartLocation();
-    if (std::abs(moved.x) > kTapSlack || std::abs(moved.y) > kTapSlack) touchedGoodsId.reset();
-}
-
-void SysMailInfoLayer::onTouchEnded(Touch*, Event*) {
-    const std::optional<int> goodsId = std::exchange(touchedGoodsId, std::nullopt);
-    if (!goodsId) return;
-    if (isConsumable(*goodsId)) return openConsumeInfo(*goodsId);
-    HistoryGoods goods;
-    goods.setGoods(*goodsId);
-    openItemInfo(goods);
 }
 
 void SysMailInfoLayer::connectingCallBack(int goodId) {

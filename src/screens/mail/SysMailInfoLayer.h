@@ -13,10 +13,6 @@ public:
     using MailTakingLayer::init;
     bool init(SysMailData* shown, EventDelegate* delegate);
 
-    bool onTouchBegan(Touch* touch, Event*) override;
-    void onTouchMoved(Touch* touch, Event*) override;
-    void onTouchEnded(Touch* touch, Event*) override;
-
     using MailTakingLayer::connectingCallBack;
     void connectingCallBack(int goodId) override;
     void addSelecteGoodsLayer(int star, int peak);
@@ -31,6 +27,4 @@ private:
     SysMailData* mail = nullptr;
     Weak<EventDelegate> listWindow;
     Sprite* background = nullptr;
-    std::map<int, Node*> goodsFrames; // by goods id
-    std::optional<int> touchedGoodsId;
 };

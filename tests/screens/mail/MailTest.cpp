@@ -2,7 +2,7 @@
 #include "model/JsonFields.h"
 #include "screens/mail/MailLayer.h"
 #include "screens/mail/SysMailLayer.h"
-#include "server/ServerFunctions.h"
+#include "server/Registry.h"
 #include "tests/screens/mail/ClaimTest.h"
 
 namespace {
@@ -15,6 +15,21 @@ const ServesFunction postChests("test_postChests", [](ServerCall& call) {
     sendMail(call.player, {"赏赐", "请选。", {{kThreeStarChest, 2}, {kFourStarChest, 1}}}, call.now);
     return Json::Value(Json::objectValue);
 });
+
+// What a function of the server is asked while this lives.
+struct Overheard {
+    explicit Overheard(const char* function) : served(Registry::getInstance().features.at(function)), real(served) {
+        served = [this](ServerCall& call) {
+            requests.push_back(call.fields);
+            return real(call);
+        };
+    }
+    ~Overheard() { served = real; }
+
+    ServerFunction& served;
+    const ServerFunction real;
+    std::vector<Json::Value> requests;
+};
 
 class MailBox : public ClaimTest {
 protected:
@@ -86,6 +101,22 @@ TEST_F(MailBox, ANewPlayerTakesEveryMailAndTheMarkGoesWithTheLast) {
     poll();
     open<MailLayer>();
     EXPECT_FALSE(history->getEmailState() || canTake());
+}
+
+TEST_F(MailBox, AChoiceGoesOnlyWithTheMailThatItWasMadeFor) {
+    logIn();
+    ask("test_postChests");
+    open<MailLayer>();
+    Overheard takes("setEmailStatu");
+    tapOn("mail1"); // the welcome, which has one chest
+    static_cast<MailLayer*>(opened("MailLayer"))->connectingCallBack(kThreeStarSword);
+    ASSERT_TRUE(untilAnswered());
+    EXPECT_TRUE(close("TakeGoodsLayer"));
+    tapOn("mail2");
+    take();
+    ASSERT_EQ(takes.requests.size(), 2u);
+    EXPECT_EQ(jsonInt(takes.requests[0], "goodID"), kThreeStarSword);
+    EXPECT_FALSE(takes.requests[1].isMember("goodID"));
 }
 
 TEST_F(MailBox, AMailThatTheServerLeavesUnreadStaysCounted) {
