@@ -110,6 +110,7 @@ Entries rankGuilds(World& world) {
         if (name.empty()) continue;
         Json::Value& guild = guilds[name];
         guild["guildname"] = name;
+        guild["lv"] = jsonInt(*member, "guildLv");
         guild["badge"] = jsonInt(*member, "badge");
         guild["score"] = jsonInt(guild, "score") + totalPower(*member);
     }

@@ -48,6 +48,7 @@ constexpr struct {
 
 constexpr int kLevelColumn = 2, kScoreColumn = 3;
 constexpr float kOutfitTitleX = 412;
+constexpr float kRoomBesideBoard = 120; // on the narrowest screen
 
 } // namespace
 
@@ -73,7 +74,8 @@ void AllRankBgLayer::initDataElem(const Json::Value& result) {
 void AllRankBgLayer::initElemShow() {
     addChild(LayerColor::create({0, 0, 0, 180}));
     board = addRankBoard(this, uiScreenCentre() + Vec2(38, 0));
-    addPicture(this, "img_ui/rank/role.png", board.panel->getPosition() + Vec2(-333, 157), kAtTopRight);
+    Sprite* flag = addPicture(board.panel, "img_ui/rank/role.png", {}, kAtBottomRight);
+    flag->setScale(kRoomBesideBoard / flag->getContentSize().width);
     addMenu();
     addTitlesAndOwnLine();
 
