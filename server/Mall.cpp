@@ -4,6 +4,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/Mail.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 #include "server/Treasures.h"
@@ -57,6 +58,10 @@ std::optional<int> limitAt(const Json::Value& offer, int vip) {
     return limit;
 }
 
+bool holdsCard(const Json::Value& player, const Json::Value& offer, long now) {
+    return jsonLong(jsonMember(player, "ykTime"), jsonText(offer, "name").c_str()) / 1000 > now;
+}
+
 // --- the lists ----------------------------------------------------------------
 
 Json::Value describeOffer(const Json::Value& offer) {
@@ -77,8 +82,7 @@ const ServesFunction mall("getShopTwo", [](ServerCall& call) {
         told["buyType"] = jsonInt(offer, "buyType", kUnlimited);
         told["restrictionsNum"] = jsonInt(offer, "restrictionsNum");
         told["buyNum"] = timesBought(call, offer);
-        const int64_t cardEnd = jsonLong(jsonMember(call.player, "ykTime"), jsonText(offer, "name").c_str());
-        told["canBuy"] = cardEnd / 1000 <= call.now;
+        told["canBuy"] = !holdsCard(call.player, offer, call.now);
         result["shopTwo"][jsonText(offer, "tab")][std::to_string(jsonInt(offer, "id"))] = told;
     }
     return result;
@@ -213,4 +217,18 @@ void deliverMallProduct(ServerCall& call, const std::string& name, Json::Value& 
     Json::Value& bought = call.player["mall"][name];
     bought["count"] = times;
     bought["period"] = Json::Int64(periodOf(offer, call.now));
+}
+
+void mailCardGold(Json::Value& player, long now) {
+    for (const Json::Value& offer : serverTable("net_mall")) {
+        if (!holdsCard(player, offer, now)) continue;
+        Json::Value& isPaid = player["today"]["cardsPaid"][jsonText(offer, "name")];
+        if (isPaid.asBool()) continue;
+        isPaid = true;
+        const std::string card = jsonText(offer, "title");
+        sendMail(
+            player,
+            {card + "每日元宝", "今日的" + card + "元宝已送到，请主公查收。", {{kGold, jsonInt(offer, "dailyGold")}}},
+            now);
+    }
 }

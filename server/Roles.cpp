@@ -9,6 +9,7 @@
 #include "server/FormOrder.h"
 #include "server/Journey.h"
 #include "server/Mail.h"
+#include "server/Mall.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 
@@ -124,6 +125,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     Json::Value& player = Role{&account, server}.player();
     applyResets(player, call.now);
     noteGrowth(player, call.now);
+    mailCardGold(player, call.now);
     Json::Value record = player;
     record.removeMember("mails");
     record["t"] = kHasRole;

@@ -106,6 +106,28 @@ TEST_F(Mall, ATopUpGoesFromTheOrderToTheRewardAndOpensTheVipShop) {
     EXPECT_EQ(history->getConsumeNum(5015), stones + 3);
 }
 
+TEST_F(Mall, ACardMailsItsGoldOnceADayUntilItEnds) {
+    logInVeteran();
+    const auto cardMails = [this] {
+        logInVeteran();
+        const Json::Value mails = ask("getAllEmail")["allEmail"];
+        return std::count_if(mails.begin(), mails.end(), [](const Json::Value& mail) {
+            return mail["title"] == "月卡每日元宝" && mail["goods"][0]["count"] == 100;
+        });
+    };
+    EXPECT_EQ(cardMails(), 0);
+    openMall(kCardTab);
+    pay("card_month");
+    close("TakeGoodsLayer");
+    close("ShoppingMallLayer");
+    EXPECT_EQ(cardMails(), 1);
+    EXPECT_EQ(cardMails(), 1);
+    options.clock->advance(29 * kDay);
+    EXPECT_EQ(cardMails(), 2);
+    options.clock->advance(2 * kDay);
+    EXPECT_EQ(cardMails(), 1) << "the first mail is deleted by now, and no new one has come";
+}
+
 TEST_F(Mall, APackageIsBoughtForGoldUntilItIsSoldOut) {
     logInVeteran();
     const int gold = history->getGold(), points = history->getConsumeNum(kWheelPoints);
