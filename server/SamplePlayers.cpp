@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kShownGenerals = 5;
 constexpr int kLevelsAStrengthening = 8;
-constexpr int kFirstComposed = 271; // no sample player has come so far as to wear these
+constexpr int kFirstComposed = 241; // no sample player has come so far as to wear these
 
 // How far a player has come.
 struct Career {

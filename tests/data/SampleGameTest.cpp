@@ -1,24 +1,11 @@
 // Reads the tables of the sample game as they stand in resources/ and follows
 // every number that names a row of another table.
 
-#include <filesystem>
-#include <fstream>
-
-#include <gtest/gtest.h>
-
-#include "Paths.h"
-#include "data/CellText.h"
+#include "tests/data/SampleGame.h"
 
 namespace {
 
 namespace fs = std::filesystem;
-
-// Which numbers of a cell are references.
-enum Reads {
-    each,  // all of them
-    heads, // the first of each group between bars
-    pairs  // every other one
-};
 
 struct Reference {
     const char* table;
@@ -257,49 +244,6 @@ const Reference kReferences[] = {
     {"net_guide", "trigger_warId", each, "net_map_war", "warid"},
 };
 
-Json::Value readJson(const fs::path& path) {
-    Json::Value value;
-    std::ifstream(path) >> value;
-    return value;
-}
-
-class SampleGame : public testing::Test {
-protected:
-    SampleGame() {
-        for (const auto& feature : fs::directory_iterator(root)) {
-            if (!fs::exists(feature.path() / "json")) continue;
-            for (const auto& piece : fs::directory_iterator(feature.path() / "json"))
-                for (const Json::Value& row : readJson(piece.path())) tables[piece.path().stem()].append(row);
-        }
-    }
-
-    const Json::Value& table(const std::string& name) {
-        EXPECT_FALSE(tables[name].empty()) << "no rows in " << name;
-        return tables[name];
-    }
-
-    std::set<int> keys(const std::string& name, const std::string& column) {
-        std::set<int> ids;
-        for (const Json::Value& row : table(name)) ids.insert(row[column].asInt());
-        return ids;
-    }
-
-    static std::vector<int> numbers(const Json::Value& cell, Reads reads) {
-        std::vector<int> found;
-        if (cell.isInt()) found = {cell.asInt()};
-        if (cell.isArray())
-            for (const Json::Value& number : cell) found.push_back(number.asInt());
-        if (cell.isString())
-            for (const auto& [_, group] : CellText::getMapJsonData(cell.asString()))
-                for (const auto& [place, number] : group)
-                    if (reads == each || place == 0 || (reads == pairs && place % 2 == 0)) found.push_back(number);
-        return found;
-    }
-
-    const fs::path root = fs::path(sourceFolder()) / "resources";
-    std::map<std::string, Json::Value> tables;
-};
-
 TEST_F(SampleGame, EveryReferenceLeadsSomewhere) {
     for (const Reference& reference : kReferences) {
         const std::set<int> ids = keys(reference.target, reference.key);
@@ -311,18 +255,6 @@ TEST_F(SampleGame, EveryReferenceLeadsSomewhere) {
                                                       << ": " << reference.target << " has no " << id;
         }
     }
-}
-
-// A first victory's gift runs out; generals need these again and again.
-TEST_F(SampleGame, WhatRaisesGeneralsIsWonInRepeatedWars) {
-    constexpr int kJadeSeal = 5003, kLastGearType = 3, kFragmentRecipes = 98;
-    std::set<int> won, needed{kJadeSeal};
-    for (const Json::Value& war : table("net_map_war"))
-        for (const int id : numbers(war["reward"], heads)) won.insert(id);
-    for (const Json::Value& recipe : table("net_general_compose"))
-        if (const int type = recipe["type"].asInt(); type <= kLastGearType || type == kFragmentRecipes)
-            for (const int id : numbers(recipe["item"], heads)) needed.insert(id);
-    for (const int id : needed) EXPECT_TRUE(won.count(id)) << "no war gives " << id;
 }
 
 // The same for rows that stand within rows, and for what several tables share.

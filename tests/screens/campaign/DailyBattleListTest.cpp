@@ -58,7 +58,7 @@ TEST_F(DailyBattleList, OnlyTodaysWeeklyMapIsOpenAndCardsAddTries) {
 }
 
 TEST_F(DailyBattleList, SweepsOneStageForTodayAndFightsAnotherAgain) {
-    const int sweeps = sweepsLeft(), goods = history->getConsumeNum(5084);
+    const int sweeps = sweepsLeft(), goods = history->getConsumeNum(5134);
     open(DailyBattleLayer::kOnceADay);
     EXPECT_FALSE(isShown("pagingRightMI"));
     press("1801");
@@ -70,7 +70,7 @@ TEST_F(DailyBattleList, SweepsOneStageForTodayAndFightsAnotherAgain) {
     ASSERT_TRUE(close("TakeGoodsLayer", true));
     EXPECT_FALSE(opened("MainQuestDialogLayer"));
     EXPECT_EQ(sweepsLeft(), sweeps - 1);
-    EXPECT_GT(history->getConsumeNum(5084), goods);
+    EXPECT_GT(history->getConsumeNum(5134), goods);
     EXPECT_FALSE(offers(1801, "enterBtn") || offers(1801, "sweepBtn"));
     picture("daily-list-swept");
 

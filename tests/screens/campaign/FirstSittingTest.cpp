@@ -1,22 +1,27 @@
-// The sample game can be won: a new player's first sitting, by taps and auto battle alone.
+// The sample game can be won: a new player's first sitting, by taps and auto battle, and what it
+// earns him is enough to begin raising his generals and treasures.
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/rules/Figures.h"
 #include "net/ITools.h"
 #include "screens/campaign/WarSelectLayer.h"
+#include "screens/items/TreasureTransformData.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/roster/ActorListTableView.h"
+#include "screens/treasure_making/Workshop.h"
 #include "screens/welfare/AccumulateShowReward.h"
 #include "script/scenes/RedeScreen.h"
 #include "tests/battle/BattleTest.h"
 #include "tests/screens/login/JourneyTest.h"
 #include "ui/dialogs/ChoiceBoxLayer.h"
 #include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/Kit.h"
 
 namespace {
 
 constexpr int kMostTries = 3, kLongestBattle = 100000; // frames
 constexpr int kFramesToALook = 20;
 constexpr int kGeneralsButton = 11;
+constexpr int kLevelBeforeAscending = 20, kGearLevelsBought = 4;
 
 class FirstSitting : public JourneyTest, public BattleTest {
 protected:
@@ -166,6 +171,35 @@ protected:
         tap({5, 270});
     }
 
+    // --- spending, by the screens' own requests -------------------------------
+    void order(const char* function, const NetForm& form) {
+        bool isGranted = false;
+        ITools::getInstance()->call(function, form, scene, [&](const Json::Value&) { isGranted = true; });
+        need(until([&] { return isGranted; }), Fmt("%s, which is refused", function));
+        waitForServer();
+    }
+    void raiseTeam() {
+        for (const int heroId : team) {
+            if (history->actorMap.at(heroId - 1)->GetActorLv() < kLevelBeforeAscending)
+                order("heroUp", NetForm::ofPlayer().add("heroID", heroId).add("toLV", kLevelBeforeAscending));
+            for (const char* place : {"one", "two"})
+                for (int step = 0; step < kGearLevelsBought; ++step)
+                    order("goodUp", NetForm::ofPlayer().add("heroID", heroId).add("type", place));
+        }
+    }
+    void visitWorkshop() {
+        const TreasureList owned = ownedTreasuresByStar()[1];
+        need(owned.size() >= 3, "three treasures");
+        const auto id = [&](int index) { return owned.at(index).getPtrGoods()->netId; };
+        order("treasureUpgrade", NetForm::ofPlayer()
+                                     .add("id", id(0))
+                                     .add("otherGoodsObj", "[]", kRawJson)
+                                     .add("consumeObj", R"([{"goodID":5631,"count":4}])", kRawJson));
+        order("goodStrength", NetForm::ofPlayer().add("id", id(0)).add("useCts", 0).add("useDropStone", 0));
+        order("treasureCompose",
+              NetForm::ofPlayer().add("num", 1).add("lv", 1).add("ids", netIdListText({id(1), id(2)}), kRawJson));
+    }
+
     std::vector<int> team = {1, 2, 3};
     int lowestHealth = 100;
     unsigned seed = 0;
@@ -191,6 +225,13 @@ TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
 
     for (const auto& [place, feature] : vxData->m_mOpenLevelList)
         EXPECT_LE(feature->openlevel, history->getMasterLv()) << "feature " << feature->id;
+
+    raiseTeam();
+    visitWorkshop();
+    shown<WarSelectLayer>()->removeFromParent();
+    openScreen(WarSelectLayer::create(501));
+    run(30);
+    for (const int warId : {501, 502}) win(warId);
 }
 
 } // namespace

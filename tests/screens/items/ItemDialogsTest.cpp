@@ -255,7 +255,7 @@ TEST_F(ItemDialogsTest, TheHandbookListsEveryFamilyOnceByItsTab) {
         byTabs.insert(byTabs.end(), list->shownGoods().begin(), list->shownGoods().end());
     }
     EXPECT_EQ(byTabs, all);
-    EXPECT_EQ(list->shownGoods(), std::vector{190}); // shields have no tab of their own
+    EXPECT_EQ(list->shownGoods(), (std::vector{190, 244})); // shields have no tab of their own
 }
 
 TEST_F(ItemDialogsTest, TheHandbooksArrowsStepThroughTheStarsOfACopy) {

@@ -152,7 +152,7 @@ TEST_F(CurrencyShopsTest, ALimitHoldsOverALoginAndEndsWithItsPeriod) {
         long period; // 0: for good
     } cases[] = {
         {kArenaShop, 5011, kWeek}, {kArenaShop, 834, 0},        {kGloriousShop, 5209, kWeek},
-        {kGloriousShop, 5212, 0},  {kCrystalShop, 5168, kWeek}, {kCrossServerShop, 837, 0},
+        {kGloriousShop, 5212, 0},  {kCrystalShop, 5203, kWeek}, {kCrossServerShop, 837, 0},
         {kCityShop, 5186, kWeek},  {kGuildShop, 837, kMonth},
     };
     for (const auto& row : cases) {

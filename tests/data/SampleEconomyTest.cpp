@@ -1,0 +1,238 @@
+// Holds what the sample game asks of a player against what it gives one who pays no money.
+// The arena, the guild and the city war pay nothing yet, so their shops stay closed to him.
+#include "data/EnchantRules.h"
+#include "data/GameIds.h"
+#include "data/MakingRules.h"
+#include "data/StrengthenOdds.h"
+#include "data/TreasureRules.h"
+#include "data/WheelRules.h"
+#include "model/JsonFields.h"
+#include "model/ViceGenerals.h"
+#include "server/Treasures.h"
+#include "tests/data/SampleGame.h"
+
+namespace {
+
+using Goods = std::set<int>;
+
+struct Column {
+    const char* table;
+    const char* name;
+    Reads reads = heads;
+};
+using Columns = std::vector<Column>;
+
+const Columns kWonAgain = {{"net_map_war", "reward"},
+                           {"net_story_war", "reward"},
+                           {"thousand_miles_walk", "reward"},
+                           {"dic_huangtian_war", "reward"},
+                           {"dic_yellowsky_preBossWar", "reward"},
+                           {"server_dailyBoxes", "goods"}};
+const Columns kWonOnce = {
+    {"server_newPlayer", "goods"},         {"net_map_war", "first_reward"}, {"net_map_name", "reward1"},
+    {"net_map_name", "reward2"},           {"net_map_name", "reward3"},     {"net_story_war", "first_reward"},
+    {"dic_huangtian_war", "first_reward"}, {"net_wujin_war", "reward"},     {"dic_zhumota", "reward"},
+    {"gauntlet_map_war", "reward"}};
+
+const Columns kSpent = {{"net_general_compose", "item"},
+                        {"net_hero_gradeup", "currency"},
+                        {"net_hero_seid", "currency"},
+                        {"net_jobclass_seid", "currency"},
+                        {"dic_ActorEffect_GoldTicket", "good_id"},
+                        {"dic_traintype", "good"},
+                        {"net_jewelry_item", "good_id"},
+                        {"net_exp_item", "good_id"},
+                        {"net_str", "consume"},
+                        {"net_str", "special_consume", pairs},
+                        {"net_str", "extra_consume"},
+                        {"dic_strengthen_item", "good_id"},
+                        {"dic_risingstar_expend", "consume1"},
+                        {"dic_risingstar_expend", "consume2"},
+                        {"dic_compose_expend", "consume"},
+                        {"net_synthesis", "paper_id"},
+                        {"net_synthesis", "need"},
+                        {"dic_wjhc", "target_item_id_1"},
+                        {"dic_wjhc", "target_item_id_2"},
+                        {"dic_strengthen_silverTicket", "good_id"},
+                        {"dic_promotion_silverTicket", "good_id"},
+                        {"dic_cast_silverTicket", "good_id"},
+                        {"dic_compose_silverTicket", "good_id"},
+                        {"dic_enchant_silverTicket", "good_id"}};
+const Columns kWorn = {{"dic_shizhuang", "item"}, {"dic_facebg", "itid"}};
+
+constexpr int kExchangeToken = 4022;
+constexpr int kFirstBookEffect = 8, kTicketUse = 2, kBattleItemType = 999;
+constexpr int kOfferForGold = 2;
+constexpr int kArtifactStar = 8;
+
+// Who has all that it takes can have any of what it gives.
+struct Trade {
+    Goods takes, gives;
+};
+using Trades = std::vector<Trade>;
+
+Goods operator+(Goods goods, const Goods& more) {
+    goods.insert(more.begin(), more.end());
+    return goods;
+}
+
+Goods closedUnder(const Trades& trades, Goods goods) {
+    for (size_t known = 0; std::exchange(known, goods.size()) != goods.size();)
+        for (const Trade& trade : trades)
+            if (std::ranges::includes(goods, trade.takes)) goods.insert(trade.gives.begin(), trade.gives.end());
+    return goods;
+}
+
+class SampleEconomy : public SampleGame {
+protected:
+    SampleEconomy() {
+        for (const Json::Value& item : table("dic_item")) items[jsonInt(item, "good_id")] = item;
+    }
+
+    // Without "any weapon" and its like, which are no goods.
+    Goods goodsOf(const Json::Value& cell, Reads reads = heads) {
+        Goods goods;
+        for (const int id : numbers(cell, reads))
+            if (id > 0 && (jsonInt(items.at(id), "itid") != kAnyOfKindItem || isDrawing(id))) goods.insert(id);
+        return goods;
+    }
+    Goods goodsIn(const Columns& columns) {
+        Goods goods;
+        for (const Column& column : columns)
+            for (const Json::Value& row : table(column.table)) goods.merge(goodsOf(row[column.name], column.reads));
+        return goods;
+    }
+    Goods itemsWhere(const std::function<bool(const Json::Value&)>& holds) {
+        Goods goods;
+        for (const auto& [id, item] : items)
+            if (holds(item)) goods.insert(id);
+        return goods;
+    }
+    bool isDrawing(int id) { return keys("net_synthesis", "paper_id").contains(id); }
+    Goods treasures() {
+        return itemsWhere([](const Json::Value& item) { return jsonInt(item, "treasure") > 0; });
+    }
+    // Those that lots are drawn among: peak treasures only when they are fully refined.
+    Goods treasuresOfStar(int star) {
+        return itemsWhere([star](const Json::Value& item) {
+            return jsonInt(item, "treasure") > 0 && shownStar(item) == star &&
+                   (star == kArtifactStar || !jsonInt(item, "dianfeng"));
+        });
+    }
+    std::string namesOf(const Goods& goods, const Goods& except) {
+        std::string names;
+        for (const int id : goods)
+            if (!except.contains(id)) names += std::to_string(id) + jsonText(items.at(id), "name") + " ";
+        return names;
+    }
+
+    Goods spent() {
+        Goods goods = goodsIn(kSpent) + Goods{kGold,          kSilver,      kJadeSeal,       kRoleToken,  kCastingStone,
+                                              kArtificeStone, kQuenchStone, kStrengthTicket, kSweepTicket};
+        for (const EnchantTicket& ticket : kEnchantTickets) goods.insert(ticket.goodsId);
+        // Of each ability's books only the plainest is read.
+        for (int effect = kFirstBookEffect; effect < kFirstBookEffect + kFiveAbilities; ++effect)
+            goods.insert(*itemsWhere([=](const Json::Value& item) { return jsonInt(item, "ueid") == effect; }).begin());
+        return goods + itemsWhere([](const Json::Value& item) { return jsonInt(item, "canUse") == kTicketUse; });
+    }
+    Goods worn() { return goodsIn(kWorn) + treasures(); }
+
+    Trades shops() {
+        Trades trades = {
+            {{kGold}, goodsIn({{"server_dayShop", "goods", each}})},
+            {{kSilver}, goodsIn({{"server_silverShop", "goodID"}})},
+            {{kWheelPoints}, goodsIn({{"net_zhuanpan", "goodid"}, {"net_zhuanpan_xiangzi", "goods"}})},
+        };
+        for (const Json::Value& offer : table("net_mall"))
+            if (jsonInt(offer, "type") == kOfferForGold) trades.push_back({{kGold}, goodsOf(offer["goods"])});
+        for (const int star : keys("net_mall_chest", "star"))
+            trades.push_back({{kExchangeToken}, treasuresOfStar(star)});
+        for (const char* shop :
+             {"server_crystalShop", "pvp_shop", "net_honor_shop", "guogong_shop", "server_guildShop"})
+            for (const Json::Value& ware : table(shop))
+                trades.push_back({goodsOf(ware["currency"]), goodsOf(ware["good_id"])});
+        return trades;
+    }
+    Trades backpack() {
+        Trades trades;
+        const auto add = [&](const Json::Value& used, const Goods& gives) {
+            if (jsonInt(items.at(used.asInt()), "canUse") != 0) trades.push_back({goodsOf(used), gives});
+        };
+        for (const Json::Value& chest : table("dic_goodsSelect_item")) add(chest["good_id"], goodsOf(chest["goods"]));
+        for (const Json::Value& recipe : table("net_suipian_make")) add(recipe["before"], goodsOf(recipe["after"]));
+        return trades;
+    }
+    Trades workshop() {
+        Trades trades;
+        for (const Json::Value& drawing : table("net_synthesis"))
+            trades.push_back({goodsOf(drawing["paper_id"]) + goodsOf(drawing["need"]), goodsOf(drawing["good_id"])});
+        const Json::Value& steps = table("net_refining");
+        for (int step = 0; step + 1 < static_cast<int>(steps.size()); ++step)
+            if (jsonInt(steps[step], "refining_lv") < kLastRefiningLevel)
+                trades.push_back(
+                    {{jsonInt(steps[step], "good_id"), kArtificeStone}, goodsOf(steps[step + 1]["good_id"])});
+        // Any two of a star make one of the next; the last step takes an artifact of each type.
+        for (int star = 1; star < kArtifactStar; ++star)
+            for (const int id : treasuresOfStar(star)) trades.push_back({{id}, treasuresOfStar(star + 1)});
+        trades.push_back({treasuresOfStar(kArtifactStar), treasuresOfStar(kArtifactStar + 1)});
+        return trades;
+    }
+
+    std::map<int, Json::Value> items;
+};
+
+// A first victory's gift runs out: it may be a thing to wear, but neither a material nor a shop's currency.
+TEST_F(SampleEconomy, AllThatIsSpentOrWornCanBeHadWithoutMoney) {
+    Trades making = backpack(), all = shops();
+    std::ranges::copy(workshop(), std::back_inserter(making));
+    std::ranges::copy(making, std::back_inserter(all));
+    const Goods again = closedUnder(all, goodsIn(kWonAgain));
+    EXPECT_EQ(namesOf(spent(), again), "") << "can't be had again and again";
+    EXPECT_EQ(namesOf(worn(), closedUnder(making, again + goodsIn(kWonOnce))), "") << "can't be had";
+}
+
+// A shop's stock is a matter of luck, and generals need these every day.
+TEST_F(SampleEconomy, WhatRaisesGeneralsIsWonInRepeatedWars) {
+    constexpr int kLastGearType = 3;
+    Goods needed{kJadeSeal, kSilver};
+    for (const Json::Value& recipe : table("net_general_compose"))
+        if (const int type = jsonInt(recipe, "type"); type <= kLastGearType || type == kFragmentRecipes)
+            needed.merge(goodsOf(recipe["item"]));
+    EXPECT_EQ(namesOf(needed, goodsIn({{"net_map_war", "reward"}})), "");
+}
+
+TEST_F(SampleEconomy, NoShopThatHeCanUseSellsWhatNoScreenTakes) {
+    const Goods earned = closedUnder(shops(), goodsIn(kWonAgain));
+    Goods sold, used = spent() + worn() + itemsWhere([](const Json::Value&item) {
+                           return jsonInt(item, "itid") == kBattleItemType || jsonInt(item, "heroid") > 0;
+                       });
+    for (const Trade& trade : backpack()) used = used + trade.takes;
+    for (const Trade& trade : shops()) {
+        used = used + trade.takes;
+        if (std::ranges::includes(earned, trade.takes)) sold = sold + trade.gives;
+    }
+    EXPECT_EQ(namesOf(sold, used), "");
+}
+
+// Composing takes only treasures of the highest level.
+TEST_F(SampleEconomy, EveryTreasureHasLevelsAndAPageInTheHandbook) {
+    EXPECT_EQ(namesOf(treasures(), keys("dic_canLevelUp", "good_id")), "");
+    EXPECT_EQ(namesOf(treasures(), keys("dic_handbook", "good_id")), "");
+}
+
+TEST_F(SampleEconomy, TheGuideAndTheDailyMapsPromiseOnlyWhatIsThere) {
+    const std::map<int, Goods> byWay = {{2, goodsIn({{"net_mall", "goods"}})},
+                                        {6, goodsIn({{"net_zhuanpan", "goodid"}, {"net_zhuanpan_xiangzi", "goods"}})},
+                                        {7, goodsIn({{"net_vip_shop", "goods"}})}};
+    for (const Json::Value& entry : table("dic_manual_good"))
+        for (const int way : numbers(entry["taskType"], each))
+            if (byWay.contains(way)) EXPECT_EQ(namesOf(goodsOf(entry["goods"]), byWay.at(way)), "") << "way " << way;
+
+    std::map<int, Goods> byMap;
+    for (const char* wars : {"net_map_war", "thousand_miles_walk"})
+        for (const Json::Value& war : table(wars)) byMap[jsonInt(war, "mapid")].merge(goodsOf(war["reward"]));
+    for (const Json::Value& map : table("net_map_name"))
+        EXPECT_EQ(namesOf(goodsOf(map["items"], each), byMap[jsonInt(map, "mapid")]), "") << jsonText(map, "name");
+}
+
+} // namespace
