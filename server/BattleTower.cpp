@@ -12,6 +12,7 @@ namespace {
 
 constexpr const char* kFloors = "dic_zhumota"; // its "warid" is the floor's number
 constexpr int kWeeklyResets = 3;
+constexpr int kFirstDefenders = 2;
 constexpr int kLastDayOfFirstRound = 3;
 constexpr const char* kCleared = "本周已登顶重楼。";
 
@@ -46,7 +47,12 @@ const Json::Value* holderOf(ServerCall& call, Json::Value& tower) {
     return holder;
 }
 
-Json::Value defendersOf(const Json::Value& holder) { return describeSide(holder, defenceOf(holder, "arena"), ""); }
+// Whoever comes to the lowest floors has three generals and no treasures, so their holders field fewer.
+Json::Value defendersOf(const Json::Value& holder, const Json::Value& tower) {
+    LineUp defence = defenceOf(holder, "arena");
+    defence.heroIds.resize(std::min<size_t>(defence.heroIds.size(), kFirstDefenders + floorsWon(tower)));
+    return describeSide(holder, defence, "");
+}
 
 Json::Value describeTower(ServerCall& call, Json::Value result = {}) {
     Json::Value& tower = towerOf(call);
@@ -58,7 +64,7 @@ Json::Value describeTower(ServerCall& call, Json::Value result = {}) {
     result["formationLvObj"] = call.player.get("formationLv", Json::objectValue);
     const Json::Value* holder = holderOf(call, tower);
     if (!holder) return result;
-    const Json::Value side = defendersOf(*holder);
+    const Json::Value side = defendersOf(*holder, tower);
     result["id"] = side["code"];
     result["name"] = side["nickname"];
     result["lv"] = (*holder)["LV"];
@@ -147,7 +153,7 @@ const ServesFunction nounBattleEnter("nounBattleEnter", [](ServerCall& call) {
     if (!carryWounds(call, tower, lineUp->heroIds, result)) return Json::Value();
     result["warID"] = war.id;
     listSide(describeSide(call.player, *lineUp, ""), "fighter", result);
-    listSide(defendersOf(*holder), "def", result);
+    listSide(defendersOf(*holder, tower), "def", result);
     return result;
 });
 

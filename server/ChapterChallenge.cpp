@@ -8,6 +8,7 @@
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/Mail.h"
+#include "server/RankRewards.h"
 #include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
 #include "server/Wars.h"
@@ -110,18 +111,10 @@ std::vector<Hunter> rankHunters(World& world, const Json::Value& best) {
     return hunters;
 }
 
-std::map<int, int> rewardOfRank(int rank) {
-    for (const Json::Value& bracket : serverTable("net_bosswar_rank")) {
-        const IntMap ranks = CellText::getSeidData(jsonText(bracket, "rank"));
-        if (rank >= ranks[0] && rank <= std::max(ranks[0], ranks[1])) return goodsOfText(jsonText(bracket, "reward"));
-    }
-    return {};
-}
-
 void payHunters(ServerCall& call, const Json::Value& best) {
     int rank = 0;
     for (const Hunter& hunter : rankHunters(call.world, best)) {
-        const std::map<int, int> goods = rewardOfRank(++rank);
+        const std::map<int, int> goods = rewardOfRank("net_bosswar_rank", "reward", ++rank);
         Json::Value* player =
             best.isMember(hunter.code) && !goods.empty() ? call.world.changePlayer(hunter.code) : nullptr;
         if (!player) continue;

@@ -67,6 +67,8 @@ std::string whyTeamIsUnfit(const Json::Value& player, const War& war, const std:
 }
 
 void countVictory(ServerCall& call, const FoughtWar& fought) {
+    // The week may have ended during the battle. Collecting for a later city would forfeit those before it.
+    if (!whyStageIsClosed(call, fought.war).empty()) return;
     markWon(call.player, fought.war.id);
     Json::Value& entries = call.player[kWeekRecord][entriesName(fought.war)];
     for (const int heroId : fought.team) {

@@ -2,15 +2,16 @@
 // and by the week. Its result screen books nothing, so all rewards come by mail.
 #include <random>
 
-#include "data/CellText.h"
 #include "data/TowerCards.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/Equipment.h"
+#include "server/GeneralRoles.h"
 #include "server/LineUpBattles.h"
 #include "server/LineUps.h"
 #include "server/Mail.h"
+#include "server/RankRewards.h"
 #include "server/ServerTables.h"
 
 namespace {
@@ -58,13 +59,10 @@ int rankOf(const Json::Value& player, const std::vector<const Json::Value*>& ran
 }
 
 void mailRankReward(ServerCall& call, int rank, const char* column, int times, const char* title) {
-    for (const Json::Value& row : serverTable("net_trailtower_rank")) {
-        const IntMap range = CellText::getSeidData(jsonText(row, "rank"));
-        if (rank < range[0] || rank > std::max(range[0], range[1])) continue;
-        std::map<int, int> goods = goodsOfText(jsonText(row, column));
-        for (auto& [goodsId, count] : goods) count *= times;
-        return sendMail(call.player, {title, Fmt("主公在试炼塔名列第%d，奖励请查收。", rank), goods}, call.now);
-    }
+    std::map<int, int> goods = rewardOfRank("net_trailtower_rank", column, rank);
+    for (auto& [goodsId, count] : goods) count *= times;
+    if (!goods.empty())
+        sendMail(call.player, {title, Fmt("主公在试炼塔名列第%d，奖励请查收。", rank), goods}, call.now);
 }
 
 // For the days that have ended since he was last here, as far as they belong to the week of his climb.
@@ -181,12 +179,13 @@ const ServesFunction addGauntletHeroSeid("addGauntletHeroSeid", [](ServerCall& c
 
 // --- the floor --------------------------------------------------------------
 
-// His record with the generals whom the tower lends him: others each week.
+// His record with the generals whom the tower lends him: others each week. The whole list is
+// shuffled, so that recruiting somebody does not send away those who hold his cards.
 Json::Value withLentGenerals(const ServerCall& call, const Json::Value& tower) {
     std::vector<int> strangers;
-    for (const Json::Value& row : serverTable("net_recruit"))
-        if (!findGeneral(call.player, jsonInt(row, "hid"))) strangers.push_back(jsonInt(row, "hid"));
+    for (const Json::Value& row : serverTable("net_recruit")) strangers.push_back(jsonInt(row, "hid"));
     std::ranges::shuffle(strangers, std::mt19937(static_cast<unsigned>(weekOf(call.now))));
+    std::erase_if(strangers, [&call](int heroId) { return findGeneral(call.player, heroId) != nullptr; });
     strangers.resize(std::min(strangers.size(), kLentGenerals));
     Json::Value player = call.player;
     for (const int heroId : strangers) {
@@ -210,7 +209,8 @@ void describeLineUp(ServerCall& call, const Json::Value& tower, Json::Value& res
     const Json::Value& gear = lineUpGoods(call.player, "gauntlet");
     const Json::Value player = withLentGenerals(call, tower);
     LineUp everybody;
-    for (const Json::Value& general : player["heroes"]) everybody.heroIds.push_back(jsonInt(general, "heroID"));
+    for (const Json::Value& general : player["heroes"])
+        if (!servesAsVice(general)) everybody.heroIds.push_back(jsonInt(general, "heroID"));
     const Json::Value side = describeSide(player, everybody, "gauntlet");
     for (const Json::Value& general : side["heroes"])
         result["ownHeroArr"].append(general)["own"] = findGeneral(call.player, jsonInt(general, "heroID")) != nullptr;
@@ -239,7 +239,7 @@ std::string whyFloorIsClosed(ServerCall& call, const War& war) {
     return war.id == jsonInt(floorRow(tower), "warid") ? "" : "请挑战当前所在的一层。";
 }
 
-const ExtendsWars floors(kFloors, {.refusal = whyFloorIsClosed});
+const ExtendsWars floors(kFloors, {.refusal = whyFloorIsClosed, .paysLater = true});
 
 const ServesFunction enteryGauntletWars("enteryGauntletWars", [](ServerCall& call) {
     const War war = openWarOf(call, kFloors);
@@ -247,7 +247,7 @@ const ServesFunction enteryGauntletWars("enteryGauntletWars", [](ServerCall& cal
     const Json::Value& tower = towerOf(call);
     const LineUp lineUp{heroIdsOf(call.fields["heroes"])};
     const Json::Value player = withLentGenerals(call, tower);
-    if (!isOwnTeam(player, lineUp.heroIds, LineUp::kPlaces)) return call.refuse("阵容中有无法出战的武将。");
+    if (!mayFight(player, lineUp.heroIds, LineUp::kPlaces)) return call.refuse("阵容中有无法出战的武将。");
     const Json::Value defenders = defendersOf(call, tower);
     if (defenders.isNull()) return call.refuse(kNoOpponent);
 
