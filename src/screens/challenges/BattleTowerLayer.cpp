@@ -77,6 +77,10 @@ bool BattleTowerLayer::init(Json::Value towerInfo) {
 
     floorNode = uiAdd(panel, Node::create(), {});
     const float top = panel->getContentSize().height;
+    // The lowest floors stand in daylight, against which the figures could not be read.
+    LayerColor* shade = LayerColor::create({0, 0, 0, 130}, 330, 64);
+    shade->setPosition({20, top - 128});
+    floorNode->addChild(shade);
     enemyName = addValue("diren", "enemyName", {30, top - 70});
     levelNum = addValue("dengji", "levelNum", {198, top - 70});
     formationType = addValue("zhenxing", "formationType", {30, top - 98});

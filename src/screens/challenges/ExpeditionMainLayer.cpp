@@ -22,7 +22,7 @@ bool ExpeditionMainLayer::init(Json::Value result, bool showPanel) {
     if (!YxLayer::init()) return false;
     initData(result);
     addChild(LayerColor::create(kTowerVeil));
-    Sprite* panel = addPicture(this, "img_ui/qianlixing/zhumota/pannel_1.png", uiScreenCentre());
+    panel = addPicture(this, "img_ui/qianlixing/zhumota/pannel_1.png", uiScreenCentre());
     panel->setVisible(showPanel);
     addPicture(panel, "img_ui/qianlixing/zhumota/text_1.png", {middleOf(panel).x, panel->getContentSize().height - 14},
                kAtTop);
@@ -31,6 +31,11 @@ bool ExpeditionMainLayer::init(Json::Value result, bool showPanel) {
     Node* container = uiAdd(panel, Node::create(), {28, 26}); // both cards fit, so nothing scrolls
     for (const auto& [round, isOpen] : history->expeditionMap) addCard(container, round, isOpen);
     return true;
+}
+
+// Without its panel it has no close button, and the screen that should cover it may have failed to come.
+void ExpeditionMainLayer::onTouchEnded(Touch*, Event*) {
+    if (!panel->isVisible()) removeFromParent();
 }
 
 void ExpeditionMainLayer::initData(const Json::Value& result) {

@@ -17,8 +17,11 @@ public:
     const char* className() const override { return "ExpeditionMainLayer"; }
     using YxLayer::init;
     bool init(Json::Value result, bool showPanel);
+    void onTouchEnded(Touch*, Event*) override;
 
 private:
     static void initData(const Json::Value& result);
     static void addCard(Node* container, int round, bool isOpen);
+
+    Sprite* panel = nullptr;
 };

@@ -7,6 +7,7 @@
 #include "screens/challenges/TrialTableView.h"
 #include "screens/roster/ActorListLayer.h"
 #include "ui/generals/HeroListLayer.h"
+#include "ui/kit/LoopingFigure.h"
 
 namespace {
 
@@ -25,21 +26,10 @@ float lastStripX() { return stripXOf(std::max(vxData->m_mTrialBase.size(), 1)); 
 
 // The player's own cheer; the others stand grey.
 Sprite* makeFigure(HistoryActor& general, bool isOwn) {
-    constexpr int kCheerFrames[] = {6, 7};
-    constexpr float kFrameSeconds = 0.2f;
+    if (isOwn) return standingFigure(general.getHistoryImageFight(false));
     Sprite* figure = Sprite::create();
-    if (!isOwn) {
-        showUnitFrame(figure, general.getActorSImgPath("mov", -1, true), 0);
-        addSpriteGray(figure);
-        return figure;
-    }
-    const std::string sheet = Fmt("img/UnitS/%d_1_spc.png", general.getHistoryImageFight(false));
-    showUnitFrame(figure, sheet, kCheerFrames[0]);
-    const float side = figure->getContentSize().width;
-    std::vector<SpriteFrame*> frames;
-    for (const int frame : kCheerFrames)
-        frames.push_back(SpriteFrame::createWithTexture(figure->getTexture(), {0, frame * side, side, side}));
-    figure->runAction(RepeatForever::create(Animate::create(Animation::create(frames, kFrameSeconds))));
+    showUnitFrame(figure, general.getActorSImgPath("mov", -1, true), 0);
+    addSpriteGray(figure);
     return figure;
 }
 
@@ -192,14 +182,15 @@ void TrialLayer::showFirstKill(int trialId) {
         vacant->setTextColor({136, 146, 173, 125});
         return vacant->setName("xuwei");
     }
-    addLabel(panel, first->nickname, {.anchor = kAtTop}, {size.width / 2, size.height - 36})->setName("firstName");
-    Vec2 place{size.width * 6 / 10, size.height - 55};
+    addLabel(panel, first->nickname, {.anchor = kAtTop}, {size.width / 2, size.height - 33})->setName("firstName");
+    constexpr float kDigitStep = 9; // less than their pictures' width, or 12 would read as 1 and 2
+    Vec2 place{size.width * 11 / 20, size.height - 61};
     addPicture(panel, "img_ui/shilian/text_1.png", place, kAtTopRight)->setName("huangzuBg");
     const char* name = "vipBg";
     for (const char digit : std::to_string(std::clamp(first->vipLevel, 0, 99))) {
         Sprite* picture = addPicture(panel, Fmt("img_ui/num/vip1_%d.png", digit - '0'), place, kAtTopLeft);
         picture->setName(std::exchange(name, "vipBg2"));
-        place.x += picture->getContentSize().width;
+        place.x += kDigitStep;
     }
 }
 
