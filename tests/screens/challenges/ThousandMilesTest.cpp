@@ -172,6 +172,14 @@ TEST_F(ThousandMiles, CitiesFallInTheirOrderOnceAWeekAndGeneralsTire) {
     EXPECT_TRUE(history->playerInfo->lastWeekWars.empty());
 }
 
+TEST_F(ThousandMiles, ACityWonAfterTheWeekHasEndedDoesNotForfeitThoseBeforeIt) {
+    const std::string battle = ask("VerificationWar", warStartForm(3003, {1, 2}))["id"].asString();
+    options.clock->advance(kWeek);
+    ASSERT_FALSE(ask("breakWarSuccess", NetForm::ofPlayer().add("id", battle).add("s", 1)).isNull());
+    ASSERT_TRUE(report(3001, {1, 2}));
+    EXPECT_EQ(askOfMap("getExpeditionReceive", 2001)["receiveGoods"], 3001);
+}
+
 TEST_F(ThousandMiles, ASweepFillsTheChestForThePriceThatIsShown) {
     const auto sweepOne = [this](const char* warIds) {
         return ask("batchSweepWar", NetForm::ofPlayer().add("warIDs", warIds, kRawJson));

@@ -1,4 +1,5 @@
 // The trial tower and the battle tower: from their screens into a battle and back, and their weeks.
+#include "battle/flow/WarStart.h"
 #include "model/BattleField.h"
 #include "model/Equipment.h"
 #include "model/JsonFields.h"
@@ -94,6 +95,7 @@ protected:
     }
     void winBattle(const char* panel) {
         srand(1);
+        ITools::getInstance()->resetHmRand(1);
         history->autoBattle = 1;
         ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 90000));
         ASSERT_TRUE(until([panel] { return find(panel) != nullptr; }));
@@ -310,6 +312,8 @@ TEST_F(Towers, TheBattleTowerIsSweptAndFoughtAndItsWoundsGoOnToTheNextFloor) {
     EXPECT_TRUE(opened("ExpeditionMainLayer") && opened("ThousandMilesWalkLayer"));
     const Ids wounds = history->carriedHeroHp;
     ASSERT_FALSE(wounds.empty());
+    press("close", "ThousandMilesWalkLayer");
+    EXPECT_FALSE(opened("ExpeditionMainLayer"));
 
     openBattleTower();
     EXPECT_EQ(text("title"), "第7关");
@@ -373,6 +377,51 @@ TEST_F(Towers, OnlyTheRoundOfTheDayLeadsToTheJourney) {
         press(Fmt("round%d", 1 - round), "ExpeditionMainLayer");
         EXPECT_TRUE(says(LL("timehasnotime")) && !opened("ThousandMilesWalkLayer"));
         press(Fmt("round%d", round), "ExpeditionMainLayer");
-        EXPECT_TRUE(opened("ThousandMilesWalkLayer"));
+        press("close", "ThousandMilesWalkLayer");
+        tap({5, 5});
+        EXPECT_TRUE(isShown("round0", opened("ExpeditionMainLayer")));
     }
+}
+
+TEST_F(Towers, TheBareVeilOfTheRoundsGoesAtATap) {
+    openScreen(ExpeditionMainLayer::create(ask("getMyNounInfo"), false));
+    frames();
+    tap({480, 270});
+    EXPECT_FALSE(opened("ExpeditionMainLayer"));
+}
+
+TEST_F(Towers, BothTowersEndWithTheirThirtiethFloor) {
+    for (int warId = 9005; warId <= 9030; ++warId) ASSERT_TRUE(winTrialFloor(warId)) << warId;
+    EXPECT_FALSE(winTrialFloor(9030));
+    openTrialTower();
+    EXPECT_EQ(text("title"), "第30层");
+    EXPECT_EQ(jsonInt(ask("getGauntletRank")["myRank"], "rank"), 1);
+    press("challenge", "GameBattleTrailTowerLayer");
+    roster().addHangUpActorListData({{0, kFirstCopy}});
+    press("battleBtn", "ActorListLayer");
+    EXPECT_TRUE(says("本周已登顶试炼塔。"));
+
+    for (int warId = 8001; warId <= 8030; ++warId) ASSERT_FALSE(fightFloor(warId, 1).isNull()) << warId;
+    EXPECT_TRUE(fightFloor(8030, 1).isNull());
+    openBattleTower();
+    EXPECT_TRUE(isShown("cleared") && !isShown("FightBtn"));
+}
+
+// With the three that he began with, as the campaign has left them.
+TEST_F(Towers, TheBattleTowersFirstFloorIsWonAtTheLevelThatOpensIt) {
+    logIn();
+    const int opening = vxData->m_mNetWarInfo[8001]->rank;
+    for (int warId = 101, level = 1; level < opening; ++warId) {
+        const Json::Value start = ask("VerificationWar", warStartForm(warId, {1, 2, 3}));
+        ASSERT_FALSE(start.isNull()) << warId;
+        const char* blows = R"({"1":{"atkNum":4},"2":{"atkNum":4},"3":{"atkNum":4}})";
+        const NetForm report =
+            NetForm::ofPlayer().add("id", jsonText(start, "id")).add("arr", blows, kRawJson).add("s", 1);
+        level = jsonInt(ask("warSuccess", report), "LV", level);
+    }
+    openBattleTower();
+    press("FightBtn", "BattleTowerLayer");
+    ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
+    ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
+    EXPECT_EQ(jsonInt(ask("getMyNounInfo"), "curWarID"), 8002);
 }

@@ -125,10 +125,15 @@ TEST_F(TrialAndChapters, AFloorIsFoughtAndTheLastOneMakesTheFirstKill) {
     const int silver = history->getMoney();
     press("challenge");
     ASSERT_NO_FATAL_FAILURE(sendOut({}));
+    ASSERT_NO_FATAL_FAILURE(fightOnAuto());
+    ASSERT_TRUE(until([] { return find("victory") != nullptr; }));
+    run(120);
+    press("again", find("victory"));
+    ASSERT_TRUE(runUntil([] { return history->GetCurRound() == 1 && history->getBattleEnemyNum() > 0; }));
     EXPECT_EQ(history->getBattleOwnNum(), 3);
     ASSERT_NO_FATAL_FAILURE(winAndReturnTo("TrialLayer"));
-    EXPECT_TRUE(says(LF("dangqiancengshu", 2, 10)));
-    EXPECT_EQ(history->getMoney(), silver + 1000);
+    EXPECT_TRUE(says(LF("dangqiancengshu", 3, 10)));
+    EXPECT_EQ(history->getMoney(), silver + 2000);
     ASSERT_TRUE(trials.getFirstData(1) && trials.getFirstData(2));
     EXPECT_NE(trials.getFirstData(1)->nickname, "百战老将");
     EXPECT_EQ(trials.getFirstData(2)->nickname, "百战老将");
