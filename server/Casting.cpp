@@ -25,10 +25,17 @@ std::optional<std::set<int>> lockedRows(const Json::Value& indexes, int openRows
     return rows.size() <= kMostCastingLocks ? std::optional(rows) : std::nullopt;
 }
 
+// With those that a lost level has closed: their effects return with the level.
+int heldRows(const Json::Value& treasure) {
+    return std::max(reachedCastingRows(jsonInt(treasure, "goodSTlv")),
+                    static_cast<int>(jsonMember(treasure, "sts").size()));
+}
+
 Json::Value rollEffects(const Json::Value& treasure, int openRows, const std::set<int>& locked) {
     Json::Value effects(Json::arrayValue);
     std::map<int, int> former = jsonIds(jsonMember(treasure, "sts"));
-    for (int row = 0; row < openRows; ++row) effects.append(locked.contains(row) ? former[row] : 0);
+    for (int row = 0; row < heldRows(treasure); ++row)
+        effects.append(row >= openRows || locked.contains(row) ? former[row] : 0);
     for (Json::Value& effect : effects)
         if (effect.asInt() == 0) effect = newCastEffect(effects, rollBelow(kGreaterEffectOneIn) == 0);
     return effects;
@@ -63,8 +70,8 @@ const ServesFunction saveCasting("saveGoodCasting", [](ServerCall& call) {
     Json::Value* treasure = askedTreasure(call);
     if (!treasure) return call.refuse(kNoSuchTreasure);
     const Json::Value roll = jsonMember(call.player, "openCasting");
-    // Strengthening may have opened or closed a row since.
-    const bool fits = static_cast<int>(roll["sts"].size()) == reachedCastingRows(jsonInt(*treasure, "goodSTlv"));
+    // Strengthening may have opened a row since.
+    const bool fits = static_cast<int>(roll["sts"].size()) == heldRows(*treasure);
     if (jsonText(roll, "id") != jsonText(*treasure, "id") || !fits) return call.refuse("没有可保存的铸造结果。");
     Json::Value result;
     result["sts"] = (*treasure)["sts"] = roll["sts"];

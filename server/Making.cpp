@@ -9,6 +9,7 @@
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
+#include "server/StrengthenLevels.h"
 #include "server/Treasures.h"
 
 namespace {
@@ -277,8 +278,9 @@ const ServesFunction fuse("lwsqCompound", [](ServerCall& call) {
         if (seid != 0 && std::none_of(used.begin(), used.end(), brings)) return call.refuse("材料没有此附魔效果。");
         made["attach"].append(seid);
     }
-    for (const Json::Value& treasure : used)
-        made["goodSTlv"] = std::max(jsonInt(made, "goodSTlv"), jsonInt(treasure, "goodSTlv"));
+    int level = 0;
+    for (const Json::Value& treasure : used) level = std::max(level, jsonInt(treasure, "goodSTlv"));
+    setStrengthenLevel(made, level);
     removeAll(call.player, used);
     Json::Value result;
     addTreasure(call.player, made, result);

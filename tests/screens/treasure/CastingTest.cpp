@@ -220,6 +220,24 @@ TEST_F(CastingRules, TheServerRefusesWhatThePanesDoNotOfferAndTakesNothing) {
     EXPECT_FALSE(ask("saveGoodCasting", of(227))) << "the roll is another treasure's";
 }
 
+TEST_F(CastingRules, AnEffectThatALostLevelHasClosedOutlastsACasting) {
+    const std::string spear = treasuresOf({kSpear}).at(0);
+    const int closedEffect = treasure(spear)->getStrSeidArr().at(24);
+    fixRolls({80}); // loses a level
+    ASSERT_TRUE(ask("goodStrength", NetForm::ofPlayer().add("id", spear).add("useDropStone", 0)));
+    logInVeteran();
+    ASSERT_EQ(treasure(spear)->getStrengLv(), 23);
+
+    openWorkshop({kCastingFunction, {kSpear}});
+    cast();
+    EXPECT_TRUE(isShown("cnewSeidNameLab3") && !isShown("cnewSeidNameLab4"));
+    tapOn("saveCasting");
+    untilAnswered();
+    EXPECT_FALSE(opened("CastingConfirmLayer"));
+    EXPECT_EQ(treasure(spear)->getStrSeidArr()[24], closedEffect);
+    expectServerAgrees();
+}
+
 TEST_F(CastingRules, TheTransformPageKeepsItsQuestionWhenAWashCannotBePaid) {
     own(kGold, 499);
     openWorkshop({kWashFunction, {kFan}});

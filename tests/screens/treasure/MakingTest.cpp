@@ -266,6 +266,7 @@ TEST_F(MakingTest, FiveArtifactsBecomeOneThatKeepsTheChosenEnchantments) {
     ASSERT_EQ(made.size(), 1u);
     EXPECT_EQ(made[0]->GetUIStar(), 9);
     EXPECT_EQ(made[0]->getStrengLv(), 40);
+    EXPECT_EQ(made[0]->getStrSeidArr().size(), 7u);
     EXPECT_EQ(made[0]->getEnchantSeidArr(), (std::map<int, int>{{10, offered[0][1]}, {20, 0}, {30, offered[2][0]}}));
     EXPECT_TRUE(close("AddTreasureLayer"));
     EXPECT_EQ(textOf("goldNumLab0"), "");
