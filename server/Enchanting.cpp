@@ -63,9 +63,8 @@ const ServesFunction rollEnchantment("openGoodsAttachSeid", [](ServerCall& call)
     if (!place) return Json::Value();
     const EnchantTicket* ticket = findTicket(jsonInt(call.fields, "goodID"));
     if (!ticket) return call.refuse("请选择附魔券。");
-    const bool chooses = ticket->choosesSlots > 0;
-    if (chooses && place->slot >= ticket->choosesSlots) return call.refuse("该附魔券不能用于这个位置。");
-    const int seid = chooses ? jsonInt(call.fields, "seid") : rollEffect(place->slot, *ticket);
+    if (!ticket->fits(place->slot)) return call.refuse("该附魔券不能用于这个位置。");
+    const int seid = ticket->chooses() ? jsonInt(call.fields, "seid") : rollEffect(place->slot, *ticket);
     const std::vector<int> possible = effectsOf(place->slot);
     if (!std::count(possible.begin(), possible.end(), seid)) return call.refuse("该位置没有这种附魔效果。");
 

@@ -4,6 +4,7 @@
 #include "server/Belongings.h"
 #include "server/GeneralRoles.h"
 #include "server/ServerTables.h"
+#include "server/Treasures.h"
 
 namespace {
 
@@ -13,15 +14,6 @@ constexpr const char* kSourceNames[kViceSources] = {"equip_star", "foundry", "en
 enum Source { kStars, kCasting, kEnchanting, kStrengthening, kJewels, kBooks, kOutfits };
 using BySource = std::array<int, kViceSources>;
 
-// As the item's frame shows them.
-int starsOf(const Json::Value& design) {
-    constexpr int kSpiritStars = 9, kLastPeak = 5, kLastPeakStars = 8, kStarsBelowPeaks = 2;
-    const int peak = jsonInt(design, "dianfeng");
-    if (jsonInt(design, "lingwei")) return kSpiritStars;
-    if (peak == kLastPeak) return kLastPeakStars;
-    return peak ? peak + kStarsBelowPeaks : jsonInt(design, "star");
-}
-
 void addWorth(const Json::Value& player, const Json::Value& vice, BySource& totals) {
     const int heroId = jsonInt(vice, "heroID");
     std::set<int> outfits;
@@ -30,7 +22,7 @@ void addWorth(const Json::Value& player, const Json::Value& vice, BySource& tota
         const int outfitOf = jsonInt(design, "shizhuang");
         if (outfitOf == heroId) outfits.insert(jsonInt(item, "goodID"));
         if (outfitOf > 0 || jsonInt(item, "heroID") != heroId) continue;
-        totals[kStars] += starsOf(design);
+        totals[kStars] += shownStar(design);
         totals[kCasting] += ratingOf(item["sts"]);
         totals[kEnchanting] += ratingOf(item["attach"]);
         totals[kStrengthening] += jsonInt(item, "goodSTlv");

@@ -12,6 +12,9 @@ struct EnchantTicket {
     int silver;
     int greaterPercent = 0; // how often its roll is of the slot's greater effects
     int choosesSlots = 0;   // on so many slots, from the first on, the player names the effect
+
+    bool chooses() const { return choosesSlots > 0; }
+    bool fits(int slot) const { return !chooses() || slot < choosesSlots; }
 };
 
 // In the order in which they are listed.

@@ -16,13 +16,14 @@ std::map<int, int> effectsByLevel(const Json::Value& effects, const int (&levels
     if (!effects.isArray()) return jsonIds(effects);
     std::map<int, int> result;
     for (const auto& [position, effect] : jsonIds(effects))
-        if (position < static_cast<int>(size)) result[levels[position]] = effect;
+        if (position >= 0 && position < static_cast<int>(size)) result[levels[position]] = effect;
     return result;
 }
 
 } // namespace
 
 std::map<int, int> strengthenEffectsOf(const Json::Value& effects) { return effectsByLevel(effects, kCastingLevels); }
+std::map<int, int> enchantmentsOf(const Json::Value& effects) { return effectsByLevel(effects, enchantSlotLevels); }
 
 void JewelryPos::loadJson(Json::Value record) {
     *this = JewelryPos();
@@ -82,8 +83,8 @@ void ConsumeElem::loadJson(Json::Value record) {
     treasureLv = jsonLevel(jsonMember(record, "goodExpLv"), "lv");
     treasureExp = jsonCount(jsonMember(record, "goodExpLv"), "exp");
     tatter = jsonInt(record, "tatter");
-    sts = effectsByLevel(jsonMember(record, "sts"), kCastingLevels);
-    attach = effectsByLevel(jsonMember(record, "attach"), enchantSlotLevels);
+    sts = strengthenEffectsOf(jsonMember(record, "sts"));
+    attach = enchantmentsOf(jsonMember(record, "attach"));
     for (size_t i = 0; i < std::size(RandomAttr); ++i)
         RandomAttr[i] = jsonFigure(jsonMember(record, "RandomAttr"), kRandomAttrNames[i]);
 }

@@ -11,6 +11,8 @@ class HistoryGoods;
 
 // An item's "sts" by the strengthen levels that hold them.
 std::map<int, int> strengthenEffectsOf(const Json::Value& effects);
+// Likewise its "attach".
+std::map<int, int> enchantmentsOf(const Json::Value& effects);
 
 // A jewel socket of a general. Its lines 0 to 2 each hold an effect.
 struct JewelryPos {

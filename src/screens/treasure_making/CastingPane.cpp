@@ -3,6 +3,7 @@
 #include "core/NumberText.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
+#include "model/ServerRecords.h"
 #include "net/ITools.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/treasure_making/CastingConfirmLayer.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr const char* kTicketChanged = "GOODSSELECT_UPDATE";
 constexpr const char* kOpenLock = "img_ui/treasure/Strengthen/icon_3_1.png";
 constexpr const char* kShutLock = "img_ui/treasure/Strengthen/icon_3_2.png";
 constexpr DataSetType kTickets = DataSetType::TREASURE_CASTING;
@@ -23,14 +23,6 @@ constexpr float kFirstRowFromTop = 110, kRowStep = 28;
 constexpr float kFirstCostX = 110, kCostGap = 58, kCostScale = 0.8f;
 constexpr int kChoiceZ = 100;
 constexpr TextLook kEffectLook{.size = 14, .color = {240, 240, 240}};
-
-// Strengthen level to effect.
-std::map<int, int> castEffectsOf(const Json::Value& result) {
-    std::map<int, int> effects;
-    for (const auto& [row, effect] : jsonIds(jsonMember(result, "sts")))
-        if (row >= 0 && row < kCastingRows) effects[kCastingLevels[row]] = effect;
-    return effects;
-}
 
 std::string effectText(const std::map<int, int>& effects, int row) {
     const auto found = effects.find(kCastingLevels[row]);
@@ -182,7 +174,7 @@ void CastingPane::sendCasting() {
 void CastingPane::onCast(const Json::Value& result) {
     bookReply(result);
     if (!chosenTreasure()) return;
-    updateNewCastingEffect(castEffectsOf(result));
+    updateNewCastingEffect(strengthenEffectsOf(jsonMember(result, "sts")));
     if (castingTicketElem) castingTicketElem->updateShow();
     updateSilverShow();
     showLocks();
@@ -232,7 +224,7 @@ void CastingPane::saveCasting() {
 
 void CastingPane::onSaved(const std::string& netId, const Json::Value& result) {
     if (HistoryGoods* treasure = findOwnedTreasure(netId).goods) {
-        treasure->setStrSeidArr(castEffectsOf(result));
+        treasure->setStrSeidArr(strengthenEffectsOf(jsonMember(result, "sts")));
         treasure->setGoodCE(jsonCount(result, "CE", treasure->getGoodCE()));
         refreshWearer(netId);
     }

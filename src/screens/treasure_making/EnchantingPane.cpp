@@ -4,6 +4,7 @@
 #include "data/EnchantRules.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
+#include "model/ServerRecords.h"
 #include "screens/treasure_making/Workshop.h"
 #include "screens/treasure_strengthening/EnchantAnimature.h"
 #include "screens/treasure_strengthening/EnchantChooseLayer.h"
@@ -72,10 +73,7 @@ void EnchantingPane::requestAttach(int seid) {
 void EnchantingPane::takeAttached(const std::string& netId, const Json::Value& result) {
     enchantEncrypted.clear();
     if (HistoryGoods* treasure = findOwnedTreasure(netId).goods) {
-        std::map<int, int> seids;
-        for (const auto& [slot, seid] : jsonIds(jsonMember(result, "attach")))
-            if (slot >= 0 && slot < kEnchantSlots) seids[enchantSlotLevels[slot]] = seid;
-        treasure->setEnchantSeidArr(std::move(seids));
+        treasure->setEnchantSeidArr(enchantmentsOf(jsonMember(result, "attach")));
         if (jsonMember(result, "CE").isInt()) treasure->setGoodCE(jsonInt(result, "CE"));
         refreshWearer(netId);
     }

@@ -47,7 +47,7 @@ void WorkshopPane::resetShow() {
 void WorkshopPane::choose(const std::vector<std::string>& netIds) {
     chosen.clear();
     for (const std::string& netId : netIds) chosen.emplace(static_cast<int>(chosen.size()), netId);
-    if (const HistoryGoods* treasure = chosenTreasure()) star = treasure->GetUIStar();
+    if (isOnTransformPage()) star = pickerStar();
     refreshShow();
 }
 
@@ -86,9 +86,14 @@ TreasureBoxSprite* WorkshopPane::addTreasureSlot(Node* parent, const Vec2& place
 void WorkshopPane::touchTreasureBoxCallBack(TreasureBoxSprite*) {
     page->reinputData();
     // Refining and starring up move a treasure to another list.
-    if (const HistoryGoods* treasure = chosenTreasure()) star = treasure->GetUIStar();
-    openScreen(TreasureSelectGoodsTableView::create(page->getTreasures(), this, function, star, pickLimit(),
-                                                    chosenIndexes(star), 0));
+    const int group = pickerStar();
+    openScreen(TreasureSelectGoodsTableView::create(page->getTreasures(), this, function, group, pickLimit(),
+                                                    chosenIndexes(group), 0));
+}
+
+int WorkshopPane::pickerStar() const {
+    const HistoryGoods* treasure = chosenTreasure();
+    return treasure ? treasure->GetUIStar() : star;
 }
 
 void WorkshopPane::updateRTDate(std::map<int, std::map<int, int>> picked) {

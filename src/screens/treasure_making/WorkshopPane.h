@@ -64,10 +64,12 @@ protected:
 
     WorkshopPage* page = nullptr;
     int function = kNoFunction;
-    int star = 1;                      // where the picker opens: that of the last choice
+    int star = 1;                      // where the picker opens; the transform page keeps the last choice's
     std::map<int, std::string> chosen; // slot to net id
 
 private:
+    int pickerStar() const;
+
     int slotCount = 0;
     std::string openQuestion;
     std::function<void()> onConfirmed;

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr const char* kSilverTicketChanged = "GOODSSELECT_UPDATE";
 constexpr Size kListFrame{445, 150}, kCell{105, 70};
 constexpr Color3B kPlainText{240, 240, 240};
 
@@ -39,7 +38,7 @@ private:
 } // namespace
 
 EnchantChooseTicketLayer::~EnchantChooseTicketLayer() {
-    NotificationCenter::getInstance()->removeObserver(this, kSilverTicketChanged);
+    NotificationCenter::getInstance()->removeObserver(this, kTicketChanged);
 }
 
 bool EnchantChooseTicketLayer::init(EventDelegate* opener, int slot) {
@@ -50,7 +49,7 @@ bool EnchantChooseTicketLayer::init(EventDelegate* opener, int slot) {
         if (history->getConsumeNum(ticket.goodsId) > 0) ticketList.push_back(ticket);
     initBaseShow();
     NotificationCenter::getInstance()->addObserver(
-        this, [this](Ref*) { updateSilverShow(); }, kSilverTicketChanged);
+        this, [this](Ref*) { updateSilverShow(); }, kTicketChanged);
     if (ticketList.empty())
         selectionChanged();
     else
@@ -118,11 +117,10 @@ int EnchantChooseTicketLayer::silverCost() const {
 void EnchantChooseTicketLayer::updateSilverShow() { costLabel->setString(std::to_string(silverCost())); }
 
 void EnchantChooseTicketLayer::clickConfirmMenu() {
-    if (selectedTicket()->choosesSlots > 0) {
-        openScreen(EnchantTableViewLayer::create(this, enchantSlot));
-        return;
-    }
+    if (!selectedTicket()->fits(enchantSlot - 1)) return toast(LL("enchantTicketUnfit"));
+    if (selectedTicket()->chooses()) return openScreen(EnchantTableViewLayer::create(this, enchantSlot));
     askToSpend(this, LL("sfzfyxfy"), kSilver, silverCost(), [this] {
+        PlayEffect(kClickSound);
         report(0, kRolled);
         return true;
     });

@@ -94,7 +94,6 @@ void MeltingPane::SendNetRequest() {
     const auto answered = [this, netIds](const Json::Value& result) {
         showRewards(result);
         for (const std::string& netId : netIds) removeTreasure(netId);
-        history->setGeneralSeid(result);
         page->reinputData();
         toast(LL("chenggong"), News::good);
         resetShow();

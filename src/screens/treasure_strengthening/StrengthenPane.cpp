@@ -223,7 +223,7 @@ void StrengthenPane::onHttpRequestCompleted(const std::string& netId, const Json
         if (jsonBool(result, "success"))
             toastStrengthened(*treasure);
         else
-            toast(LL("strengfailed"));
+            toast(LL("strengfailed"), News::good);
     }
     refreshShow();
 }

@@ -28,7 +28,7 @@ TreasureComposeNode::TreasureComposeType modeOf(const HistoryGoods* main) {
 
 TreasureComposeNode::TreasureComposeNode() {
     NotificationCenter::getInstance()->addObserver(
-        this, [this](Ref*) { updateSilver(); }, "GOODSSELECT_UPDATE");
+        this, [this](Ref*) { updateSilver(); }, kTicketChanged);
 }
 
 TreasureComposeNode::~TreasureComposeNode() { NotificationCenter::getInstance()->removeAllObservers(this); }

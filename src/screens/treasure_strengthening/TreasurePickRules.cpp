@@ -1,13 +1,13 @@
 #include "screens/treasure_strengthening/TreasurePickRules.h"
 
 #include "data/MakingRules.h"
+#include "data/TreasureRules.h"
 #include "model/HistoryGoods.h"
 
 namespace {
 
 constexpr int kFirstPeakGroup = 7;
 constexpr int kTopPeak = 5;
-constexpr int kFirstCastingLevel = 6;
 constexpr int kLevelThatGoesAlone = 15;
 
 bool isAtFullLevel(const HistoryGoods& treasure, int group) {
@@ -71,7 +71,7 @@ bool TreasurePickRules::listsTreasure(const HistoryGoods& treasure, int group) c
                treasure.netId != mainTreasure;
     case kLevelTicketFunction: return ticket && level < ticket->level_to;
     case kStepTicketFunction: return ticket && level >= ticket->levelMin && level <= ticket->levelMax;
-    default: return level >= kFirstCastingLevel;
+    default: return reachedCastingRows(level) > 0;
     }
 }
 

@@ -63,7 +63,7 @@ TreasureStrengthenNewNode::TreasureStrengthenNewNode() {
     notices->addObserver(
         this, [this](Ref*) { WorkshopPane::resetShow(); }, "TREASURE_XIUFU_EVENT");
     notices->addObserver(
-        this, [this](Ref*) { updateCoinShow(); }, "GOODSSELECT_UPDATE");
+        this, [this](Ref*) { updateCoinShow(); }, kTicketChanged);
 }
 
 TreasureStrengthenNewNode::~TreasureStrengthenNewNode() { NotificationCenter::getInstance()->removeAllObservers(this); }

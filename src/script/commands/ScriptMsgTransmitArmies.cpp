@@ -1,6 +1,7 @@
 // The armies of the files in "warheroes/": how they are placed, grown and equipped, and
 // how their fallen come back.
 #include "battle/records/WinConditionTool.h"
+#include "data/TreasureRules.h"
 #include "model/Armies.h"
 #include "model/GeneralLimits.h"
 #include "model/YellowSkyDataModel.h"
@@ -135,7 +136,6 @@ private:
     }
 
     void equip(int slot, int itemId) const {
-        static constexpr int kStrengthenLevels[] = {6, 12, 18, 24, 30, 35, 40};
         static constexpr int kEnchantLevels[] = {6, 12, 15};
         HistoryGoods& item = *general->equipSlots[slot];
         item.setNull();
@@ -146,7 +146,7 @@ private:
         const GroupMap strengthened = groups(jsonText(row, "str_seid")), enchanted = groups(jsonText(row, "en_seid"));
         if (level && strengthened.count(slot)) {
             item.setStrengLv(level);
-            item.setStrSeidArr(effectsByLevel(strengthened[slot], kStrengthenLevels));
+            item.setStrSeidArr(effectsByLevel(strengthened[slot], kCastingLevels));
         }
         if (level && enchanted.count(slot)) item.setEnchantSeidArr(effectsByLevel(enchanted[slot], kEnchantLevels));
     }

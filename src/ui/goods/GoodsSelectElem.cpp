@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr const char* kUpdated = "GOODSSELECT_UPDATE";
 constexpr float kIconScale = 0.8f;
 
 void prompt(const char* key) { toast(LL(key)); }
@@ -22,10 +21,10 @@ GoodsSelectElem::GoodsSelectElem()
     : selectedImagePath(getRespath("img_ui/treasure/frame_select1.png", 0, 1)),
       unselectedImagePath(getRespath("img_ui/treasure/frame_select0.png", 0, 1)) {
     NotificationCenter::getInstance()->addObserver(
-        this, [this](Ref*) { updateShow(); }, kUpdated);
+        this, [this](Ref*) { updateShow(); }, kTicketChanged);
 }
 
-GoodsSelectElem::~GoodsSelectElem() { NotificationCenter::getInstance()->removeObserver(this, kUpdated); }
+GoodsSelectElem::~GoodsSelectElem() { NotificationCenter::getInstance()->removeObserver(this, kTicketChanged); }
 
 bool GoodsSelectElem::init(DataSetType type) {
     if (!Node::init()) return false;
@@ -65,7 +64,7 @@ void GoodsSelectElem::onClickSelect() {
     if (!dataReady) return;
     if (!dataSet->getSelectGoodId()) return prompt("myxzdyq");
     dataSet->isUsed = !dataSet->isUsed;
-    NotificationCenter::getInstance()->postNotification(kUpdated, this);
+    NotificationCenter::getInstance()->postNotification(kTicketChanged, this);
 }
 
 void GoodsSelectElem::openChoice() {

@@ -6,9 +6,12 @@
 
 class GoodsElemSprite;
 
+// Posted when a ticket is chosen, or switched on or off.
+inline constexpr const char* kTicketChanged = "GOODSSELECT_UPDATE";
+
 // The slot in which a workshop screen offers a ticket: the chosen ticket with the count
 // that the player owns, and a check box that says whether the next request spends it. A
-// tap on the ticket opens the choice. All slots follow "GOODSSELECT_UPDATE".
+// tap on the ticket opens the choice. All slots follow kTicketChanged.
 class GoodsSelectElem : public YxNode {
 public:
     static GoodsSelectElem* create(DataSetType type) { return createRef<GoodsSelectElem>(type); }

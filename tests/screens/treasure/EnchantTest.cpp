@@ -175,6 +175,17 @@ TEST_F(Enchanting, ThePickerListsOwnedTicketsAndTellsOfAClosedList) {
     EXPECT_FALSE(find<MenuItem>("enchantMenu")->isEnabled());
 }
 
+TEST_F(Enchanting, ATicketForTheFirstSlotsOffersNoEffectsOfTheLastOnes) {
+    openWorkshop({kEnchantFunction, {kPlus40}});
+    tapOn("btn_3");
+    tapOn("btn_go");
+    useTicket(3);
+    EXPECT_TRUE(says(LL("enchantTicketUnfit")));
+    EXPECT_FALSE(list());
+    useTicket(4);
+    EXPECT_TRUE(list());
+}
+
 TEST_F(Enchanting, SteppingThroughReportsOnlyTheGroupsThatWereTouched) {
     Listener opener;
     const std::map<int, int> two{{4, kEdge}, {7, kKeenEdge}};
