@@ -44,7 +44,7 @@ TEST_F(TreasureHunt, ListsWhatIsSearchedAndTheSoldOutLast) {
         int tab;
         const char* searched;
         std::vector<int> goods;
-    } cases[] = {{0, "", {302, 312, 303, 301}}, {0, "关羽", {302, 312}}, {0, "战袍", {312}}, {0, "曹操", {}},
+    } cases[] = {{0, "", {302, 312, 303, 301}}, {0, "关羽", {302, 312}}, {0, "凯旋", {312}}, {0, "曹操", {}},
                  {1, "", {5013, 99999}},        {1, "强化", {5013}},     {2, "", {}}};
     for (const auto& [tab, searched, goods] : cases) {
         std::vector<int> listed;
@@ -71,8 +71,8 @@ TEST_F(TreasureHunt, HuntsAndSpendsCrystalsOnAnOutfit) {
     EditBox::typeText("夏侯");
     EditBox::typeReturn();
     frames(2);
-    EXPECT_TRUE(says("锦绣华服-夏侯惇"));
-    EXPECT_FALSE(says("锦绣华服-曹操"));
+    EXPECT_TRUE(says("苍狼古铜袍-夏侯惇"));
+    EXPECT_FALSE(says("青梅宴锦袍-曹操"));
 
     const Amounts before = holdings();
     tapOn("select", find("tile0"));
@@ -116,7 +116,7 @@ TEST_F(TreasureHunt, ThePopUpSellsOnlyForCrystalsAndMarksWhatIsOwned) {
 
     const Amounts before = holdings();
     tapOn("buy", find("goods309"));
-    EXPECT_TRUE(says("是否花费150水晶兑换锦绣华服？"));
+    EXPECT_TRUE(says("是否花费150水晶兑换青梅宴锦袍？"));
     confirm();
     EXPECT_EQ(changeSince(before), (Amounts{{309, 1}, {kCrystal, -150}}));
     EXPECT_FALSE(isShown("buy", find("goods309")));
