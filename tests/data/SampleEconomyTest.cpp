@@ -1,5 +1,6 @@
 // Holds what the sample game asks of a player against what it gives one who pays no money.
-// The arena, the guild and the city war pay nothing yet, so their shops stay closed to him.
+// The arena, the guild and the city war pay nothing yet, so their shops stay closed to him,
+// and nothing leads to the silver shop.
 #include "data/EnchantRules.h"
 #include "data/GameIds.h"
 #include "data/MakingRules.h"
@@ -140,7 +141,6 @@ protected:
     Trades shops() {
         Trades trades = {
             {{kGold}, goodsIn({{"server_dayShop", "goods", each}})},
-            {{kSilver}, goodsIn({{"server_silverShop", "goodID"}})},
             {{kWheelPoints}, goodsIn({{"net_zhuanpan", "goodid"}, {"net_zhuanpan_xiangzi", "goods"}})},
         };
         for (const Json::Value& offer : table("net_mall"))
