@@ -1,6 +1,7 @@
 // The mall and the VIP shop: their offers, their limits, and the mall's chests.
 #include "server/Mall.h"
 
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
@@ -15,20 +16,14 @@ enum Type { kForMoney = 1, kForGold, kChest };
 enum AmountKind { kSilverAmount = 1, kGoldAmount, kTokenCost };
 enum Limit { kUnlimited = 1, kOnce, kMonthly, kDaily, kInAll, kWeekly };
 
-constexpr int kGold = 5001, kSilver = 5002, kToken = 4022;
+constexpr int kToken = 4022;
 constexpr int kLargeChest = 2, kLargeChestDraws = 10, kGiftStar = 4;
 constexpr const char* kNovicePacks = "server_noviceGift";
 constexpr const char* kNoSuchOffer = "没有此商品。";
 
-const Json::Value& rowNamed(const char* table, const char* column, const std::string& name) {
-    for (const Json::Value& row : serverTable(table))
-        if (jsonText(row, column) == name) return row;
-    return Json::Value::nullSingleton();
-}
-
 const Json::Value& offerNamed(const std::string& name) {
     for (const char* table : {"net_mall", "net_vip_shop", kNovicePacks})
-        if (const Json::Value& offer = rowNamed(table, "name", name); !offer.isNull()) return offer;
+        if (const Json::Value& offer = serverRowNamed(table, "name", name); !offer.isNull()) return offer;
     return Json::Value::nullSingleton();
 }
 
@@ -70,7 +65,7 @@ Json::Value describeOffer(const Json::Value& offer) {
         if (offer.isMember(member)) told[member] = offer[member];
     const bool isForMoney = jsonInt(offer, "type") == kForMoney;
     told["typeBtn"] = isForMoney ? kForMoney : kForGold;
-    if (isForMoney) told["price"] = rowNamed("vxpay", "charge_id", jsonText(offer, "name"))["price"];
+    if (isForMoney) told["price"] = serverRowNamed("vxpay", "charge_id", jsonText(offer, "name"))["price"];
     return told;
 }
 
@@ -199,7 +194,8 @@ const char* mallRefusal(const ServerCall& call, const std::string& name) {
     const Json::Value& offer = offerNamed(name);
     const std::optional<int> limit = limitAt(offer, vipLevel(call.player));
     if (!limit) return "贵族等级不足。";
-    if (!rowNamed(kNovicePacks, "name", name).isNull() && !offersNovicePacks(call)) return "活动已经结束。";
+    if (!serverRowNamed(kNovicePacks, "name", name).isNull() && !offersNovicePacks(call)) return "活动已经结束。";
+    if (holdsCard(call.player, offer, call.now)) return "此卡仍在有效期内。";
     return *limit > 0 && timesBought(call, offer) >= *limit ? "已达到购买上限。" : nullptr;
 }
 

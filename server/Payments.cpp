@@ -23,12 +23,7 @@ const FormOrder createForm("createOrder", "gameToken&payType&id&packageName");
 const FormOrder statusForm("getOrderStatus", "gameToken&payID");
 const FormOrder verifyForm("huaweiVerifyPay", "gameToken&purchaseToken&productId&orderId&accountFlag");
 
-const Json::Value& productOf(const std::string& id) {
-    const Json::Value& products = serverTable("vxpay");
-    const auto found =
-        std::ranges::find_if(products, [&](const Json::Value& row) { return jsonText(row, "charge_id") == id; });
-    return found == products.end() ? Json::Value::nullSingleton() : *found;
-}
+const Json::Value& productOf(const std::string& id) { return serverRowNamed("vxpay", "charge_id", id); }
 
 std::string addOrder(ServerCall& call, const std::string& product, const std::string& payType) {
     const std::string id = randomHex(kOrderBytes);
@@ -45,6 +40,7 @@ Json::Value* findOrder(ServerCall& call, const std::string& id) {
     return orders.isMember(id) ? &orders[id] : nullptr;
 }
 
+// Limits were checked when the order was made: what has been paid for is never refused.
 void giveProduct(ServerCall& call, const std::string& id, Json::Value& result) {
     Json::Value& player = call.player;
     deliverMallProduct(call, id, result);

@@ -47,3 +47,9 @@ const Json::Value& serverRow(const std::string& table, const char* column, int i
     const auto place = places->second.find(id);
     return place == places->second.end() ? Json::Value::nullSingleton() : read.rows[place->second];
 }
+
+const Json::Value& serverRowNamed(const std::string& table, const char* column, const std::string& name) {
+    for (const Json::Value& row : serverTable(table))
+        if (jsonText(row, column) == name) return row;
+    return Json::Value::nullSingleton();
+}

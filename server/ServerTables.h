@@ -10,3 +10,5 @@ public:
 const Json::Value& serverTable(const std::string& name);
 // The row whose column has this number; null when there is none.
 const Json::Value& serverRow(const std::string& table, const char* column, int id);
+// The same for a column of texts.
+const Json::Value& serverRowNamed(const std::string& table, const char* column, const std::string& name);
