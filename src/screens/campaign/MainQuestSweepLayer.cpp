@@ -5,6 +5,7 @@
 #include "screens/campaign/SweepPromptLayer.h"
 #include "screens/campaign/Sweeps.h"
 #include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/Countdown.h"
 
 namespace {
 
@@ -114,8 +115,8 @@ void MainQuestSweepLayer::showCountdown() {
     };
     const bool allFinished = current >= waitWars.size();
     const WarSweepData& shown = allFinished ? waitWars.back() : waitWars[current];
-    timeLab->setString(sweepTimeText(leftOf(waitWars.back())));
-    warTimeLab->setString(sweepTimeText(allFinished ? 0 : leftOf(shown)));
+    timeLab->setString(hoursText(leftOf(waitWars.back())));
+    warTimeLab->setString(hoursText(allFinished ? 0 : leftOf(shown)));
     nameLab->setString(stageNameWithMap(shown.warId));
 }
 

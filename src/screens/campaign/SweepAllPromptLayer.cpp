@@ -5,6 +5,7 @@
 #include "screens/campaign/SweepPromptLayer.h"
 #include "screens/campaign/Sweeps.h"
 #include "ui/goods/HumbleGoodsSprite.h"
+#include "ui/kit/Countdown.h"
 
 namespace {
 
@@ -133,7 +134,7 @@ std::vector<int> SweepAllPromptLayer::eligibleStages() const {
 void SweepAllPromptLayer::updateTotalTime() {
     int seconds = 0;
     for (const int warId : eligibleStages()) seconds += durationOf(warId);
-    estimateLabel->setString(sweepTimeText(seconds));
+    estimateLabel->setString(hoursText(seconds));
 }
 
 void SweepAllPromptLayer::updateRTDate(int answer) {
@@ -182,7 +183,7 @@ void SweepAllPromptLayer::update(float seconds) {
     if (left > 0) hangUpSeconds += seconds;
     const int whole = std::max(static_cast<int>(left), 0);
     progressLabel->setString(Fmt("%s %02d:%02d(%s)", LL("jlxyl"), whole / kMinute, whole % kMinute,
-                                 sweepTimeText(static_cast<int>(hangUpSeconds))));
+                                 hoursText(static_cast<int>(hangUpSeconds))));
     if (left > 0) return;
     sweeping = false;
     SendNetRequest("holdOnEnd", [this](const Json::Value& result) { takeStage(result); });

@@ -48,12 +48,6 @@ std::string stageNameWithMap(int warId) {
     return map ? Fmt("%s%s%s", map->name, LL("dot"), war->name) : std::string();
 }
 
-std::string sweepTimeText(int seconds) {
-    constexpr int kMinute = 60, kHour = 60 * kMinute;
-    const int left = std::max(seconds, 0);
-    return Fmt("%02d:%02d:%02d", left / kHour, left % kHour / kMinute, left % kMinute);
-}
-
 std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place) {
     if (!jsonMember(result, "isGift").isNull() && !jsonMember(result, "gifttype").isNull())
         history->playerInfo->setGift(jsonInt(result, "isGift"), jsonInt(result, "gifttype"));

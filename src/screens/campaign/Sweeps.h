@@ -16,8 +16,6 @@ int sweepsLeft();
 bool isSweepable(int warId);
 // "Chapter·stage".
 std::string stageNameWithMap(int warId);
-// "100:00:00": hours never turn into days, and below zero counts as none.
-std::string sweepTimeText(int seconds);
 
 // The gift's state, balances, level and goods of a reply. Answers the goods, summed by id.
 std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place);

@@ -47,9 +47,7 @@ private:
     Label* name = nullptr;
 };
 
-std::string timeLeft(int seconds) {
-    return seconds < 1 ? "" : Fmt("%02d:%02d:%02d", seconds / kHour, seconds % kHour / kMinute, seconds % kMinute);
-}
+std::string timeLeft(int seconds) { return seconds < 1 ? "" : hoursText(seconds); }
 
 int wholeMinutes(int64_t milliseconds) {
     return static_cast<int>(std::clamp<int64_t>(milliseconds / kSecondMs / kMinute, 0, INT_MAX));

@@ -106,13 +106,9 @@ void AllShopLayer::showBuyButtons() {
     buyButton->setEnabled(buyCount > 0 && isPossible);
 }
 
-void AllShopLayer::openGoodsInfo() const {
-    const HistoryGoods goods(selectedGoods()->goodId);
-    if (openGeneralOf(goods)) return;
-    if (goods.isConsume())
-        openConsumeInfo(goods.getGoodsId());
-    else
-        openItemInfo(goods);
+void AllShopLayer::openSelectedGoods() const {
+    const int goodsId = selectedGoods()->goodId;
+    if (!openGeneralOf(HistoryGoods(goodsId))) openGoodsInfo(goodsId);
 }
 
 void AllShopLayer::callBackBuy() {

@@ -73,7 +73,7 @@ private:
     void showBalance();
     void setBuyCount(int count);
     void showBuyButtons();
-    void openGoodsInfo() const;
+    void openSelectedGoods() const;
     void callBackBuy();
 
     // --- requests ---------------------------------------------------------

@@ -14,8 +14,6 @@ constexpr float kArrowScale = 0.5f, kRefreshScale = 0.9f;
 constexpr float kPaneMiddle = 160;
 constexpr TextLook kDetailText{.size = 14, .anchor = kAtLeft};
 
-std::string hoursText(int seconds) { return Fmt("%02d:%02d:%02d", seconds / 3600, seconds % 3600 / 60, seconds % 60); }
-
 } // namespace
 
 void AllShopLayer::initShowElem() {
@@ -90,7 +88,7 @@ void AllShopLayer::addDetails(Node* pane) {
     goodsIcon = addCentred(frame, itemSprite(1));
     goodsIcon->setName("goodsIcon");
     listenToTaps(goodsIcon, [this](Touch* touch) {
-        if (selectedGoods() && isTouched(goodsIcon, touch)) openGoodsInfo();
+        if (selectedGoods() && isTouched(goodsIcon, touch)) openSelectedGoods();
     });
     nameLabel =
         addLabel(pane, "", {.color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtLeft}, {89, 462});

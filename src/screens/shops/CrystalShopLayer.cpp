@@ -19,8 +19,7 @@ int crystal() { return shopKind(kCrystalShop).currency; }
 
 // Outfits and generals are had once.
 bool isOwned(const GoodsItem& item, int goodsId) {
-    if (item.heroid > 0) return history->getOwnHeroList().contains(item.heroid);
-    return HistoryGoods(goodsId).GetGoodsType() == GoodsItem::outfit && history->isOwnFashionGood(goodsId);
+    return item.heroid > 0 ? history->getOwnHeroList().contains(item.heroid) : ownsOutfit(goodsId);
 }
 
 class CrystalShopCell : public ListCell {

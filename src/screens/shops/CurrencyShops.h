@@ -57,5 +57,9 @@ void countPurchase(int shopType, ShopGoodsList& list, const AllShopGoodsData& bo
                    const Json::Value& result);
 // The items of a "getCrystalShop" result, whether it holds them by name or in the lists of tabs.
 std::vector<Json::Value> crystalShopItems(const Json::Value& result);
+// In the bag or worn; false for what is no outfit.
+bool ownsOutfit(int goodsId);
+// The general of a card that was bought or won joins and is shown.
+void onGetHero(int cardId);
 // The generals whose cards a "buyCrystalShop" result names join and are shown; false when it names none.
 bool welcomeBoughtGenerals(const Json::Value& result);

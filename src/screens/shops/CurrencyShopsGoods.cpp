@@ -4,7 +4,6 @@
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
 #include "model/History.h"
-#include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
 #include "model/ServerRecords.h"
@@ -17,6 +16,7 @@ using Goods = AllShopGoodsData;
 using Counts = std::map<int, int>; // by goods id
 
 constexpr int kSoldOnce = 1; // a type of the cross-server shop
+constexpr int kRecruitLevel = 3;
 
 int countIn(const Counts& counts, int goodsId) {
     const auto found = counts.find(goodsId);
@@ -68,20 +68,6 @@ ShopGoodsList tableGoods(const RecordMap<NetPvpShopData>& table, const Counts& b
         list.push_back(goods);
     }
     return list;
-}
-
-bool ownsOutfit(int goodsId) {
-    const auto isIt = [goodsId](const HistoryGoods* item) {
-        return item->getGoodsId() == goodsId && item->GetGoodsType() == GoodsItem::outfit;
-    };
-    for (int i = 0; i < history->bagGoods.size(); ++i)
-        if (isIt(history->bagGoods.elementAt(i))) return true;
-    for (const auto& [position, actorId] : history->ownHeroIndexList) {
-        const auto actor = history->actorMap.find(actorId);
-        if (actor != history->actorMap.end() && isIt(actor->second->equipSlots.at(HistoryActor::kOutfitSlot)))
-            return true;
-    }
-    return false;
 }
 
 // What can still be bought comes first; among that and among the rest, outfits come last.
@@ -203,16 +189,27 @@ std::vector<Json::Value> crystalShopItems(const Json::Value& result) {
     return items;
 }
 
+bool ownsOutfit(int goodsId) {
+    return HistoryGoods(goodsId).GetGoodsType() == GoodsItem::outfit && history->isOwnFashionGood(goodsId);
+}
+
+// One who has joined already keeps what he has become.
+void onGetHero(int cardId) {
+    const GoodsItem* card = vxData->m_mGoodsItem[cardId];
+    if (!card || card->heroid < 1) return;
+    if (!history->isOwnActor(card->heroid)) {
+        ActorJoinOwnDate recruit;
+        recruit.setActorId(card->heroid);
+        recruit.setLv(kRecruitLevel);
+        recruit.setSTLv(1);
+        history->NewActorJoinOwn(&recruit, true, -1, nullptr, true);
+    }
+    openScreen(ActorRecruitOrJobUpLayer::create(card->heroid));
+}
+
 bool welcomeBoughtGenerals(const Json::Value& result) {
     const Json::Value& cards = jsonMember(result, "heroes");
     if (!cards.isArray()) return false;
-    for (const Json::Value& entry : cards) {
-        ConsumeElem card;
-        card.loadJson(entry);
-        const GoodsItem* item = vxData->m_mGoodsItem[card.goodID];
-        if (!item || item->heroid <= 0) continue;
-        history->packGoodsAdd(&card, false);
-        openScreen(ActorRecruitOrJobUpLayer::create(item->heroid));
-    }
+    for (const Json::Value& card : cards) onGetHero(jsonInt(card, "goodID"));
     return !cards.empty();
 }

@@ -56,7 +56,6 @@ private:
     void runLightTo(int cellId);
     void lightCells(const std::vector<int>& cellIds);
     void endDraw();
-    void onGetHero(int goodsId);
     void tapChest(int index);
     void lotteryCountChest(int number);
 

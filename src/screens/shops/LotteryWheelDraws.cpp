@@ -1,15 +1,13 @@
 // What the wheel asks the server, and the show of a draw.
 #include "data/CellText.h"
 #include "data/WheelRules.h"
-#include "model/ServerRecords.h"
-#include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
+#include "screens/shops/CurrencyShops.h"
 #include "screens/shops/LotteryWheel.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr int kRecruitLevel = 3;
 constexpr int kFastSteps = 99;
 constexpr float kFastStep = 1.0f / 60, kLastLap = 0.5f, kRestOnPrize = 1, kRestOnPrizes = 0.5f;
 
@@ -113,20 +111,6 @@ void LotteryWheel::endDraw() {
     for (const int card : lotteryHeroes) onGetHero(card);
     switchtoFashionLayer();
     openScreen(TakeGoodsLayer::create(nullptr, lotteryGoods, false));
-}
-
-// One who has joined already keeps what he has become.
-void LotteryWheel::onGetHero(int goodsId) {
-    const GoodsItem* card = vxData->m_mGoodsItem[goodsId];
-    if (!card || card->heroid < 1) return;
-    if (!history->isOwnActor(card->heroid)) {
-        ActorJoinOwnDate recruit;
-        recruit.setActorId(card->heroid);
-        recruit.setLv(kRecruitLevel);
-        recruit.setSTLv(1);
-        history->NewActorJoinOwn(&recruit, true, -1, nullptr, true);
-    }
-    openScreen(ActorRecruitOrJobUpLayer::create(card->heroid));
 }
 
 // --- the week's chests --------------------------------------------------------

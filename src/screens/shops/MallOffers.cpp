@@ -18,6 +18,12 @@ bool needsRealName() {
 
 } // namespace
 
+bool announcePayment(int outcome, News whenPaid) {
+    if (outcome == kNotPaid) toast(LL("zhifuweiwancheng"));
+    if (outcome == kPaidAndBooked) toast(LL("zhifuchenggong"), whenPaid);
+    return outcome == kPaidAndBooked;
+}
+
 std::string moneyText(int hundredths, const char* gap) {
     if (!funConst->GoogleChannel) return Fmt("%s%s%d", LL("rmb"), gap, hundredths / 100);
     return Fmt("%s%s%.2f", LL("dollar"), gap, static_cast<double>(static_cast<float>(hundredths) / 100));

@@ -15,6 +15,9 @@ enum OfferChoice { kBuyOffer = 1, kExchangeOffer };
 // What the payment flow tells a shop, in RunFunction.
 enum PayOutcome { kNotPaid = -1, kPaidAndBooked = 1 };
 
+// Tells the player how his payment ended; true when it is paid.
+bool announcePayment(int outcome, News whenPaid = News::good);
+
 // In this build's currency; `gap` stands between its sign and the number.
 std::string moneyText(int hundredths, const char* gap);
 

@@ -65,9 +65,7 @@ void NewPlayerItemsNode::updateRTDate(int, int) {
 }
 
 void NewPlayerItemsNode::RunFunction(int payOutcome) {
-    if (payOutcome == kNotPaid) toast(LL("zhifuweiwancheng"));
-    if (payOutcome != kPaidAndBooked) return;
+    if (!announcePayment(payOutcome)) return;
     ++activity->newPlayerMap[paidIndex].buyCount;
     reloadList();
-    toast(LL("zhifuchenggong"), News::good);
 }

@@ -5,6 +5,7 @@
 #include "screens/paid_events/VipLayer.h"
 #include "screens/shops/AllShopLayer.h"
 #include "screens/shops/LotteryWheel.h"
+#include "screens/shops/MallFrame.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/ShoppingMallTableView.h"
 #include "ui/dialogs/Question.h"
@@ -12,9 +13,6 @@
 #include "ui/kit/TabBar.h"
 
 namespace {
-
-constexpr int kTabSound = 147;
-constexpr int kCrystalShopType = 3;
 
 const std::map<int, const char*> kTabMembers = {{kTopUpTab, "gold"},
                                                 {kPackageTab, "package"},
@@ -69,35 +67,21 @@ void ShoppingMallLayer::initShoppingData(const Json::Value& result) {
 // --- the screen ---------------------------------------------------------------
 
 void ShoppingMallLayer::initShowElem() {
-    addChild(LayerColor::create(kDialogVeil));
-    bgSp = addPicture(this, "img_ui/shop/new/frame_1.png", uiScreenCentre() - Vec2(29, 20));
-    const Size size = bgSp->getContentSize();
-    addPicture(bgSp, "img_ui/shop/new/text_1.png", {-36, size.height + 50}, kAtTopLeft);
+    bgSp = addMallFrame(this, "img_ui/shop/new/text_1.png", [this] { clickCloseBack(); });
     addTabs();
     addVipArea();
-    addPicture(bgSp, "img_ui/shop/new/shadow.png", {3, size.height}, kAtTopLeft);
+    addPicture(bgSp, "img_ui/shop/new/shadow.png", {3, bgSp->getContentSize().height}, kAtTopLeft);
     shoppingTbv = ShoppingMallTableView::create(nullptr, this);
     bgSp->addChild(shoppingTbv);
-    const ButtonLook close{
-        .picture = "img_ui/shop/new/btn_close.png", .press = Press::tint, .anchor = kAtTopRight, .sound = kBackSound};
-    addButton(bgSp, "close", close, {size.width + 100, size.height + 40}, [this] { clickCloseBack(); });
 }
 
 void ShoppingMallLayer::addTabs() {
-    const TabLook look{.picture = "img_ui/shop/new/btn_1.png",
-                       .chosenPicture = "img_ui/shop/new/btn1_selected.png",
-                       .step = {0, -62},
-                       .sound = kTabSound};
-    tabBar = TabBar::create(look, [this](int button) {
+    tabBar = addMallTabs(bgSp, [this](int button) {
         if (buttonTabs[button] != curTab) switchShow(buttonTabs[button]);
     });
-    bgSp->addChild(tabBar, 1);
-    for (const int tab : buttonTabs) {
-        const PictureButton* button =
-            tabBar->addPictureTab(Fmt("switchMenu%d", tab), Fmt("img_ui/shop/shop_text%d_1.png", tab),
-                                  Fmt("img_ui/shop/shop_text%d_2.png", tab));
-        tabBar->setPosition({768 + middleOf(button).x, 420 - middleOf(button).y});
-    }
+    for (const int tab : buttonTabs)
+        tabBar->addPictureTab(Fmt("switchMenu%d", tab), Fmt("img_ui/shop/shop_text%d_1.png", tab),
+                              Fmt("img_ui/shop/shop_text%d_2.png", tab));
 }
 
 void ShoppingMallLayer::addVipArea() {
@@ -105,7 +89,8 @@ void ShoppingMallLayer::addVipArea() {
     vipArea = uiAdd(bgSp, Node::create(), {0, bgSp->getContentSize().height - 100});
     Sprite* trough = addPicture(vipArea, "img_ui/shop/bar_bg1.png", {18, 54}, kAtLeft);
     vipExpBarSp = addPicture(trough, "img_ui/shop/bar_1.png", {2, 8}, kAtLeft);
-    vipExpTextLab = addLabel(trough, "", {.size = 12, .color = kOfferWhite}, middleOf(trough));
+    vipExpTextLab =
+        addLabel(trough, "", {.size = 12, .color = kOfferWhite, .outline = Color4B::BLACK}, middleOf(trough));
     const Sprite* title = addPicture(vipArea, "img_ui/shop/new/text_4.png", {41, 68}, kAtBottomLeft);
     vipTextNumSp = addPicture(vipArea, digitPicture(0), {51 + title->getContentSize().width, 68}, kAtBottomLeft);
     vipTextNumSp->setScale(kDigitScale);
@@ -172,7 +157,7 @@ void ShoppingMallLayer::showWheel() {
 
 void ShoppingMallLayer::openCrystalShop() {
     ITools::getInstance()->call("getCrystalShop", NetForm::ofPlayer(), this, [](const Json::Value& result) {
-        openScreen(AllShopLayer::create(result, kCrystalShopType));
+        openScreen(AllShopLayer::create(result, kCrystalShop));
     });
 }
 
@@ -185,12 +170,13 @@ void ShoppingMallLayer::clickCloseBack() {
 // --- buying -------------------------------------------------------------------
 
 void ShoppingMallLayer::updateRTDate(int position, int choice) {
-    const ShoppingMallData* goods = shoppingTbv->getElemByIndex(position);
+    ShoppingMallData* goods = shoppingTbv->getElemByIndex(position);
     if (!goods) return;
     switch (goods->type) {
     case ShoppingMallData::kForMoney:
-        if (choice == kBuyOffer) PaymentTool::getInstance()->startPay(goods->payName, goods->title, this, 0);
-        return;
+        if (choice != kBuyOffer) return;
+        paidOffer = goods;
+        return PaymentTool::getInstance()->startPay(goods->payName, goods->title, this, 0);
     case ShoppingMallData::kForGold: return buyGoldGoods(*goods);
     case ShoppingMallData::kChest: return openChest(*goods, choice == kExchangeOffer);
     }
@@ -221,12 +207,10 @@ void ShoppingMallLayer::openChest(const ShoppingMallData& chest, bool withTokens
 }
 
 void ShoppingMallLayer::RunFunction(int outcome) {
-    if (outcome == kNotPaid) toast(LL("zhifuweiwancheng"));
-    if (outcome != kPaidAndBooked) return;
+    if (!announcePayment(outcome)) return;
     rechargeDone = true;
-    if (ShoppingMallData* card = shoppingTbv->getCurElemByIndex(); card && curTab == kCardTab) card->bIsCard = 0;
+    if (paidOffer && paidOffer->shopType == kCardTab) paidOffer->bIsCard = 0;
     switchShow(curTab);
     showVipLevel();
-    toast(LL("zhifuchenggong"), News::good);
     NotificationCenter::getInstance()->postNotification("SHOPPINGMALL_RECHARGE_SUCCESS", this);
 }

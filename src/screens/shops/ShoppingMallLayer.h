@@ -46,6 +46,8 @@ private:
     std::map<int, MallGoods> goodsMap; // by tab
     std::vector<int> buttonTabs;       // the tab of each button
     int curTab = 0;
+    // Whose payment was started last: a slow one may end after the player has looked at others.
+    ShoppingMallData* paidOffer = nullptr;
     bool rechargeDone = false;
     Weak<EventDelegate> activeLayer;
 

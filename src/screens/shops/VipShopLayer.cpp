@@ -59,9 +59,7 @@ void VipShopLayer::updateRTDate(int index, int choice) {
 }
 
 void VipShopLayer::RunFunction(int outcome) {
-    if (outcome == kNotPaid) toast(LL("zhifuweiwancheng"));
-    if (outcome != kPaidAndBooked) return;
-    toast(LL("zhifuchenggong"));
+    if (!announcePayment(outcome, News::bad)) return;
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("OperateActiveFirstChargeLayer_updataMenuState",
                                                                        nullptr);
 }

@@ -18,6 +18,11 @@ std::string clockText(int seconds) {
     return Fmt("%d:%02d:%s", left / kDay, left % kDay / kHour, rest);
 }
 
+std::string hoursText(int seconds) {
+    const int left = std::max(seconds, 0);
+    return Fmt("%02d:%02d:%02d", left / kHour, left % kHour / kMinute, left % kMinute);
+}
+
 std::string daysText(int seconds) {
     const int left = std::max(seconds, 0);
     return Fmt("%d%s%d%s%d%s", left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"), left % kHour / kMinute,

@@ -7,6 +7,7 @@
 #include "server/Clock.h"
 #include "server/FormOrder.h"
 #include "server/ServerFunctions.h"
+#include "ui/kit/Countdown.h"
 
 namespace {
 
@@ -142,7 +143,7 @@ TEST_F(Sweeping, HangingUpSweepsStageAfterStageForNothing) {
     openScreen(dialog);
     frames();
     tapOn("chooseAll");
-    EXPECT_TRUE(says(sweepTimeText(2 * each)));
+    EXPECT_TRUE(says(hoursText(2 * each)));
     tapOn("guaji");
     const auto isCounting = [each](Node* node) {
         const auto* label = dynamic_cast<Label*>(node);
