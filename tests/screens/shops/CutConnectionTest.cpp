@@ -4,7 +4,10 @@
 #include "model/JsonFields.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
+#include "screens/activity_hub/ActiveElemData.h"
+#include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/MallOffers.h"
+#include "screens/shops/NewPlayerItemsNode.h"
 #include "screens/shops/ShoppingMallLayer.h"
 #include "screens/shops/SjtbLayer.h"
 #include "tests/engine/TestServer.h"
@@ -14,6 +17,13 @@ namespace {
 
 using Amounts = ShopTest::Amounts;
 
+// From when on the goods are the player's.
+enum class Due {
+    whenGranted,
+    whenSent,     // the money has gone before the request leaves
+    whenAnswered, // an order: without its number no money is taken
+};
+
 struct Purchase {
     const char* function; // the request that pays
     // Opens the shop and taps until that request leaves. Is called four times, and answers how
@@ -21,8 +31,7 @@ struct Purchase {
     std::function<Amounts(ShopTest&)> order;
     // The goods are a matter of luck: `order` answers the price, and the server's first reply the rest.
     bool isDrawn = false;
-    // The money has gone before the request leaves, so the goods are due even if it never arrives.
-    bool isForMoney = false;
+    Due due = Due::whenGranted;
 };
 
 // Up to two units of the first goods that are left, of that currency where one is named.
@@ -79,6 +88,39 @@ Amounts inTreasureHunt(ShopTest& test) {
     return {{5021, -1}, {5013, 1}};
 }
 
+Amounts inCrystalPopUp(ShopTest& test) {
+    test.closeScreens();
+    openScreen(CrystalShopLayer::create(test.ask("getCrystalShop")));
+    test.frames(2);
+    test.tapOn("buy", test.find("goods5013"));
+    test.tapOn("confirm", test.opened("ActorPopLayer"));
+    return {{5021, -1}, {5013, 1}};
+}
+
+Amounts topUp(ShopTest& test) {
+    const bool isDoubled = !history->playerInfo->purchaseRecord.contains("gold_6");
+    return inMall(kTopUpTab, {"buy_gold_6", "goumai", "zhifubao"},
+                  {{kGold, isDoubled ? 120 : 60}, {kVipExp, 60}})(test);
+}
+
+// The first that is left.
+Amounts newPlayersPack(ShopTest& test) {
+    static ActiveElemData activity; // outlives its page
+    test.closeScreens();
+    activity.newPlayerMap = readNewPlayerPacks(test.ask("getAllActivities")["noviceGift"]);
+    test.container->addChild(NewPlayerItemsNode::create(&activity));
+    test.frames(2);
+    int index = 0;
+    while (activity.newPlayerMap.at(index).remaining() == 0) ++index;
+    const ActiveNewPlayerData& pack = activity.newPlayerMap[index];
+    Amounts change = pack.goods;
+    change[kVipExp] = pack.price / 10;
+    test.tapOn("img_buy", test.find(Fmt("tile%d", index)));
+    test.tapOn("goumai");
+    test.tapOn("zhifubao");
+    return change;
+}
+
 const Purchase kPurchases[] = {
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
@@ -87,6 +129,8 @@ const Purchase kPurchases[] = {
     {"gloriousBuyOne", inCurrencyShop(kGloriousShop, kGloryMedal)},
     {"buyCrystalShop", inCurrencyShop(kCrystalShop)},
     {"buyCrystalShop", inTreasureHunt},
+    {"buyCrystalShop", inCrystalPopUp},
+    {.function = "newIOSPay", .order = newPlayersPack, .due = Due::whenSent},
     {"highShopBuy", inCurrencyShop(kCrossServerShop)},
     {"highShopBuy", inCurrencyShop(kCrossServerShop, 5210)},
     {"buyShopOne", inCurrencyShop(kSilverShop)},
@@ -99,7 +143,9 @@ const Purchase kPurchases[] = {
     {.function = "newIOSPay",
      .order = inMall(kVipShop, {"buy_vip_supplies", "goumai", "zhifubao"},
                      {{kSilver, 200000}, {kJadeSeal, 100}, {kVipExp, 60}}),
-     .isForMoney = true},
+     .due = Due::whenSent},
+    {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
+    {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
 };
 
 enum class Cut { beforeTheServer, afterTheServer };
@@ -174,7 +220,8 @@ protected:
             close("PopLayer"); // as when he ends the game
         untilAnswered();
         if (purchase.isDrawn) addPrizes(expected, line.grantedResult());
-        if (where == Cut::beforeTheServer && !sendsAgain && !purchase.isForMoney) expected.clear();
+        const bool isGranted = purchase.due == Due::whenGranted && where == Cut::afterTheServer;
+        if (!sendsAgain && !isGranted && purchase.due != Due::whenSent) expected.clear();
         std::erase_if(expected, [](const auto& entry) { return entry.second == 0; });
         if (sendsAgain) EXPECT_EQ(changeSince(before), expected) << "as the client counts";
 

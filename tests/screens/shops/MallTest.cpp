@@ -53,6 +53,13 @@ protected:
         fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
         return client().call(function, fields).result;
     }
+    // Its number; empty when it is refused.
+    std::string order(const char* product) {
+        return jsonText(ask("createOrder", {{"payType", "ALIPAY"}, {"id", product}}), "payID");
+    }
+    Json::Value payOrder(const std::string& id) {
+        return ask("newIOSPay", {{"payID", id}, {"receipt", "receipt"}, {"tid", "1"}});
+    }
     bool buys(const char* name) { return ask("buyShopTwoGoldGoods", {{"name", name}}).isObject(); }
 };
 
@@ -91,18 +98,12 @@ TEST_F(Mall, ATopUpGoesFromTheOrderToTheRewardAndOpensTheVipShop) {
     settle();
     pay("vip_stones");
     EXPECT_TRUE(close("TakeGoodsLayer"));
-    const auto orders = [this](const char* product) {
-        return client()
-            .call("createOrder",
-                  {{"gameToken", ServerTool::getInstance()->getGameToken()}, {"payType", "ALIPAY"}, {"id", product}})
-            .result.isObject();
-    };
-    EXPECT_FALSE(orders("vip_stones")) << "once a week at VIP 5";
-    EXPECT_FALSE(orders("vip_recruits")) << "from VIP 6";
+    EXPECT_EQ(order("vip_stones"), "") << "once a week at VIP 5";
+    EXPECT_EQ(order("vip_recruits"), "") << "from VIP 6";
     EXPECT_EQ(ask("getVipShop")["obj"]["vip_stones"], 1);
     options.clock->advance(kWeek);
     logIn();
-    EXPECT_TRUE(orders("vip_stones"));
+    EXPECT_NE(order("vip_stones"), "");
     EXPECT_EQ(history->getConsumeNum(5015), stones + 3);
 }
 
@@ -124,8 +125,60 @@ TEST_F(Mall, ACardMailsItsGoldOnceADayUntilItEnds) {
     EXPECT_EQ(cardMails(), 1);
     options.clock->advance(29 * kDay);
     EXPECT_EQ(cardMails(), 2);
+    EXPECT_EQ(order("card_month"), "") << "it still runs";
     options.clock->advance(2 * kDay);
     EXPECT_EQ(cardMails(), 1) << "the first mail is deleted by now, and no new one has come";
+    EXPECT_NE(order("card_month"), "");
+}
+
+// An open shop keeps the counts with which it opened, so its button outlasts the limit.
+TEST_F(Mall, WhatIsOverItsLimitIsRefusedBeforeAnyMoneyIsTaken) {
+    logInVeteran();
+    GetNetDateTool::getInstance()->sendVipShopRequest();
+    settle();
+    pay("vip_frames1");
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+    pay("vip_frames1");
+    EXPECT_FALSE(opened("TakeGoodsLayer"));
+    EXPECT_TRUE(says("已达到购买上限。"));
+    EXPECT_EQ(history->playerInfo->purchaseRecord["vip_frames1"], 1);
+
+    // Both orders were made while it could be had: both are paid, so both deliver.
+    const std::string orders[] = {order("vip_stones"), order("vip_stones")};
+    for (const std::string& id : orders) EXPECT_FALSE(payOrder(id)["goods"].empty());
+    EXPECT_EQ(order("vip_stones"), "");
+}
+
+TEST_F(Mall, ASlowPaymentMarksTheCardThatWasPaid) {
+    logIn();
+    openMall(kCardTab);
+    buy("card_month");
+    ASSERT_TRUE(close("SelectPayLayer"));
+    tapOn("buy_card_life");
+    ASSERT_TRUE(close("CommodityDetailsLayer"));
+    mall()->RunFunction(kPaidAndBooked);
+    frames(2);
+    EXPECT_FALSE(isShown("buy_card_month"));
+    EXPECT_TRUE(isShown("buy_card_life"));
+}
+
+TEST_F(Mall, ATestBuildSellsNothing) {
+    logInVeteran();
+    FunctionIsOpen test{1, "test"};
+    vxData->m_mFunctionIsOpen.slot("test") = &test;
+    openMall(kGoldGoodsTab);
+    tapOn("buy_silver_1");
+    EXPECT_TRUE(says(LL("lirrazhuce")));
+    EXPECT_FALSE(opened("CommodityDetailsLayer"));
+    close("ShoppingMallLayer");
+    GetNetDateTool::getInstance()->sendVipShopRequest();
+    settle();
+    tapOn("buy_vip_stones");
+    EXPECT_FALSE(opened("VipShopDetailLayer"));
+    test.isopen = 0;
+    tapOn("buy_vip_stones");
+    EXPECT_TRUE(opened("VipShopDetailLayer"));
+    vxData->m_mFunctionIsOpen.erase("test");
 }
 
 TEST_F(Mall, APackageIsBoughtForGoldUntilItIsSoldOut) {

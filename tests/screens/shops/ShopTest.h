@@ -17,6 +17,7 @@ public:
 
     // For the rows of tables, which are no members.
     using ServerTest::close;
+    using ServerTest::container;
     using ServerTest::find;
     using ServerTest::frames;
     using ServerTest::opened;
@@ -45,6 +46,11 @@ public:
     void passTime(long span) {
         options.clock->advance(span);
         logInVeteran();
+    }
+    // Past the screens; null when it is refused.
+    Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
+        fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
+        return client().call(function, fields).result;
     }
     AllShopLayer* shop() const { return static_cast<AllShopLayer*>(opened("AllShopLayer")); }
 

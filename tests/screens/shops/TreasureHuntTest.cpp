@@ -20,11 +20,6 @@ constexpr int kCrystal = 5021, kHuntCoin = 5407;
 
 class TreasureHunt : public ShopTest {
 protected:
-    // Past the screens; null when it is refused.
-    Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
-        fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
-        return client().call(function, fields).result;
-    }
     void confirm() {
         tapOn("confirm", opened("ActorPopLayer"));
         untilAnswered();
