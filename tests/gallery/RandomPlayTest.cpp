@@ -43,7 +43,10 @@ protected:
         dice.seed(static_cast<unsigned>(std::hash<std::string>()(from) + setting("VX_SEED", 1)));
         srand(dice());
         for (int i = 0; i < actions && !director->isEnded(); ++i) {
-            ASSERT_TRUE(waitEnds()) << from << ", action " << i;
+            if (!waitEnds()) {
+                picture(Fmt("endless-wait-%d", GetParam()));
+                FAIL() << "The wait does not end: " << from << ", action " << i << testing::PrintToString(logged);
+            }
             act();
             pass(below(8) ? below(4) : below(kernel->getCurrentScreen() ? kBattlePause : kPause));
         }
