@@ -35,7 +35,5 @@ struct WarTables {
     void getActPvpRankData();
 
 private:
-    struct Source;
-    bool loadWars(const Source& source);
     void appendToOrder(const NetWarInfo& war);
 };

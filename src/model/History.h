@@ -106,8 +106,6 @@ public:
     Ids consumableCounts;
     Ids weekLimitGoods; // bought this week
     Ids highShopBought; // in the cross-server shop
-    bool levelUpChosen = false;
-    HistoryGoods* levelUpGoods = nullptr;
 
     int getGoodsCount(int goodsId); // balances too
     int getConsumeNum(int goodsId) const;
