@@ -67,7 +67,7 @@ bool ChooseViceGeneralLayer::init(int heroId, int viceSlot, EventDelegate* opene
     const float middle = middleOf(panel).x;
     addLabel(panel, Fmt("%s%s", LL("peizhi"), LL("fujiang")), {.size = 20, .color = {255, 210, 129}, .anchor = kAtTop},
              {middle, panel->getContentSize().height - 14});
-    addList(panel, {.view = {390, 200}, .cell = kCell, .columns = 4}, {10, 70});
+    addList(panel, {.view = {390, 200}, .cell = kCell, .columns = 4, .emptyText = "noViceGenerals"}, {10, 70});
     addButton(panel, "assign",
               {.picture = "img_ui/event/_0021_button2.png",
                .caption = LL("peizhi"),

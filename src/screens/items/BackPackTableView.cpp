@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr ListLook kGrid{.view = {735, 404}, .cell = {72, 72}, .columns = 10, .selects = true};
+constexpr ListLook kGrid{
+    .view = {735, 404}, .cell = {72, 72}, .columns = 10, .selects = true, .emptyText = "noItemsHere"};
 constexpr Vec2 kGridPlace{57, 6};
 constexpr float kSecondsUnderWorkshop = 1;
 

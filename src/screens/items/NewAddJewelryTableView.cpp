@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr ListLook kGrid{.view = {440, 136}, .cell = {88, 55}, .columns = 5};
+constexpr ListLook kGrid{.view = {440, 136}, .cell = {88, 55}, .columns = 5, .emptyText = "noJewels"};
 constexpr float kIconScale = 0.8f;
 constexpr float kFitScale = 0.92f; // leaves a gap between the rows
 

@@ -44,7 +44,7 @@ bool MailTableView::init(EventDelegate* delegate, const std::vector<MailData>* l
     if (!ListLayer::init()) return false;
     mailBox = delegate;
     mails = list;
-    addList(this, {.view = {180, 395}, .cell = {170, 86}, .selects = true}, {0, 7});
+    addList(this, {.view = {180, 395}, .cell = {170, 86}, .selects = true, .emptyText = "noMail"}, {0, 7});
     return true;
 }
 

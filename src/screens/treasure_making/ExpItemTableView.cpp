@@ -7,7 +7,7 @@
 namespace {
 
 constexpr Size kElemSize{55, 55};
-constexpr ListLook kGrid{.view = {223, 370}, .cell = {56, 55}, .columns = 4};
+constexpr ListLook kGrid{.view = {223, 370}, .cell = {56, 55}, .columns = 4, .emptyText = "noMaterials"};
 constexpr float kIconScale = 0.8f;
 constexpr int kWarningFontSize = 20;
 

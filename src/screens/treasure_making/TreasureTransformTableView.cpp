@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr ListLook kGrid{.view = {312, 388}, .cell = {78, 72}, .columns = 4};
+constexpr ListLook kGrid{.view = {312, 388}, .cell = {78, 72}, .columns = 4, .emptyText = "noMaterials"};
 constexpr Vec2 kGridPlace{4, 8}, kIconPlace{39, 36};
 
 class TreasureTransformCell : public ListCell {

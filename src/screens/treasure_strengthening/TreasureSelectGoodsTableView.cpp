@@ -91,7 +91,8 @@ void TreasureSelectGoodsTableView::initElemShow() {
         addPicture(frame, "img_ui/treasure/new/3/text_1.png", {size.width / 2, size.height - 14}, kAtTop);
         addTabs(frame);
     }
-    addList(frame, {.view = {648, 257}, .cell = {kCellSide, kCellSide}, .columns = 9}, {4, 70});
+    const char* emptyText = rules.function == kComposePaneFunction ? nullptr : "noTreasuresHere"; // that has a picture
+    addList(frame, {.view = {648, 257}, .cell = {kCellSide, kCellSide}, .columns = 9, .emptyText = emptyText}, {4, 70});
     addButton(frame, "confirm",
               {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/text/text14.png", .anchor = kAtBottom},
               {size.width / 2, 12}, [this] { clickConfirmMenu(); });

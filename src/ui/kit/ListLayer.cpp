@@ -1,9 +1,13 @@
 #include "ui/kit/ListLayer.h"
 
+#include "core/Texts.h"
 #include "data/GameIds.h"
+#include "ui/kit/Labels.h"
 #include "ui/kit/Taps.h"
 
 namespace {
+
+constexpr TextLook kEmptyNote{.color = {170, 160, 140}};
 
 // The cells that stand side by side. One is made when an item first needs it.
 class Row : public TableViewCell {
@@ -23,6 +27,11 @@ TableView* ListLayer::addList(Node* parent, const ListLook& wanted, const Vec2& 
     listenToTaps(table->getContainer(), [this](Touch* touch) { tapped(touch); });
     table->setDataSource(this);
     table->reloadData();
+    if (look.emptyText) {
+        emptyNote =
+            addLabel(parent, LL(look.emptyText), kEmptyNote, place + Vec2(look.view.width, look.view.height) / 2);
+        emptyNote->setVisible(itemCount() == 0);
+    }
     return table;
 }
 
@@ -80,6 +89,7 @@ void ListLayer::reloadFromStart() { reloadAt(0); }
 void ListLayer::reloadAt(float distance) {
     table->reloadData();
     setScrolled(distance);
+    if (emptyNote) emptyNote->setVisible(itemCount() == 0);
     if (selectedIndex() == kNoItem) select(kNoItem);
 }
 

@@ -21,10 +21,11 @@ private:
 
 struct ListLook {
     Size view;
-    Size cell;               // of one item, with its share of the gaps
-    int columns = 1;         // items side by side, across the way that it scrolls
-    bool horizontal = false; // scrolls sideways
-    bool selects = false;    // a tap clicks and selects its item
+    Size cell;                       // of one item, with its share of the gaps
+    int columns = 1;                 // items side by side, across the way that it scrolls
+    bool horizontal = false;         // scrolls sideways
+    bool selects = false;            // a tap clicks and selects its item
+    const char* emptyText = nullptr; // the key of what it says in place of no items
 };
 
 // A screen, or a part of one, with a scrolling list or grid. It says how many items there
@@ -88,5 +89,6 @@ private:
 
     ListLook look;
     TableView* table = nullptr;
+    Label* emptyNote = nullptr;
     std::optional<std::string> selectedId;
 };
