@@ -45,7 +45,8 @@ std::string BattleTitleLayer::stageTitle() {
     const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
     const int type = history->battleType;
     if (!war) return {};
-    if (type == kBossBattle || type == kLastChapterBattle) return war->name;
+    // The chapter challenge's tables have no titles.
+    if (type == kBossBattle || type == kLastChapterBattle || war->war_name.empty()) return war->name;
     if (type == kTrialTowerBattle) return Fmt("%s%s%d%s", war->war_name, LL("di"), history->towerFloor, LL("ceng"));
     return war->war_name;
 }
