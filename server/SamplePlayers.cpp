@@ -272,7 +272,9 @@ Json::Value rivalRecord(int index, int serverId, long now) {
     player["trialTower"]["usual"] = level / kLevelsAFloor;
     const Json::Value& vipLevels = serverTable("net_vip");
     player["vip"] = jsonInt(vipLevels[vipLevels.size() * static_cast<unsigned>(index) / kRivals], "exp");
-    if (const Json::Value& faces = serverTable("dic_face"); !faces.empty())
-        player["IDCard"]["faceID"] = 1 + static_cast<int>(pick % faces.size());
+    if (const Json::Value& faces = serverTable("dic_face"); !faces.empty()) {
+        const int heroId = jsonInt(faces[static_cast<unsigned>(pick % faces.size())], "hero");
+        player["IDCard"]["faceID"] = jsonInt(serverRow("dic_hero", "hid", heroId), "face_id");
+    }
     return player;
 }
