@@ -14,7 +14,7 @@ TEST_F(ServerTest, BringsANewPlayerIntoTheGame) {
     EXPECT_EQ(history->getMasterLv(), 1);
     EXPECT_GT(history->getMoney(), 0);
     EXPECT_EQ(history->getOwnHeroList().size(), 3u);
-    EXPECT_GT(history->getGoodsNum(1), 0) << "gear";
+    EXPECT_GT(history->getGoodsNum(101), 0) << "a treasure";
     EXPECT_GT(history->getGoodsNum(5012), 0) << "counted goods";
     EXPECT_FALSE(ServerTool::getInstance()->getGameToken().empty());
     EXPECT_EQ(ServerTool::getInstance()->getServerNameById(3), "赤壁东风");

@@ -20,6 +20,9 @@ constexpr int kOtherLord = 9;   // a new player has only one general who wields 
 
 const ServesFunction joinOtherLord("test_joinOtherLord", [](ServerCall& call) {
     addGeneral(call.player, kOtherLord, 1);
+    call.player["goods"].clear();
+    Json::Value untold;
+    giveGoods(call.player, {{kSword, 1}, {kBetterSword, 1}}, untold);
     return Json::Value(Json::objectValue);
 });
 

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kMostTries = 3, kLongestBattle = 100000; // frames
 constexpr int kFramesToALook = 20;
-constexpr int kGeneralsButton = 11;
+constexpr int kGeneralsButton = 11, kBackpackButton = 15, kRankingsButton = 16;
 constexpr int kLevelBeforeAscending = 20, kGearLevelsBought = 4;
 
 class FirstSitting : public JourneyTest, public BattleTest {
@@ -67,6 +67,7 @@ protected:
         waitForServer();
         run(30);
     }
+    void tapInCity(int function) { tapOn(Fmt("function%d", function), shown<GameMainPage>()); }
     void enterCampaign() {
         need(opens<GameMainPage>(), "the city");
         waitForServer();
@@ -79,10 +80,7 @@ protected:
         need(until([this] { return !shown<WarSelectLayer>() && shown<GameMainPage>(); }), "the way to the city");
         waitForServer();
         run(30);
-        Node* generals =
-            first<MenuItem>(shown<GameMainPage>(), [](MenuItem& item) { return item.getTag() == kGeneralsButton; });
-        need(generals, "the generals' button");
-        tap(generals);
+        tapInCity(kGeneralsButton);
         tapOn("recruitTab");
         tapOn(Fmt("general%d", heroId));
         tapOn("recuritMenuItem2");
@@ -232,6 +230,24 @@ TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
     openScreen(WarSelectLayer::create(501));
     run(30);
     for (const int warId : {501, 502}) win(warId);
+}
+
+TEST_F(FirstSitting, ANewPlayerLooksAboutAndWearsWhatHisBagHolds) {
+    registerAndEnter();
+    tapInCity(kBackpackButton);
+    EXPECT_FALSE(label(LL("noItemsHere")));
+    tapOn("iconItem8");
+    EXPECT_TRUE(label(LL("noItemsHere")));
+    tapOn("close", opened("BackPackLayer"));
+
+    tapInCity(kRankingsButton);
+    need(close("AllRankBgLayer", true), "the rankings");
+    for (const std::string& line : logged) EXPECT_FALSE(line.ends_with("is missing")) << line;
+
+    tapInCity(kGeneralsButton);
+    for (const char* name : {"general1", "GoodsElem0", "changeMenuItem"}) tapOn(name);
+    EXPECT_TRUE(until([] { return history->bagGoods.size() == 0; }));
+    EXPECT_TRUE(history->actorMap.at(0)->equipSlots.at(0)->isGoods());
 }
 
 } // namespace
