@@ -18,10 +18,6 @@ const std::map<int, int> kTypeOfField = {{4000, kArenaBattle},  {4001, kGlorious
                                          {4003, kArenaBattle},  {4004, kArenaBattle},    {4005, kArenaBattle},
                                          {50000, kArenaBattle}, {100, kTutorialBattle}};
 
-bool lists(const IntMap& heroIds, int heroId) {
-    return std::any_of(heroIds.begin(), heroIds.end(), [&](const auto& entry) { return entry.second == heroId; });
-}
-
 std::vector<int> ownHeroIds() {
     std::vector<int> heroIds;
     for (const auto& [_, actorId] : history->ownHeroIndexList) heroIds.push_back(actorId + 1);
@@ -84,9 +80,9 @@ std::vector<int> veteransTeam(int warId) {
     if (!war) return {};
     std::vector<int> team = ownHeroIds();
     std::erase_if(team, [war](int heroId) {
-        return lists(war->avoid_hid, heroId) || (!war->allow_hid.empty() && !lists(war->allow_hid, heroId));
+        return war->avoid_hid.count(heroId) || (!war->allow_hid.empty() && !war->allow_hid.count(heroId));
     });
-    std::stable_partition(team.begin(), team.end(), [war](int heroId) { return lists(war->fix_hid, heroId); });
+    std::stable_partition(team.begin(), team.end(), [war](int heroId) { return war->fix_hid.count(heroId); });
     team.resize(std::min<size_t>(team.size(), war->number_limit > 0 ? war->number_limit : kTeamSize));
     return team;
 }

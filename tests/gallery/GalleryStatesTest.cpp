@@ -67,7 +67,7 @@ TEST_P(EveryState, OpensWholeAndCloses) {
         open(state);
         EXPECT_TRUE(waitEnds());
         pass(kernel->getCurrentScreen() ? 4 : 40);
-        frames();
+        frames(2); // a text that has grown is drawn sharp once its size stays
         state[state.find('/')] = '-';
         picture("gallery-" + state);
 

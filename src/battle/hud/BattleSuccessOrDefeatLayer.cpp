@@ -31,8 +31,7 @@ const std::map<int, Settlement::Mode> kOwnReports = {
 };
 
 bool barsAnyOf(const NetWarInfo& war, const std::vector<int>& team) {
-    return std::any_of(war.avoid_hid.begin(), war.avoid_hid.end(),
-                       [&](const auto& barred) { return std::ranges::count(team, barred.second); });
+    return std::any_of(team.begin(), team.end(), [&](int heroId) { return war.avoid_hid.count(heroId); });
 }
 
 } // namespace

@@ -110,6 +110,8 @@ void TreasureSelectGoodsTableView::addTabs(Node* frame) {
         PictureButton* button =
             tabs->addPictureTab("tab" + std::to_string(tab), caption + "_1.png", caption + "_2.png");
         button->setEnabled(tab == curGroup || rules.offersTab(tab));
+        // Grey alone hardly differs from the captions' cream.
+        if (!button->isEnabled()) button->getFace()->setOpacity(90);
         if (tab < kTabs) addPicture(tabs, "img_ui/actor_info/0_0001_line.png", {(tab - 0.5f) * kCellSide, 0});
     }
     tabs->choose(curGroup - 1);

@@ -243,6 +243,21 @@ TEST_F(Settlement, ATrialGoesOnWithItsNextWar) {
     EXPECT_FALSE(find("again"));
 }
 
+TEST_F(Settlement, ATrialStopsOnlyWhereItsNextWarBarsOneOfTheTeam) {
+    IntMap& barred = vxData->m_mNetWarInfo[5102]->avoid_hid;
+    for (const auto& [heroId, warAfter] : {std::pair(3, 5101), {9, 5102}}) {
+        barred = {{heroId, 1}};
+        announce(5101);
+        history->ownBattleActors[history->ownBattleCount++] = history->actorMap.at(2);
+        settle(false);
+        ASSERT_TRUE(shows("again"));
+        tap(find("again"));
+        ASSERT_TRUE(until([] { return !history->resultPending && !find("again"); }));
+        EXPECT_EQ(history->curWarId, warAfter) << heroId;
+    }
+    barred.clear();
+}
+
 TEST_F(Settlement, ALadderPartsTheStreakFromTheVictory) {
     for (const auto& [defeat, line, figure, score] :
          {std::tuple(false, "bonus", "+0", "1015"), {false, "bonus", "+1", "1031"}, {true, "loss", "-10", "1021"}}) {
