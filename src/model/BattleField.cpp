@@ -40,7 +40,7 @@ std::vector<HistoryActor*> generalsOnField(Side side) {
 HistoryActor* generalOnCell(int x, int y, Side side) {
     HistoryActor* found = nullptr;
     forEachGeneral(side, [&](HistoryActor* general) {
-        if (!found && general->hidden != 1 && general->cellX == x && general->cellY == y) found = general;
+        if (general->cellX == x && general->cellY == y && general->hidden != 1 && !found) found = general;
     });
     return found;
 }

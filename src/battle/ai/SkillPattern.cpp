@@ -147,6 +147,8 @@ void SkillPattern::strikeArea(int row) {
 // Only an area can move the caster or put up a building.
 void SkillPattern::strikeCell(DPoint cell, bool isFirst, bool isArea) {
     HistoryActor* target = generalOn(cell);
+    // Most cells of a wide area are empty, and their terrain need not be looked up.
+    if (!target && !isFirst && !isAimedAtCells(skill)) return;
     if (!takesHold(skill, caster, cell, target)) {
         if (isFirst) addCounted(gain, refusedEntry(target));
         return;
