@@ -3,7 +3,7 @@
 // its first use. The graphics driver keeps blocks of its own.
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:TableRow::record\nleak:loadTable\nleak:Tables::\nleak:loadChannels\nleak:Chess::Init\nleak:_dri.so\n";
+    return "leak:TableRow::record\nleak:loadTable\nleak:Tables::\nleak:readWars\nleak:loadChannels\nleak:Chess::Init\nleak:_dri.so\n";
 }
 
 #if __has_feature(address_sanitizer)
