@@ -9,4 +9,9 @@ extern "C" const char* __lsan_default_suppressions() {
 #if __has_feature(address_sanitizer)
 // The driver stays loaded, so that its blocks can be told by its name.
 extern "C" int dlclose(void*) { return 0; }
+
+// Clang 14 guesses the bounds of the driver's thread-local blocks, and its leak check crashes
+// when a block happens to lie where the guess is wrong.
+extern "C" const char* __asan_default_options();
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 #endif
