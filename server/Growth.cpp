@@ -31,7 +31,7 @@ const ServesFunction textbook("textbook", [](ServerCall& call) {
     bool hasChosen = false;
     for (const Json::Value& choice : jsonMember(call.fields, "arr")) {
         const int ability = jsonLevel(choice, "id") - 1, count = jsonInt(choice, "num");
-        if (ability < 0 || ability >= kFiveAbilities || count < 0) return call.refuse("没有这种教本。");
+        if (ability < 0 || ability >= kFiveAbilities || count < 0) return call.refuse("没有这种兵书。");
         if (count == 0) continue;
         Json::Value& fed = (*general)["trainBook"][std::to_string(ability)];
         if (count > cap - fed.asInt()) return call.refuse("已达到使用上限。");
@@ -41,7 +41,7 @@ const ServesFunction textbook("textbook", [](ServerCall& call) {
         fed = fed.asInt() + count;
         hasChosen = true;
     }
-    if (!hasChosen) return call.refuse("请先选择教本。");
+    if (!hasChosen) return call.refuse("请先选择兵书。");
     Json::Value result;
     result["CE"] = combatPower(*general);
     result["gold"] = countOf(call.player, kGold);
