@@ -8,11 +8,11 @@ class ActorDetailsLayer;
 // origin of the main panel and is as large. `init()` builds its nodes once; the screen then
 // refreshes it, and shows or hides it.
 //
-//     ITools::getInstance()->call("textbook", shown().form().add(…), this, [this, who = shown()](const Json::Value&
-//     result) {
+//     const auto onReply = [this, who = shown()](const Json::Value& result) {
 //         for (HistoryActor* general : who.withSource()) …
 //         screen.showSuccess();
-//     });
+//     };
+//     ITools::getInstance()->call("textbook", shown().form().add(…), this, onReply);
 class DetailPage : public Node {
 public:
     DetailPage(ActorDetailsLayer& screen, const Size& panel) : screen(screen) { setContentSize(panel); }
