@@ -8,7 +8,7 @@ packages=(
     libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libfreetype-dev
     libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
     libvorbis-dev libcurl4-openssl-dev libwebsockets-dev libssl-dev libpng-dev zlib1g-dev libminizip-dev
-    libjsoncpp-dev nlohmann-json3-dev rapidjson-dev libgtest-dev libgmock-dev
+    libjsoncpp-dev rapidjson-dev libgtest-dev libgmock-dev
     fonts-noto-cjk
 )
 
@@ -34,10 +34,11 @@ install_packages() {
 export CCACHE_DEPEND=1 CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 export CCACHE_INODECACHE=1 CCACHE_MAXSIZE=15G
 
-# build NAME TYPE TARGET...: configures build/NAME and builds the targets there.
+# build NAME TARGET...: configures build/NAME, "release" or "sanitize", and builds the targets there.
 build() {
-    local name=$1 type=$2
-    shift 2
+    local name=$1 type=Release
+    shift
+    [ "$name" = sanitize ] && type=Debug
     local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER=clang++ -DCMAKE_CXX_COMPILER_LAUNCHER="$root/tools/compile.sh"
                    -DVX_ONLY_TESTS="${VX_ONLY_TESTS:-}")
     [ "$name" = sanitize ] && options+=(-DVX_SANITIZE=ON)
@@ -50,9 +51,8 @@ build() {
     cmake --build "build/$name" ${VX_JOBS:+-j "$VX_JOBS"} --target "$@"
 }
 
-# resources NAME TYPE: makes what has changed of the game's root, build/game,
-# which all configurations share.
+# resources: makes what has changed of the game's root, build/game, which all builds share.
 resources() {
-    build "$1" "$2" vxresources
-    "build/$1/vxresources" resources build/game
+    build release vxresources
+    build/release/vxresources resources build/game
 }
