@@ -6,6 +6,7 @@
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/Mail.h"
+#include "server/Products.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 #include "server/Treasures.h"
@@ -19,6 +20,7 @@ enum Limit { kUnlimited = 1, kOnce, kMonthly, kDaily, kInAll, kWeekly };
 constexpr int kToken = 4022;
 constexpr int kLargeChest = 2, kLargeChestDraws = 10, kGiftStar = 4;
 constexpr const char* kNovicePacks = "server_noviceGift";
+const std::map<std::string, int> kCardDays = {{"card_month", 30}, {"card_life", 36500}};
 constexpr const char* kNoSuchOffer = "没有此商品。";
 
 const Json::Value& offerNamed(const std::string& name) {
@@ -39,8 +41,7 @@ long periodOf(const Json::Value& offer, long now) {
 }
 
 int timesBought(const ServerCall& call, const Json::Value& offer) {
-    const Json::Value& bought = jsonMember(jsonMember(call.player, "mall"), jsonText(offer, "name").c_str());
-    return jsonLong(bought, "period") == periodOf(offer, call.now) ? jsonInt(bought, "count") : 0;
+    return timesSold(call.player, jsonText(offer, "name"), periodOf(offer, call.now));
 }
 
 // 0 for no limit, nothing while it is locked. An offer of the VIP shop lists its limits as
@@ -132,14 +133,60 @@ const ServesFunction activities("getAllActivities", [](ServerCall& call) {
 
 // --- buying -------------------------------------------------------------------
 
+// The first purchase of a top-up is doubled.
+std::map<int, int> goodsOf(const Json::Value& player, const Json::Value& offer) {
+    std::map<int, int> goods = goodsOfText(jsonText(offer, "goods"));
+    const bool isFirstTopUp =
+        jsonText(offer, "tab") == "gold" && jsonInt(jsonMember(player, "record"), jsonText(offer, "name").c_str()) == 0;
+    const int amount = jsonInt(offer, "num") + jsonInt(offer, isFirstTopUp ? "num" : "addNum");
+    goods[jsonInt(offer, "typeStr") == kSilverAmount ? kSilver : kGold] += amount;
+    return goods;
+}
+
+Product productOf(const ServerCall& call, const Json::Value& offer) {
+    const std::optional<int> limit = limitAt(offer, vipLevel(call.player));
+    const bool isNovicePack = !serverRowNamed(kNovicePacks, "name", jsonText(offer, "name")).isNull();
+    Product product{
+        .limit = limit.value_or(0), .round = periodOf(offer, call.now), .goods = goodsOf(call.player, offer)};
+    if (!limit) product.refusal = "贵族等级不足。";
+    if (isNovicePack && !offersNovicePacks(call)) product.refusal = "活动已经结束。";
+    if (holdsCard(call.player, offer, call.now)) product.refusal = "此卡仍在有效期内。";
+    return product;
+}
+
+const SellsProducts forMoney(
+    [](const ServerCall& call, const std::string& id) -> std::optional<Product> {
+        const Json::Value& offer = offerNamed(id);
+        if (jsonInt(offer, "type") != kForMoney) return std::nullopt;
+        return productOf(call, offer);
+    },
+    [](ServerCall& call, const Purchase& purchase, Json::Value&) {
+        const auto card = kCardDays.find(purchase.product);
+        if (card == kCardDays.end()) return;
+        Json::Value& ends = call.player["ykTime"][purchase.product]; // in milliseconds
+        ends = Json::Int64(std::max<int64_t>(call.now * 1000, ends.asInt64()) + card->second * kDay * 1000);
+    });
+
+// False when it has refused the call.
+bool sellForGold(ServerCall& call, const Json::Value& offer, Json::Value& result) {
+    const std::string name = jsonText(offer, "name");
+    const Product product = productOf(call, offer);
+    std::string refusal = whyNotSold(call.player, name, product);
+    if (refusal.empty() && !payGoods(call.player, {{kGold, jsonInt(offer, "price")}}, result)) refusal = "元宝不足。";
+    if (!refusal.empty()) {
+        call.refuse(refusal);
+        return false;
+    }
+    giveGoods(call.player, product.goods, result);
+    countSale(call.player, name, product.round);
+    return true;
+}
+
 const ServesFunction buyForGold("buyShopTwoGoldGoods", [](ServerCall& call) {
-    const std::string name = jsonText(call.fields, "name");
-    const Json::Value& offer = offerNamed(name);
+    const Json::Value& offer = offerNamed(jsonText(call.fields, "name"));
     if (jsonInt(offer, "type") != kForGold) return call.refuse(kNoSuchOffer);
-    if (const char* refusal = mallRefusal(call, name)) return call.refuse(refusal);
     Json::Value result;
-    if (!payGoods(call.player, {{kGold, jsonInt(offer, "price")}}, result)) return call.refuse("元宝不足。");
-    deliverMallProduct(call, name, result);
+    sellForGold(call, offer, result);
     return result;
 });
 
@@ -176,8 +223,7 @@ const ServesFunction openChest("openTreasure", [](ServerCall& call) {
     if (jsonInt(chest, "typeStr") == kTokenCost) {
         if (!takeGoods(call.player, {{kToken, jsonInt(chest, "num")}})) return call.refuse("兑换令不足。");
     } else {
-        if (!payGoods(call.player, {{kGold, jsonInt(chest, "price")}}, result)) return call.refuse("元宝不足。");
-        deliverMallProduct(call, jsonText(chest, "name"), result);
+        if (!sellForGold(call, chest, result)) return result;
         result.removeMember("goods"); // the silver that comes with it is no card; its total tells of it
     }
     const bool isLarge = jsonInt(chest, "chestType") == kLargeChest;
@@ -187,33 +233,6 @@ const ServesFunction openChest("openTreasure", [](ServerCall& call) {
 });
 
 } // namespace
-
-bool isMallProduct(const std::string& name) { return !offerNamed(name).isNull(); }
-
-const char* mallRefusal(const ServerCall& call, const std::string& name) {
-    const Json::Value& offer = offerNamed(name);
-    const std::optional<int> limit = limitAt(offer, vipLevel(call.player));
-    if (!limit) return "贵族等级不足。";
-    if (!serverRowNamed(kNovicePacks, "name", name).isNull() && !offersNovicePacks(call)) return "活动已经结束。";
-    if (holdsCard(call.player, offer, call.now)) return "此卡仍在有效期内。";
-    return *limit > 0 && timesBought(call, offer) >= *limit ? "已达到购买上限。" : nullptr;
-}
-
-void deliverMallProduct(ServerCall& call, const std::string& name, Json::Value& result) {
-    const Json::Value& offer = offerNamed(name);
-    if (offer.isNull()) return;
-    std::map<int, int> goods = goodsOfText(jsonText(offer, "goods"));
-    const bool isFirstTopUp =
-        jsonText(offer, "tab") == "gold" && jsonInt(jsonMember(call.player, "record"), name.c_str()) == 0;
-    const int amount = jsonInt(offer, "num") + jsonInt(offer, isFirstTopUp ? "num" : "addNum");
-    goods[jsonInt(offer, "typeStr") == kSilverAmount ? kSilver : kGold] += amount;
-    giveGoods(call.player, goods, result);
-
-    const int times = timesBought(call, offer) + 1;
-    Json::Value& bought = call.player["mall"][name];
-    bought["count"] = times;
-    bought["period"] = Json::Int64(periodOf(offer, call.now));
-}
 
 void mailCardGold(Json::Value& player, long now) {
     for (const Json::Value& offer : serverTable("net_mall")) {

@@ -2,9 +2,8 @@
 // the client's word: an order is paid when the client has asked for it a few times, or
 // at once with a store's receipt. A paid order is credited once, however often it is asked for.
 #include "model/JsonFields.h"
-#include "server/Clock.h"
 #include "server/FormOrder.h"
-#include "server/Mall.h"
+#include "server/Products.h"
 #include "server/Secrets.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -15,22 +14,44 @@ enum Status { kNotPaid = 0, kPaid = 1, kClosed = 2 };
 
 constexpr int kAsksUntilPaid = 3;
 constexpr size_t kOrderBytes = 12;
-constexpr int kFenForVipExp = 10;
-
-const std::map<std::string, int> kCardDays = {{"card_month", 30}, {"card_life", 36500}};
+constexpr size_t kMostUnpaidOrders = 20;
+constexpr size_t kLongestPayType = 40;
+// Some have the channel's number behind them.
+constexpr const char* kPayTypes[] = {"Win32PAY",  "WXPAY",      "ALIPAY",    "YIJIEPAY",  "QUICKPAY",
+                                     "XIAOQIPAY", "TOUTIAOPAY", "HUAWEIPAY", "GOOGLEPAY", "IOSPAY"};
 
 const FormOrder createForm("createOrder", "gameToken&payType&id&packageName");
 const FormOrder statusForm("getOrderStatus", "gameToken&payID");
 const FormOrder verifyForm("huaweiVerifyPay", "gameToken&purchaseToken&productId&orderId&accountFlag");
 
-const Json::Value& productOf(const std::string& id) { return serverRowNamed("vxpay", "charge_id", id); }
+bool isPayType(const std::string& name) {
+    return name.size() <= kLongestPayType &&
+           std::ranges::any_of(kPayTypes, [&name](const char* known) { return name.starts_with(known); });
+}
 
-std::string addOrder(ServerCall& call, const std::string& product, const std::string& payType) {
+// Orders that nobody pays would fill the record: the oldest make room.
+void dropUnpaidOrders(Json::Value& orders) {
+    std::set<std::pair<int, std::string>> unpaid;
+    for (const std::string& id : orders.getMemberNames())
+        if (jsonInt(orders[id], "status") != kPaid) unpaid.emplace(jsonInt(orders[id], "number"), id);
+    while (unpaid.size() >= kMostUnpaidOrders) {
+        orders.removeMember(unpaid.begin()->second);
+        unpaid.erase(unpaid.begin());
+    }
+}
+
+std::string addOrder(ServerCall& call, const std::string& name, const Product& product, const std::string& payType) {
+    Json::Value& player = call.player;
+    dropUnpaidOrders(player["orders"]);
+    player["ordersMade"] = jsonInt(player, "ordersMade") + 1;
     const std::string id = randomHex(kOrderBytes);
-    Json::Value& order = call.player["orders"][id];
-    order["product"] = product;
+    Json::Value& order = player["orders"][id];
+    order["number"] = player["ordersMade"];
+    order["product"] = name;
     order["payType"] = payType;
     order["status"] = kNotPaid;
+    if (!product.choice.isNull()) order["choice"] = product.choice;
+    if (!product.refusal.empty()) order["isRefused"] = true;
     return id;
 }
 
@@ -40,21 +61,11 @@ Json::Value* findOrder(ServerCall& call, const std::string& id) {
     return orders.isMember(id) ? &orders[id] : nullptr;
 }
 
-// Limits were checked when the order was made: what has been paid for is never refused.
-void giveProduct(ServerCall& call, const std::string& id, Json::Value& result) {
-    Json::Value& player = call.player;
-    deliverMallProduct(call, id, result);
-    player["vip"] = jsonInt(player, "vip") + jsonInt(productOf(id), "price") / kFenForVipExp;
-    player["record"][id] = jsonInt(player["record"], id.c_str()) + 1;
-    const auto card = kCardDays.find(id);
-    if (card == kCardDays.end()) return;
-    const int64_t begins = std::max<int64_t>(call.now * 1000, jsonLong(player["ykTime"], id.c_str()));
-    player["ykTime"][id] = Json::Int64(begins + card->second * kDay * 1000);
-}
-
 Json::Value credit(ServerCall& call, Json::Value& order) {
     Json::Value result;
-    if (!jsonBool(order, "isCredited")) giveProduct(call, jsonText(order, "product"), result);
+    if (!jsonBool(order, "isCredited"))
+        givePurchase(call, {jsonText(order, "product"), jsonMember(order, "choice")}, jsonBool(order, "isRefused"),
+                     result);
     order["status"] = kPaid;
     order["isCredited"] = true;
     for (const char* total : {"vip", "record", "ykTime"}) result[total] = call.player[total];
@@ -62,14 +73,12 @@ Json::Value credit(ServerCall& call, Json::Value& order) {
 }
 
 Json::Value createOrder(ServerCall& call) {
-    const std::string product = jsonText(call.fields, "id"), payType = jsonText(call.fields, "payType");
-    if (productOf(product).isNull()) return call.refuse("没有此商品。");
-    if (payType.empty()) return call.refuse("不支持此支付方式。");
-    if (const char* refusal = mallRefusal(call, product)) return call.refuse(refusal);
-    if (!isMallProduct(product) && jsonInt(call.player["record"], product.c_str()) > 0)
-        return call.refuse("此商品只能购买一次。");
+    const std::string name = jsonText(call.fields, "id"), payType = jsonText(call.fields, "payType");
+    const Product product = productToOrder(call, name);
+    if (!product.refusal.empty()) return call.refuse(product.refusal);
+    if (!isPayType(payType)) return call.refuse("不支持此支付方式。");
     Json::Value result;
-    result["payID"] = addOrder(call, product, payType);
+    result["payID"] = addOrder(call, name, product, payType);
     return result;
 }
 
@@ -116,8 +125,8 @@ const ServesFunction verify("huaweiVerifyPay", [](ServerCall& call) {
         const Json::Value* named = findOrder(call, id);
         if (!id.empty() && !named) return Json::Value(Json::objectValue);
         if (!named || jsonInt(*named, "status") == kPaid || jsonText(*named, "product") != product) {
-            if (productOf(product).isNull()) return call.refuse("没有此商品。");
-            id = addOrder(call, product, "HUAWEIPAY");
+            if (serverRowNamed("vxpay", "charge_id", product).isNull()) return call.refuse("没有此商品。");
+            id = addOrder(call, product, productToOrder(call, product), "HUAWEIPAY");
         }
         call.player["purchases"][proof] = id;
         call.player["orders"][id]["status"] = kPaid;

@@ -3,6 +3,7 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Products.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -75,6 +76,14 @@ const ServesFunction chapterAward("warAward", [](ServerCall& call) {
                 if (jsonInt(award, "id") == jsonInt(call.fields, "id"))
                     return claimAward(call, award, jsonText(group, "charge_id"));
     return call.refuse(kNoSuchReward);
+});
+
+// A pack is only the right to a chapter's luxury awards.
+const SellsProducts packs([](const ServerCall&, const std::string& id) -> std::optional<Product> {
+    for (const Json::Value& mode : serverTable("war_getitem_award"))
+        for (const Json::Value& group : mode["stage"])
+            if (jsonText(group, "charge_id") == id) return Product{.limit = 1};
+    return std::nullopt;
 });
 
 // Tries count for the whole map, whichever of its stages they were bought on.

@@ -143,9 +143,14 @@ TEST_F(Mall, WhatIsOverItsLimitIsRefusedBeforeAnyMoneyIsTaken) {
     EXPECT_TRUE(says("已达到购买上限。"));
     EXPECT_EQ(history->playerInfo->purchaseRecord["vip_frames1"], 1);
 
-    // Both orders were made while it could be had: both are paid, so both deliver.
-    const std::string orders[] = {order("vip_stones"), order("vip_stones")};
-    for (const std::string& id : orders) EXPECT_FALSE(payOrder(id)["goods"].empty());
+    // Both orders were made while it could be had once.
+    const std::string first = order("vip_stones"), second = order("vip_stones");
+    EXPECT_EQ(payOrder(first)["goods"][0]["goodID"], 5013);
+    const Json::Value paidBack = payOrder(second);
+    ASSERT_EQ(paidBack["goods"].size(), 1u);
+    EXPECT_EQ(paidBack["goods"][0]["goodID"], kGold);
+    EXPECT_EQ(paidBack["goods"][0]["count"], 180);
+    EXPECT_EQ(paidBack["record"]["vip_stones"], 1);
     EXPECT_EQ(order("vip_stones"), "");
 }
 
