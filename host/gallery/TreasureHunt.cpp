@@ -5,7 +5,6 @@
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
-#include "screens/activity_hub/ActiveElemData.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/FashionShopPage.h"
 #include "screens/shops/NewPlayerItemsNode.h"
@@ -42,9 +41,10 @@ public:
     bool init(const Json::Value& activities) {
         if (!YxLayer::init()) return false;
         const Json::Value& gift = jsonMember(activities, "noviceGift");
-        activity.setEndTime(jsonLong(gift, "endDate"));
+        activity.endTime = jsonLong(gift, "endDate") / 1000;
         activity.newPlayerMap = readNewPlayerPacks(gift);
-        Node* page = addCentred(this, NewPlayerItemsNode::create(&activity));
+        NewPlayerItemsNode* page = addCentred(this, NewPlayerItemsNode::create());
+        page->refresh(activity, {});
         page->setContentSize({640, 430});
         closeOnTapOutside(this, page);
         return true;

@@ -1,11 +1,18 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "screens/activity_hub/HubLayer.h"
 
-// The running activities.
-class OperateActiveLayer : public PlaceholderPanel {
+// The activity hub: what the server runs at the moment, first what has something to take.
+class OperateActiveLayer : public HubLayer {
 public:
-    static OperateActiveLayer* create(Json::Value) { return createRef<OperateActiveLayer>(); }
+    // result: of "getAllActivities".
+    static OperateActiveLayer* create(Json::Value result) { return createRef<OperateActiveLayer>(result); }
     const char* className() const override { return "OperateActiveLayer"; }
+
+    using HubLayer::init;
+    bool init(const Json::Value& result);
+    void onExit() override;
+
+private:
+    void clickClose() override;
 };

@@ -4,50 +4,19 @@
 #include "screens/main_page/CityParts.h"
 #include "screens/main_page/OperateGetGoodTableView.h"
 #include "screens/main_page/OperateManualTableView.h"
+#include "ui/kit/EntryList.h"
 
 namespace {
 
 constexpr float kSecondsToClose = 1;
 constexpr Vec2 kListPlace{99, 45}, kPanePlace{249, 35};
-constexpr Vec2 kFacePlace{65, 25};
-constexpr float kLanternInset = 32, kLanternDrop = 50;
 
-// An entry has one of these for when it is selected and one for when it is not.
-class EntryFace {
+class OperateManualElemCell : public EntryCell {
 public:
-    void build(Node* cell, const char* picture, TextLook look) {
-        face = addPicture(cell, picture, kFacePlace);
-        name = addLabel(face, "", look, {});
-        look.size = 14;
-        look.anchor = kAtBottom;
-        level = addLabel(face, "", look, {middleOf(face).x, 2});
-    }
-    void show(const OperateManualTypeData& entry) const {
-        const bool asksLevel = entry.lv > 1;
-        name->setString(entry.name);
-        name->setPosition(asksLevel ? Vec2(middleOf(face).x, face->getContentSize().height - 14) : middleOf(face));
-        level->setString(Fmt("%d%s%s", entry.lv, LL("ji"), LL("kaiqi")));
-        level->setVisible(asksLevel);
-    }
-    void setVisible(bool visible) const { face->setVisible(visible); }
-
-private:
-    Sprite* face = nullptr;
-    Label* name = nullptr;
-    Label* level = nullptr;
-};
-
-class OperateManualElemCell : public ListCell {
-public:
-    using ListCell::init;
+    using EntryCell::init;
     bool init(const OperateManualLayer* owner) {
         window = owner;
-        addPicture(this, "img_ui/recharge/btn_shadow.png", kFacePlace + Vec2(1, -1));
-        normalFace.build(this, "img_ui/recharge/btn_unselected.png", {.color = {101, 120, 151}});
-        selectedFace.build(this, "img_ui/recharge/btn_selected.png",
-                           {.color = {242, 242, 242}, .outline = Color4B(143, 77, 12, 255)});
-        redPoint = uiAdd(this, cityFigure("icon_red"), {120, 40});
-        redPoint->setName("redPoint");
+        if (!EntryCell::init()) return false;
         done = addPicture(this, "img_ui/recharge/icon_1.png", {107, 40});
         done->setName("done");
         return true;
@@ -55,28 +24,15 @@ public:
     void show(int position) override {
         const OperateManualTypeData& entry = *window->getIdByidx(position);
         setName(Fmt("entry%d", entry.type));
-        normalFace.show(entry);
-        selectedFace.show(entry);
-        redPoint->setVisible(entry.red);
+        setCaption(entry.name, entry.lv > 1 ? Fmt("%d%s%s", entry.lv, LL("ji"), LL("kaiqi")) : "");
+        setRedPoint(entry.red);
         done->setVisible(entry.done);
-    }
-    void showSelected(bool selected) override {
-        normalFace.setVisible(!selected);
-        selectedFace.setVisible(selected);
     }
 
 private:
     const OperateManualLayer* window = nullptr;
-    EntryFace normalFace, selectedFace;
-    Node* redPoint = nullptr;
     Node* done = nullptr;
 };
-
-void addLanternArmature(Node* frame) {
-    const Size size = frame->getContentSize();
-    for (const float x : {size.width - kLanternInset, kLanternInset})
-        leaveAtEnd(uiAdd(frame, cityFigure("denglong"), {x, size.height - kLanternDrop}));
-}
 
 } // namespace
 
@@ -103,7 +59,9 @@ void OperateManualLayer::initShowElem() {
     addLabel(frame, LL("sc"), {.size = 30, .color = {236, 226, 178}, .outline = Color4B::BLACK},
              {size.width / 2 + 5, size.height - 62})
         ->setLetterSpacing(10);
-    addList(frame, {.view = {130, 350}, .cell = {130, 50}, .selects = true}, kListPlace);
+    ListLook entries = kEntryList;
+    entries.selects = true;
+    addList(frame, entries, kListPlace);
     addButton(frame, "close", {.picture = "img_ui/recharge/btn_close.png", .sound = kCloseSound},
               {size.width - 75, size.height - 91}, [this] { removeFromParent(); });
 
@@ -114,7 +72,7 @@ void OperateManualLayer::initShowElem() {
     };
     waysPane = addPane(OperateGetGoodTableView::create(this), "GetGoodTbv");
     taskPane = addPane(OperateManualTableView::create(this), "ActiveTbv");
-    addLanternArmature(frame);
+    addLanterns(frame);
 }
 
 ListCell* OperateManualLayer::makeCell() { return createRef<OperateManualElemCell>(this); }

@@ -3,22 +3,28 @@
 #include "core/ChessApplication.h"
 #include "core/Texts.h"
 #include "platform/PaymentTool.h"
-#include "screens/activity_hub/ActiveElemData.h"
 #include "screens/shops/CommodityDetailsLayer.h"
 #include "screens/shops/ShoppingMallData.h"
 #include "ui/kit/Countdown.h"
 
-bool NewPlayerItemsNode::init(ActiveElemData* shown) {
+namespace {
+
+const SignsInPanel<NewPlayerItemsNode> kPanel("NewPlayerNode", {{kActivityHub, kNewPlayerActive, kNoRequest}});
+
+} // namespace
+
+bool NewPlayerItemsNode::init() {
     if (!Node::init()) return false;
-    activity = shown;
     initCsbNodeAndAction("NewPlayerItemsNode.csb");
-    if (!assignUINode(rows.list, "ListView") || !assignUINode(rows.rowModel, "cell") ||
-        !assignUINode(rows.tileModel, "cell_col"))
-        return false;
+    countdown = Countdown::on(partOf<Text>(this, "tex_time"), daysAndHoursText);
+    return assignUINode(rows.list, "ListView") && assignUINode(rows.rowModel, "cell") &&
+           assignUINode(rows.tileModel, "cell_col");
+}
+
+void NewPlayerItemsNode::refresh(ActiveElemData& entry, const HubState&) {
+    activity = &entry;
     reloadList();
-    if (activity->getEndTime() != 0)
-        Countdown::on(partOf<Text>(this, "tex_time"), daysAndHoursText)->runUntil(activity->getEndTime() / 1000);
-    return true;
+    if (activity->endTime != 0) countdown->runUntil(activity->endTime);
 }
 
 std::string NewPlayerItemsNode::daysAndHoursText(int seconds) {

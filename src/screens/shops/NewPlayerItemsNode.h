@@ -1,19 +1,18 @@
 #pragma once
 
 #include "core/EventDelegate.h"
-#include "screens/shops/ActiveNewPlayerData.h"
+#include "screens/activity_hub/HubPanel.h"
 #include "screens/shops/TileRows.h"
 
-class ActiveElemData;
+class Countdown;
 
 // The activity hub's page of the packs that a new player may buy for money. The payment
 // flow books and shows the goods; this page only counts the purchase.
-class NewPlayerItemsNode : public Node, public EventDelegate, private VxNodeHelper {
+class NewPlayerItemsNode : public Node, public EventDelegate, public HubPanel, private VxNodeHelper {
 public:
-    // The activity is the hub's, and outlives the page.
-    static NewPlayerItemsNode* create(ActiveElemData* activity) { return createRef<NewPlayerItemsNode>(activity); }
-    using Node::init;
-    bool init(ActiveElemData* shown);
+    static NewPlayerItemsNode* create() { return createRef<NewPlayerItemsNode>(); }
+    bool init() override;
+    void refresh(ActiveElemData& entry, const HubState&) override;
 
     // The buy button of a pack's details.
     using EventDelegate::updateRTDate;
@@ -30,7 +29,8 @@ private:
     void showPack(Node* tile, int index);
     void openDetails(int index);
 
-    ActiveElemData* activity = nullptr;
+    ActiveElemData* activity = nullptr; // the hub's
+    Countdown* countdown = nullptr;
     TileRows rows{.step = 206};
     int selectedIndex = 0; // of the pack whose details were opened last
     int paidIndex = 0;     // of the one whose payment was started last

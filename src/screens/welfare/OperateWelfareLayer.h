@@ -1,11 +1,19 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "screens/activity_hub/HubLayer.h"
 
-// The sign-in and the other gifts of every day.
-class OperateWelfareLayer : public PlaceholderPanel {
+// The welfare hub: the day's sign-in, which its opening performs, and whatever else the player
+// gets for being there. It opens on the sign-in.
+class OperateWelfareLayer : public HubLayer {
 public:
-    static OperateWelfareLayer* create(Json::Value) { return createRef<OperateWelfareLayer>(); }
+    // result: of "getWelfare".
+    static OperateWelfareLayer* create(Json::Value result) { return createRef<OperateWelfareLayer>(result); }
     const char* className() const override { return "OperateWelfareLayer"; }
+
+    using HubLayer::init;
+    bool init(const Json::Value& result);
+
+private:
+    void clickClose() override { runFadeOutAction(this, true); }
+    void beforeShow(ActiveElemData& entry, const StateRequest& request) override;
 };

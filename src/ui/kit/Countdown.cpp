@@ -9,6 +9,12 @@ constexpr float kTickSeconds = 0.2f; // a tick of a whole second would skip one 
 
 int64_t now() { return ServerTool::getInstance()->getServerTime(); }
 
+std::string titledDaysText(const char* titleKey, int seconds) {
+    const int left = std::max(seconds, 0);
+    return Fmt("%s:%d%s%02d%s%02d%s", LL(titleKey), left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"),
+               left % kHour / kMinute, LL("fenzhong1"));
+}
+
 } // namespace
 
 std::string clockText(int seconds) {
@@ -29,11 +35,9 @@ std::string daysText(int seconds) {
                LL("fenzhong1"));
 }
 
-std::string timeLeftText(int seconds) {
-    const int left = std::max(seconds, 0);
-    return Fmt("%s:%d%s%02d%s%02d%s", LL("shengyushijian1"), left / kDay, LL("tian"), left % kDay / kHour,
-               LL("shizhong1"), left % kHour / kMinute, LL("fenzhong1"));
-}
+std::string timeLeftText(int seconds) { return titledDaysText("shengyushijian1", seconds); }
+
+std::string claimTimeText(int seconds) { return titledDaysText("shengyulingqushijian", seconds); }
 
 void Countdown::runUntil(int64_t serverSeconds, std::function<void()> onEnd) {
     end = std::max<int64_t>(serverSeconds, 0);

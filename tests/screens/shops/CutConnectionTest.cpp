@@ -4,7 +4,6 @@
 #include "model/JsonFields.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
-#include "screens/activity_hub/ActiveElemData.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/NewPlayerItemsNode.h"
@@ -108,7 +107,9 @@ Amounts newPlayersPack(ShopTest& test) {
     static ActiveElemData activity; // outlives its page
     test.closeScreens();
     activity.newPlayerMap = readNewPlayerPacks(test.ask("getAllActivities")["noviceGift"]);
-    test.container->addChild(NewPlayerItemsNode::create(&activity));
+    NewPlayerItemsNode* page = NewPlayerItemsNode::create();
+    page->refresh(activity, {});
+    test.container->addChild(page);
     test.frames(2);
     int index = 0;
     while (activity.newPlayerMap.at(index).remaining() == 0) ++index;

@@ -3,7 +3,6 @@
 #include "core/Texts.h"
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
-#include "screens/activity_hub/ActiveElemData.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/FashionShopPage.h"
 #include "screens/shops/NewPlayerItemsNode.h"
@@ -121,9 +120,10 @@ TEST_F(TreasureHunt, ThePopUpSellsOnlyForCrystalsAndMarksWhatIsOwned) {
 TEST_F(TreasureHunt, ANewPlayersPackIsPaidOnceAndOfferedForAWeek) {
     const Json::Value gift = ask("getAllActivities")["noviceGift"];
     ActiveElemData activity;
-    activity.setEndTime(jsonLong(gift, "endDate"));
+    activity.endTime = jsonLong(gift, "endDate") / 1000;
     activity.newPlayerMap = readNewPlayerPacks(gift);
-    Node* page = NewPlayerItemsNode::create(&activity);
+    NewPlayerItemsNode* page = NewPlayerItemsNode::create();
+    page->refresh(activity, {});
     container->addChild(page);
     frames(2);
     EXPECT_TRUE(says("剩余06天23小时") || says("剩余07天00小时"));

@@ -1,0 +1,78 @@
+#include "screens/activity_hub/ActiveRows.h"
+
+#include "ui/kit/Countdown.h"
+
+namespace {
+
+constexpr int kOnlyNumber = 1; // the key of a progress that is one number
+
+int valueOf(const std::map<int, int>& values, int key) {
+    const auto value = values.find(key);
+    return value == values.end() ? 0 : value->second;
+}
+
+bool isReached(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
+    switch (entry.type) {
+    case kTopUpActive:
+    case kProgressActive: return valueOf(progress, kOnlyNumber) >= row.price;
+    case kMarkedActive: return valueOf(progress, row.gid) != 0;
+    case kLoginDaysActive: return history->playerInfo->getLoginNum() >= row.price;
+    case kGeneralLevelActive:
+        return history->isOwnActor(row.heroId) && history->actorMap[row.heroId - 1]->GetActorLv() >= row.heroLv;
+    default: return false;
+    }
+}
+
+void replaceCountdown(Label* label, Countdown::Wording wording, int64_t end) {
+    constexpr const char* kName = "countdown";
+    label->removeChildByName(kName);
+    label->setVisible(end > 0);
+    if (end <= 0) return;
+    Countdown* countdown = Countdown::on(label, std::move(wording));
+    countdown->setName(kName);
+    countdown->runUntil(end);
+}
+
+} // namespace
+
+ActiveProgress readActiveProgress(int type, const Json::Value& result, bool inWholeUnits) {
+    switch (type) {
+    case kTopUpActive: {
+        const int money = jsonCount(result, "money");
+        return {{kOnlyNumber, inWholeUnits ? hundredthsOf(money) : money}};
+    }
+    case kProgressActive: return {{kOnlyNumber, jsonCount(result, "num")}};
+    case kTurntableActive: return {{kOnlyNumber, jsonCount(result, "useCount")}};
+    case kTimedGiftActive: {
+        const std::map<int, int> bought = jsonIds(jsonMember(result, "obj"));
+        return {{kOnlyNumber, bought.empty() ? 0 : bought.begin()->second}};
+    }
+    default: return jsonIds(jsonMember(result, "obj"));
+    }
+}
+
+int timesClaimed(const ActiveElemData& entry, int gid) {
+    const auto& counters = history->playerInfo->activityCounters;
+    const auto rows = counters.find(entry.activeId);
+    return rows == counters.end() ? 0 : valueOf(rows->second, gid);
+}
+
+RowState stateOfRow(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
+    if (entry.isRmb)
+        return valueOf(progress, row.gid) >= std::max(row.time, 1) ? RowState::taken : RowState::outOfReach;
+    if (entry.type == kExchangeActive) return RowState::exchange;
+    if (timesClaimed(entry, row.gid) != 0) return RowState::taken;
+    return isReached(entry, row, progress) ? RowState::claimable : RowState::outOfReach;
+}
+
+void countToEnd(Label* label, const ActiveElemData& entry) { replaceCountdown(label, timeLeftText, entry.endTime); }
+
+void countToClaimEnd(Label* label, const ActiveElemData& entry, std::function<void()> onClaimDays) {
+    if (entry.endTime <= 0) return countToEnd(label, entry);
+    const auto wording = [heard = std::move(onClaimDays)](int seconds) mutable {
+        if (seconds > kClaimSeconds) return timeLeftText(seconds - kClaimSeconds);
+        if (const auto hear = std::exchange(heard, nullptr)) hear();
+        return claimTimeText(seconds);
+    };
+    replaceCountdown(label, wording, entry.endTime + kClaimSeconds);
+}

@@ -1,0 +1,216 @@
+#include "screens/activity_hub/HubLayer.h"
+
+#include "net/GetNetDateTool.h"
+#include "platform/PaymentTool.h"
+#include "screens/items/SelectAllTreasureLayer.h"
+#include "screens/shops/MallOffers.h"
+#include "screens/shops/ShoppingMallData.h"
+#include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/EntryList.h"
+
+namespace {
+
+constexpr float kSecondsToClose = 1;
+
+// Null when the player has no such red point; reading adds none.
+int* redPointOf(const ActiveElemData& entry) {
+    const auto kind = history->redPointMap.find(entry.redPointKind);
+    if (kind == history->redPointMap.end()) return nullptr;
+    const auto flag = kind->second.find(entry.redPointId);
+    return flag == kind->second.end() ? nullptr : &flag->second;
+}
+
+class HubCell : public EntryCell {
+public:
+    using EntryCell::init;
+    bool init(const HubLayer* owner) {
+        hub = owner;
+        return EntryCell::init();
+    }
+    void show(int index) override {
+        const ActiveElemData& entry = hub->getEntry(index);
+        setName(Fmt("entry%d", entry.type));
+        setCaption(entry.titleStr);
+        const int* flag = redPointOf(entry);
+        setRedPoint(flag && *flag > 0);
+    }
+
+private:
+    const HubLayer* hub = nullptr;
+};
+
+// Of a kind that is opened before it is had, for any treasure of its stars.
+bool isChoiceChest(int goodsId) {
+    constexpr int kChoiceChest = 995;
+    const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
+    return item && item->type == kChoiceChest && item->canUse == 0;
+}
+
+std::map<int, int> choiceChestsOf(const ActiveElemGoodsData& row) {
+    std::map<int, int> chests; // an entry for every single one
+    for (const ActiveGoods& goods : row.goods)
+        if (isChoiceChest(goods.goodID))
+            for (int chest = 0; chest < goods.count; ++chest) chests.emplace(static_cast<int>(chests.size()), goods.goodID);
+    return chests;
+}
+
+std::string jsonListOf(const std::vector<int>& numbers) {
+    std::string list;
+    for (const int number : numbers) list += (list.empty() ? "" : ",") + std::to_string(number);
+    return "[" + list + "]";
+}
+
+} // namespace
+
+bool HubLayer::init(const HubLook& wanted, std::vector<ActiveElemData> listed) {
+    if (!ListLayer::init()) return false;
+    look = wanted;
+    entries = std::move(listed);
+    std::erase_if(entries, [this](const auto& entry) { return !panelOfType(look.kind, entry.type).panel; });
+
+    addChild(LayerColor::create(kDialogVeil));
+    frame = addPicture(this, look.frame, uiScreenCentre());
+    addList(frame, kEntryList, look.listPlace);
+    const Size size = frame->getContentSize();
+    addButton(frame, "close", {.picture = "img_ui/shop/new/btn_close.png", .sound = kSilent},
+              Vec2(size.width, size.height) - look.closePlace, [this] { clickClose(); });
+    addLanterns(frame);
+    setClickElemByIndex(0, false);
+    return true;
+}
+
+ListCell* HubLayer::makeCell() { return createRef<HubCell>(this); }
+
+// --- the selected entry ---------------------------------------------------------
+
+ActiveElemData* HubLayer::shownEntry() {
+    const int index = selectedIndex();
+    return index == kNoItem ? nullptr : &entries[index];
+}
+
+void HubLayer::itemTapped(int index) {
+    PlayEffect(kClickSound);
+    setClickElemByIndex(index, false);
+}
+
+// The list and the panel change when the reply has come, so what a panel asks for is always
+// about the selected entry.
+void HubLayer::setClickElemByIndex(int index, bool keepsPlace) {
+    if (index < 0 || index >= itemCount()) return;
+    const ActiveElemData& entry = entries[index];
+    const StateRequest request = panelOfType(look.kind, entry.type).request;
+    if (!request.function) return show(index, {.keepsPlace = keepsPlace});
+    NetForm form = NetForm::ofPlayer();
+    if (request.namesActivity) form.add("aid", entry.activeId);
+    const auto answered = [this, index, keepsPlace](const Json::Value& result) {
+        show(index, {result, readActiveProgress(entries[index].type, result, isWelfareHub()), keepsPlace});
+    };
+    ITools::getInstance()->call(request.function, form, this, answered);
+}
+
+const PanelClass::Made& HubLayer::panelOf(const PanelClass& wanted) {
+    PanelClass::Made& made = panels[&wanted];
+    if (!made.node) {
+        made = wanted.make();
+        made.node->setName(wanted.name);
+        made.node->setPosition(look.panelPlace);
+        made.panel->setHost(this);
+        frame->addChild(made.node);
+    }
+    return made;
+}
+
+void HubLayer::show(int index, const HubState& state) {
+    ActiveElemData& entry = entries[index];
+    const PanelPlan plan = panelOfType(look.kind, entry.type);
+    const PanelClass::Made& shown = panelOf(*plan.panel);
+    for (const auto& [panel, made] : panels) made.node->setVisible(made.node == shown.node);
+    shownPanel = shown.panel;
+    select(index);
+    beforeShow(entry, plan.request);
+    shownPanel->refresh(entry, state);
+}
+
+void HubLayer::askState() { setClickElemByIndex(selectedIndex(), true); }
+
+bool HubLayer::showEntry(int type) {
+    const auto entry = std::ranges::find(entries, type, &ActiveElemData::type);
+    if (entry == entries.end()) return false;
+    setClickElemByIndex(static_cast<int>(entry - entries.begin()), false);
+    return true;
+}
+
+void HubLayer::closeHub() {
+    scheduleOnce(
+        "REMOVE", [this](float) { removeFromParent(); }, kSecondsToClose);
+}
+
+void HubLayer::setClaimable(bool claimable) {
+    const ActiveElemData* entry = shownEntry();
+    if (!entry) return;
+    if (int* flag = redPointOf(*entry)) *flag = claimable;
+    refreshItem(selectedIndex());
+}
+
+// --- claims -----------------------------------------------------------------------
+
+void HubLayer::claim(int row, const ClaimChoice& choice) {
+    if (shownEntry() && (choice.isMade() || !askForChests(row))) sendClaim(row, choice);
+}
+
+bool HubLayer::askForChests(int row) {
+    const ActiveElemGoodsData* claimed = shownEntry()->findRow(row);
+    if (!claimed) return false;
+    const std::map<int, int> chests = choiceChestsOf(*claimed);
+    if (chests.empty()) return false;
+    rowOfChests = row;
+    openScreen(SelectAllTreasureLayer::create(chests, this));
+    return true;
+}
+
+void HubLayer::connectingCallBack(std::map<int, int> chosen) {
+    std::vector<int> ids;
+    for (const auto& [place, goodsId] : chosen) ids.push_back(goodsId);
+    if (!ids.empty()) sendClaim(rowOfChests, {.idArr = std::move(ids)});
+}
+
+void HubLayer::sendClaim(int row, const ClaimChoice& choice) {
+    const int index = selectedIndex();
+    NetForm form = NetForm::ofPlayer().add("aid", entries[index].activeId).add("gid", row);
+    if (choice.idArr) form.add("idArr", jsonListOf(*choice.idArr), kRawJson);
+    if (choice.goodID) form.add("goodID", *choice.goodID);
+    if (choice.time) form.add("time", *choice.time, kBodyOnly);
+    ITools::getInstance()->call("activitiesItem", form, this,
+                                [this, index, row](const Json::Value& result) { book(index, row, result); });
+}
+
+void HubLayer::book(int index, int row, const Json::Value& result) {
+    history->onHttpGoodsAdd(result, true, false, true);
+    history->onHttpConsumeReduce(result);
+    history->playerInfo->activityCounters[entries[index].activeId][row] += std::max(jsonCount(result, "time"), 1);
+    if (!shownPanel->showsOwnGoods()) showGoodsOf(result);
+    shownPanel->claimed(row, result);
+}
+
+// --- payments and codes -------------------------------------------------------------
+
+void HubLayer::buy(int row) {
+    ActiveElemData* entry = shownEntry();
+    if (!entry || !mayOpenOffer(entry->isRmb, nullptr)) return;
+    if (!entry->isRmb) return GetNetDateTool::getInstance()->sendShoppingMallRequest(kTopUpTab, this);
+    const ActiveElemGoodsData* offer = entry->findRow(row);
+    if (!offer || !vxData->m_mVxPayData[offer->payName]) return toast(LL("jfxxyw"));
+    PaymentTool::getInstance()->startPay(offer->payName, offer->title, this, 0);
+}
+
+void HubLayer::RunFunction(int payOutcome) {
+    if (announcePayment(payOutcome)) askState();
+}
+
+void HubLayer::redeem(const std::string& code) {
+    const auto redeemed = [this](const Json::Value& result) {
+        openScreen(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
+        shownPanel->redeemed();
+    };
+    ITools::getInstance()->call("duihuan", NetForm::ofPlayer().add("code", code), this, redeemed);
+}

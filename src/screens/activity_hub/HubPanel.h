@@ -1,0 +1,126 @@
+// What stands beside the list of the activity hub or the welfare hub. A panel shows the
+// entry that it is told to; all that concerns the server goes through its host.
+//
+//     class TurntablePanel : public YxNode, public HubPanel {
+//         bool init() override;
+//         void refresh(ActiveElemData& entry, const HubState& state) override;
+//         void claimed(int row, const Json::Value& result) override;
+//     };
+//     // in its source file:
+//     const SignsInPanel<TurntablePanel> kPanel("TurntableCode", {{kBothHubs, kTurntableActive, kStatusRequest}});
+#pragma once
+
+#include "screens/activity_hub/ActiveRows.h"
+
+// What is known of an entry beyond its record.
+struct HubState {
+    Json::Value result; // of the reply to the entry's request; null without one
+    ActiveProgress progress;
+    bool keepsPlace = false; // the same entry again: lists stay where the player scrolled them
+};
+
+// What a claim says beyond the row. At most one of them.
+struct ClaimChoice {
+    std::optional<int> goodID; // also a cell or a prize, where a type takes one
+    std::optional<int> time;   // how often at once
+    std::optional<std::vector<int>> idArr{};
+
+    bool isMade() const { return goodID || time || idArr; }
+};
+
+// What a panel asks of the screen around it. All of it is about the shown entry; rows are
+// named by their gid.
+class PanelHost {
+public:
+    // Asks for choice chests first where the row has some and no choice is made yet. The
+    // host books goods and costs, counts the claim, shows the goods, and then calls claimed().
+    virtual void claim(int, const ClaimChoice& = {}) {}
+    // Pays for the row, or opens the mall when nothing of the entry costs money. The entry
+    // is asked for anew afterwards.
+    virtual void buy(int) {}
+    // A gift code.
+    virtual void redeem(const std::string&) {}
+    // Whether the entry has something to take: its red point.
+    virtual void setClaimable(bool) {}
+    // The entry's request again, whose reply ends in refresh().
+    virtual void askState() {}
+    // The first entry of that type; false when none is listed.
+    virtual bool showEntry(int) { return false; }
+    virtual void closeHub() {}
+    virtual bool isWelfareHub() const { return false; }
+
+protected:
+    ~PanelHost() = default;
+};
+
+// The pop-up of received goods, unless the reply has brought none. It books nothing.
+void showGoodsOf(const Json::Value& result);
+
+class HubPanel {
+public:
+    virtual ~HubPanel() = default;
+
+    // Before the panel is seen, whenever the entry is selected or asked for anew. Types that
+    // share a panel, and several entries of one type, follow each other on it.
+    virtual void refresh(ActiveElemData& entry, const HubState& state) = 0;
+    // The server has granted a claim, and the goods are booked.
+    virtual void claimed(int, const Json::Value&) {}
+    // A code was accepted.
+    virtual void redeemed() {}
+    // A draw shows its goods itself when it has come to rest, with showGoodsOf.
+    virtual bool showsOwnGoods() const { return false; }
+
+    void setHost(PanelHost* opener) { host = opener; }
+
+protected:
+    PanelHost* host = nullptr; // outlives the panel; set before refresh()
+};
+
+// What is asked before an entry is shown. Most say what they are about.
+struct StateRequest {
+    const char* function = nullptr; // null: it is shown at once
+    bool namesActivity = false;
+};
+inline constexpr StateRequest kNoRequest, kStatusRequest{"getActivitiesStatu", true};
+
+enum HubKinds { kActivityHub = 1, kWelfareHub = 2, kBothHubs = 3 };
+inline constexpr int kAnyOtherType = 0;
+
+// Which entries a panel shows, and what is asked for them.
+struct PanelUse {
+    HubKinds hubs;
+    int type;
+    StateRequest request;
+};
+
+struct PanelClass {
+    struct Made {
+        Node* node = nullptr;
+        HubPanel* panel = nullptr;
+    };
+    std::string name; // of its node
+    Made (*make)();
+};
+
+// Registers a panel before main(). The hub makes it when an entry first needs it.
+class SignsInPanelClass {
+public:
+    SignsInPanelClass(PanelClass panel, std::initializer_list<PanelUse> uses);
+};
+template <class Panel>
+class SignsInPanel : SignsInPanelClass {
+public:
+    SignsInPanel(const char* name, std::initializer_list<PanelUse> uses)
+        : SignsInPanelClass({name,
+                             [] {
+                                 auto* panel = createRef<Panel>();
+                                 return PanelClass::Made{panel, panel};
+                             }},
+                            uses) {}
+};
+
+struct PanelPlan {
+    const PanelClass* panel = nullptr; // null: the type has none yet
+    StateRequest request;
+};
+PanelPlan panelOfType(HubKinds hub, int type);
