@@ -1,4 +1,4 @@
-// What the home city asks: the levy, the day's welfare, and which events are on.
+// What the home city asks: the levy, and which events are on.
 #include "server/City.h"
 
 #include "model/JsonFields.h"
@@ -12,7 +12,6 @@ namespace {
 
 constexpr int kSilver = 5002;
 constexpr int kFirstLevy = 500; // finds whoever has harvested nothing yet
-constexpr int kSignIn = 1;      // the welfare's first entry
 
 Json::Value event(long end, const char* picture) {
     Json::Value event;
@@ -27,13 +26,6 @@ const ServesFunction harvest("Harvest", [](ServerCall& call) {
     if (stock > 0) giveGoods(call.player, {{kSilver, stock}}, result);
     call.player["harvestedAt"] = Json::Int64(call.now);
     result["stock"] = 0;
-    return result;
-});
-
-const ServesFunction getWelfare("getWelfare", [](ServerCall& call) {
-    call.player["today"]["sawWelfare"] = true;
-    Json::Value result;
-    result["activitySignObj"] = jsonMember(call.player, "activitySignObj");
     return result;
 });
 
@@ -54,12 +46,6 @@ int levyStock(const Json::Value& player, long now) {
         stock += std::min<int64_t>(grown, jsonInt(war, "inventoryCeiling"));
     }
     return static_cast<int>(stock);
-}
-
-Json::Value waitingWelfare(const Json::Value& player) {
-    Json::Value waiting = Json::arrayValue;
-    if (!jsonBool(jsonMember(player, "today"), "sawWelfare")) waiting.append(kSignIn);
-    return waiting;
 }
 
 void tellEvents(Json::Value& record, long now) {

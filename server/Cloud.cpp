@@ -110,7 +110,8 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
                          const Role& caller) {
     const long now = options.clock->now();
     World world(records, caller.server, now);
-    ServerCall call{function, fields, world.changeRole(*caller.account), world, now, 0, ""};
+    const bool isVerified = jsonBool(caller.account->record, "isVerified");
+    ServerCall call{function, fields, world.changeRole(*caller.account), world, now, isVerified, 0, ""};
     noteGrowth(call.player, now);
     const std::map<int, int> powers = combatPowers(call.player);
     Json::Value result = handler(call);

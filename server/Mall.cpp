@@ -106,31 +106,6 @@ const ServesFunction vipShop("getVipShop", [](ServerCall& call) {
 // The new player's packs are offered for a week from when he first sees them.
 bool offersNovicePacks(const ServerCall& call) { return call.now < jsonLong(call.player, "noviceGiftEnd"); }
 
-Json::Value noviceGift(ServerCall& call) {
-    if (!call.player.isMember("noviceGiftEnd")) call.player["noviceGiftEnd"] = Json::Int64(call.now + kWeek);
-    Json::Value gift;
-    if (!offersNovicePacks(call)) return gift;
-    gift["endDate"] = Json::Int64(jsonLong(call.player, "noviceGiftEnd") * 1000);
-    for (const Json::Value& offer : serverTable(kNovicePacks)) {
-        Json::Value& pack = gift["list"].append(Json::objectValue);
-        pack["title"] = offer["title"];
-        pack["key"] = pack["value"]["key"] = offer["name"];
-        pack["buyOrdersNum"] = timesBought(call, offer);
-        pack["value"]["price"] = describeOffer(offer)["price"];
-        pack["value"]["goods"] = goodsRecords(goodsOfText(jsonText(offer, "goods")));
-        pack["value"]["restrictions"]["num"] = offer["restrictionsNum"];
-    }
-    return gift;
-}
-
-// The packs are all that the activity hub has so far.
-const ServesFunction activities("getAllActivities", [](ServerCall& call) {
-    Json::Value result;
-    result["activities"] = Json::Value(Json::arrayValue);
-    result["noviceGift"] = noviceGift(call);
-    return result;
-});
-
 // --- buying -------------------------------------------------------------------
 
 // The first purchase of a top-up is doubled.
@@ -246,4 +221,21 @@ void mailCardGold(Json::Value& player, long now) {
             {card + "每日元宝", "今日的" + card + "元宝已送到，请主公查收。", {{kGold, jsonInt(offer, "dailyGold")}}},
             now);
     }
+}
+
+Json::Value noviceGift(ServerCall& call) {
+    if (!call.player.isMember("noviceGiftEnd")) call.player["noviceGiftEnd"] = Json::Int64(call.now + kWeek);
+    Json::Value gift;
+    if (!offersNovicePacks(call)) return gift;
+    gift["endDate"] = Json::Int64(jsonLong(call.player, "noviceGiftEnd") * 1000);
+    for (const Json::Value& offer : serverTable(kNovicePacks)) {
+        Json::Value& pack = gift["list"].append(Json::objectValue);
+        pack["title"] = offer["title"];
+        pack["key"] = pack["value"]["key"] = offer["name"];
+        pack["buyOrdersNum"] = timesBought(call, offer);
+        pack["value"]["price"] = describeOffer(offer)["price"];
+        pack["value"]["goods"] = goodsRecords(goodsOfText(jsonText(offer, "goods")));
+        pack["value"]["restrictions"]["num"] = offer["restrictionsNum"];
+    }
+    return gift;
 }

@@ -1,13 +1,16 @@
 // What the game asks again and again while somebody plays.
 #include "model/JsonFields.h"
+#include "server/Activities.h"
 #include "server/City.h"
 #include "server/Mail.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
+#include "server/SignIn.h"
 
 namespace {
 
 constexpr long kRumourSeconds = 180;
+constexpr int kSignIn = 1; // no activity has this id
 
 // What other players are said to have done: something else every few minutes, and listed as
 // long as that.
@@ -20,13 +23,19 @@ Json::Value rumours(long now) {
     return notices;
 }
 
+Json::Value waitingWelfare(const ServerCall& call) {
+    Json::Value waiting = claimableActivities(call, Hub::welfare);
+    if (!hasSignedIn(call.player)) waiting.append(kSignIn);
+    return waiting;
+}
+
 const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     Json::Value result;
     result["stock"] = levyStock(call.player, call.now);
     result["achievement"] = jsonMember(call.player, "achievement");
     result["hasEmail"] = hasUnreadMail(call.player, call.now);
-    result["activities"] = Json::arrayValue;
-    result["welfare"] = waitingWelfare(call.player);
+    result["activities"] = claimableActivities(call, Hub::activities);
+    result["welfare"] = waitingWelfare(call);
     result["notices"] = rumours(call.now);
     result["noticeSystem"] = serverTable("server_systemNotice");
     return result;

@@ -9,6 +9,7 @@ struct ServerCall {
     Json::Value& player;       // the caller's stored record: what a handler changes is kept
     World& world;              // the other players of his server, and what they share
     long now;                  // seconds
+    bool isVerified;           // his account has proved a real name
 
     // Answers with a message that the player reads; 666 keeps the client from offering
     // to send again. To be used as `return call.refuse("…");`.

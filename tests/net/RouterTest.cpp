@@ -268,6 +268,7 @@ TEST_F(RouterTest, AGuildOpensItsHallAndItsBossWarAboveIt) {
 }
 
 TEST_F(RouterTest, WithoutActivitiesTheHubStaysClosed) {
+    serve("getAllActivities", R"({"activities": []})");
     EXPECT_TRUE(opened([&] { tool->sendActiveRequest(); }).empty());
     EXPECT_EQ(countOf<GlobalPrompt>(), 1u);
 }

@@ -1,0 +1,281 @@
+// Both hubs' lists, and what a player asks and claims there.
+#include "server/Activities.h"
+
+#include "model/JsonFields.h"
+#include "server/Achievements.h"
+#include "server/Belongings.h"
+#include "server/Clock.h"
+#include "server/FormOrder.h"
+#include "server/Mall.h"
+#include "server/ServerTables.h"
+#include "server/SignIn.h"
+
+namespace {
+
+constexpr const char* kTable = "server_activities";
+constexpr int kRoundStep = 1000;                 // the table's ids stay below
+constexpr int kFirstRoundId = 1000 * kRoundStep; // rounds are named by the day on which they began
+constexpr long kDaysForClaims = 2;               // after a round that the player began himself
+constexpr int kMostTimes = 1000;                 // in one claim
+constexpr const char* kOverText = "活动已经结束。";
+
+// Counts that go with a round; the client reads the first and the last.
+constexpr const char* kOfRounds[] = {"activities", "activityProgress", "activitySignObj"};
+constexpr const char* kOwnRounds = "activityStarts";
+
+std::map<int, ActivityRules>& rulesByType() {
+    static std::map<int, ActivityRules> rules;
+    return rules;
+}
+
+const ActivityRules* rulesOf(const Activity& activity) {
+    const auto found = rulesByType().find(jsonInt(*activity.design, "type"));
+    return found == rulesByType().end() ? nullptr : &found->second;
+}
+
+// --- rounds -------------------------------------------------------------------
+
+long startOfDay(long time) { return time + leftOf(kDay, time) - kDay; }
+
+// Rounds begin on Mondays and run for "days" of the week, or from the day on which the player first
+// signs in. What has no days is had once.
+Activity presentRound(const Json::Value& player, const Json::Value& design, long now) {
+    const int id = jsonInt(design, "id");
+    const long days = jsonInt(design, "days");
+    if (days == 0) return {&design, id};
+    long start = now + leftOf(kWeek, now) - kWeek;
+    if (jsonBool(design, "isOwn")) {
+        start = jsonLong(jsonMember(player, kOwnRounds), std::to_string(id).c_str());
+        if (now >= start + (days + kDaysForClaims) * kDay) start = startOfDay(now);
+    }
+    return {&design, static_cast<int>(dayOf(start)) * kRoundStep + id, start, start + days * kDay};
+}
+
+bool isOpenTo(const Json::Value& player, const Json::Value& design) {
+    const Json::Value& days = jsonMember(jsonMember(player, "achievement"), std::to_string(kDaysPlayed).c_str());
+    return jsonInt(player, "LV") >= jsonInt(design, "level") && jsonInt(days, "num") >= jsonInt(design, "since");
+}
+
+Activity findRunning(const ServerCall& call, int id) {
+    const Json::Value& design = serverRow(kTable, "id", id % kRoundStep);
+    if (design.isNull() || !isOpenTo(call.player, design)) return {};
+    const Activity present = presentRound(call.player, design, call.now);
+    return present.id == id ? present : Activity();
+}
+
+void forgetEndedRounds(Json::Value& player, long now) {
+    std::set<int> present;
+    for (const Json::Value& design : serverTable(kTable)) present.insert(presentRound(player, design, now).id);
+    for (const char* counts : kOfRounds)
+        for (const std::string& name : player[counts].getMemberNames())
+            if (const int id = std::atoi(name.c_str()); id >= kFirstRoundId && !present.contains(id))
+                player[counts].removeMember(name);
+}
+
+// --- the lists ----------------------------------------------------------------
+
+// The table writes goods as "id,count|…".
+void listGoods(Json::Value& told) {
+    for (const char* goods : {"goods", "selectOne", "consume"})
+        if (jsonMember(told, goods).isString()) told[goods] = goodsRecords(goodsOfText(told[goods].asString()));
+    if (told.isMember("rankGoods"))
+        for (Json::Value& bracket : told["rankGoods"]) listGoods(bracket);
+}
+
+// Amounts of money are "fen" in the table; a paid row has the price of its product.
+Json::Value describeRow(const ActivityRow& row) {
+    Json::Value told = row.design;
+    listGoods(told);
+    const Json::Value& product = serverRowNamed("vxpay", "charge_id", jsonText(told, "name"));
+    const int fen = product.isNull() ? jsonInt(told, "fen") : jsonInt(product, "price");
+    told.removeMember("fen");
+    if (fen > 0) told["price"] = row.activity.money(fen);
+    return told;
+}
+
+int rowsOf(const Activity& activity) { return static_cast<int>(jsonMember(*activity.design, "rows").size()); }
+
+Json::Value describeActivity(const Activity& activity) {
+    const Json::Value& design = *activity.design;
+    Json::Value told;
+    told["aid"] = activity.id;
+    told["type"] = design["type"];
+    told["titleSTR"] = design["title"];
+    told["contentSTR"] = jsonText(design, "text");
+    told["titleIMG"] = told["contentIMG"] = 0;
+    if (activity.end > 0) told["timezone"] = Json::Int64(activity.end * 1000);
+    for (const char* member : {"msg", "specialType"})
+        if (design.isMember(member)) told[member] = design[member];
+    told["goods"] = Json::objectValue;
+    for (int gid = 1; gid <= rowsOf(activity); ++gid)
+        told["goods"][std::to_string(gid)] = describeRow(rowOf(activity, gid));
+    return told;
+}
+
+Json::Value describeHub(ServerCall& call, Hub hub) {
+    forgetEndedRounds(call.player, call.now);
+    Json::Value list = Json::arrayValue;
+    for (const Activity& activity : runningActivities(call, hub)) list.append(describeActivity(activity));
+    return list;
+}
+
+const ServesFunction getAllActivities("getAllActivities", [](ServerCall& call) {
+    Json::Value result;
+    result["activities"] = describeHub(call, Hub::activities);
+    result["noviceGift"] = noviceGift(call);
+    return result;
+});
+
+const ServesFunction getWelfare("getWelfare", [](ServerCall& call) {
+    Json::Value result;
+    signIn(call, result);
+    result["activities"] = describeHub(call, Hub::welfare);
+    result["activitySignObj"] = jsonMember(call.player, "activitySignObj");
+    return result;
+});
+
+const ServesFunction getState("getActivitiesStatu", [](ServerCall& call) {
+    const Activity activity = findRunning(call, jsonInt(call.fields, "aid"));
+    if (!activity) return call.refuse(kOverText);
+    Json::Value result;
+    const ActivityRules* rules = rulesOf(activity);
+    if (rules && rules->state) rules->state(call, activity, result);
+    return result;
+});
+
+// --- claims -------------------------------------------------------------------
+
+std::map<int, int> priceOf(const ServerCall& call, const ActivityRules& rules, const ActivityRow& row) {
+    return rules.price ? rules.price(call, row) : goodsOfText(jsonText(row.design, "consume"));
+}
+
+int timesEarned(const ServerCall& call, const ActivityRules& rules, const ActivityRow& row) {
+    return rules.earned ? rules.earned(call, row) : std::max(jsonInt(row.design, "time"), 1);
+}
+
+// False when the choice is missing, not among those, or a general whom he has.
+bool addChoice(const ServerCall& call, const ActivityRow& row, std::map<int, int>& goods) {
+    const std::map<int, int> choice = goodsOfText(jsonText(row.design, "selectOne"));
+    if (choice.empty()) return true;
+    const auto chosen = choice.find(jsonInt(call.fields, "goodID"));
+    if (chosen == choice.end()) return false;
+    const int heroId = jsonInt(serverRow("dic_item", "good_id", chosen->first), "heroid");
+    if (heroId > 0 && findGeneral(call.player, heroId)) return false;
+    goods[chosen->first] += chosen->second;
+    return true;
+}
+
+void giveRow(ServerCall& call, const ActivityRow& row, int times, Json::Value& result) {
+    std::map<int, int> goods = goodsOfText(jsonText(row.design, "goods"));
+    const bool isChosen = addChoice(call, row, goods);
+    for (auto& [goodsId, count] : goods) count *= times;
+    if (!isChosen || !openChoiceChests(goods, chestChoicesOf(call.fields))) {
+        call.refuse("所选物品有误。");
+        return;
+    }
+    giveGoods(call.player, goods, result);
+}
+
+Json::Value claimRow(ServerCall& call, const ActivityRules& rules, const ActivityRow& row, int times) {
+    const int earned = timesEarned(call, rules, row);
+    if (earned <= 0) return call.refuse("尚未达成领取条件。");
+    if (times > earned - timesClaimed(call.player, row)) return call.refuse("可领取的次数不足。");
+    std::map<int, int> price = priceOf(call, rules, row);
+    for (auto& [goodsId, count] : price) count *= times;
+    Json::Value result;
+    if (!payGoods(call.player, price, result)) return call.refuse("所需物品不足。");
+    if (rules.give)
+        rules.give(call, row, times, result);
+    else
+        giveRow(call, row, times, result);
+    return result;
+}
+
+void countClaim(Json::Value& player, const ActivityRow& row, int times) {
+    player["activities"][std::to_string(row.activity.id)][std::to_string(row.id)] = timesClaimed(player, row) + times;
+}
+
+// A paid row is had by its order alone.
+const ServesFunction claim("activitiesItem", [](ServerCall& call) {
+    const Activity activity = findRunning(call, jsonInt(call.fields, "aid"));
+    if (!activity) return call.refuse(kOverText);
+    const ActivityRules* rules = rulesOf(activity);
+    const ActivityRow row = rowOf(activity, jsonInt(call.fields, "gid"));
+    if (!rules || row.design.isNull() || row.design.isMember("name")) return call.refuse("没有此奖励。");
+    const int times = std::clamp(jsonInt(call.fields, "time", 1), 1, kMostTimes);
+    Json::Value result = rules->claim ? rules->claim(call, row) : claimRow(call, *rules, row, times);
+    if (call.refusalCode != 0) return result;
+    countClaim(call.player, row, times);
+    if (call.fields.isMember("time")) result["time"] = times;
+    return result;
+});
+
+const FormOrder claimForm("activitiesItem", "gameToken&aid&gid&goodID&idArr"); // "time" is left out
+
+bool hasReward(const ServerCall& call, const Activity& activity) {
+    const ActivityRules* rules = rulesOf(activity);
+    for (int gid = 1; rules && gid <= rowsOf(activity); ++gid) {
+        const ActivityRow row = rowOf(activity, gid);
+        if (!row.design.isMember("name") && timesEarned(call, *rules, row) > timesClaimed(call.player, row) &&
+            priceOf(call, *rules, row).empty())
+            return true;
+    }
+    return false;
+}
+
+} // namespace
+
+Hub Activity::hub() const { return jsonText(*design, "hub") == "welfare" ? Hub::welfare : Hub::activities; }
+
+int Activity::money(int fen) const {
+    constexpr int kFen = 100;
+    return hub() == Hub::welfare ? fen / kFen : fen;
+}
+
+ServesActivity::ServesActivity(int type, ActivityRules rules) { rulesByType().emplace(type, std::move(rules)); }
+
+std::vector<Activity> runningActivities(const ServerCall& call, Hub hub) {
+    std::vector<Activity> running;
+    for (const Json::Value& design : serverTable(kTable))
+        if (const Activity activity = presentRound(call.player, design, call.now);
+            activity.hub() == hub && isOpenTo(call.player, design))
+            running.push_back(activity);
+    std::ranges::sort(running, {}, [](const Activity& activity) { return jsonInt(*activity.design, "id"); });
+    return running;
+}
+
+ActivityRow rowOf(const Activity& activity, int gid) {
+    const Json::Value& rows = jsonMember(*activity.design, "rows");
+    const auto place = static_cast<Json::ArrayIndex>(gid - 1);
+    return {activity, gid > 0 && place < rows.size() ? rows[place] : Json::Value::nullSingleton(), gid};
+}
+
+int timesClaimed(const Json::Value& player, const ActivityRow& row) {
+    const Json::Value& claimed = jsonMember(jsonMember(player, "activities"), std::to_string(row.activity.id).c_str());
+    return jsonInt(claimed, std::to_string(row.id).c_str());
+}
+
+Json::Value& progressOf(ServerCall& call, const Activity& activity) {
+    return call.player["activityProgress"][std::to_string(activity.id)];
+}
+
+const Json::Value& progressOf(const ServerCall& call, const Activity& activity) {
+    return jsonMember(jsonMember(call.player, "activityProgress"), std::to_string(activity.id).c_str());
+}
+
+Json::Value claimableActivities(const ServerCall& call, Hub hub) {
+    Json::Value ids = Json::arrayValue;
+    for (const Activity& activity : runningActivities(call, hub))
+        if (hasReward(call, activity)) ids.append(activity.id);
+    return ids;
+}
+
+void countSignIn(ServerCall& call) {
+    for (const Hub hub : {Hub::activities, Hub::welfare})
+        for (const Activity& activity : runningActivities(call, hub)) {
+            if (!jsonBool(*activity.design, "isOwn") || call.now >= activity.end) continue;
+            call.player[kOwnRounds][std::to_string(jsonInt(*activity.design, "id"))] = Json::Int64(activity.start);
+            Json::Value& days = call.player["activitySignObj"][std::to_string(activity.id)];
+            days = days.asInt() + 1;
+        }
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "server/ServerFunctions.h"
+
+// The activities of both hubs. server_activities lists them; what a type does stands in a file
+// of its own. Most run in rounds, and each round has an id of its own, by which the client
+// counts what was claimed.
+
+enum class Hub { activities, welfare };
+
+// An activity as it runs for one player now.
+struct Activity {
+    const Json::Value* design = nullptr; // its row of the table; null: it does not run for him
+    int id = 0;                          // "aid", of this round alone
+    long start = 0, end = 0;             // both 0 for what is had once; claims go on after some ends
+
+    explicit operator bool() const { return design != nullptr; }
+    Hub hub() const;
+    // In the unit of that hub's lists.
+    int money(int fen) const;
+};
+
+// One of the "rows" of its design.
+struct ActivityRow {
+    const Activity& activity;
+    const Json::Value& design; // null beyond the last
+    int id;                    // "gid", from 1
+};
+
+// What a type adds, from its own file; each has a plain rule that serves without it:
+//     const ServesActivity topUps(2, {.earned = whetherPaid, .state = tellPaid});
+struct ActivityRules {
+    // How often the player may take the row in this round, all in all: "time" or 1. The claim asks
+    // it, and for rows without a price the red point does.
+    std::function<int(const ServerCall&, const ActivityRow&)> earned = nullptr;
+    // What one claim costs: the row's "consume".
+    std::function<std::map<int, int>(const ServerCall&, const ActivityRow&)> price = nullptr;
+    // Gives so many times what the row holds: its "goods", and of its "selectOne" what the call
+    // names. It may refuse.
+    std::function<void(ServerCall&, const ActivityRow&, int times, Json::Value& result)> give = nullptr;
+    // What the panel is told when the player opens it, for types that ask then: nothing.
+    std::function<void(ServerCall&, const Activity&, Json::Value& result)> state = nullptr;
+    // Answers the claim itself, in place of `earned`, `price` and `give`; it is counted all the same.
+    std::function<Json::Value(ServerCall&, const ActivityRow&)> claim = nullptr;
+};
+// A type that has none is listed, and nothing of it can be claimed.
+struct ServesActivity {
+    ServesActivity(int type, ActivityRules rules);
+};
+
+// Those that run for the player now, in the order of their rows' ids.
+std::vector<Activity> runningActivities(const ServerCall& call, Hub hub);
+ActivityRow rowOf(const Activity& activity, int gid);
+int timesClaimed(const Json::Value& player, const ActivityRow& row);
+// What a type keeps of the player, until the round is over.
+Json::Value& progressOf(ServerCall& call, const Activity& activity);
+const Json::Value& progressOf(const ServerCall& call, const Activity& activity);
+
+// Ids of what can be taken now, as the poll names them.
+Json::Value claimableActivities(const ServerCall& call, Hub hub);
+// Counts the day for what counts the days on which the player signs in.
+void countSignIn(ServerCall& call);
