@@ -210,11 +210,7 @@ void ITools::reportError(const std::string& key, const Json::Value& reply, bool 
     const bool offersRetry = asksToSendAgain || (mayRetry && jsonInt(reply, "code") != kNoRetryCode);
     // First: what the screen has to say of it must not cover the server's reason.
     if (!offersRetry) giveUp(key);
-    if (!reply.empty() && history) {
-        if (!asksToSendAgain) history->parseErrorMsg(reply, key);
-        for (const char* screen : {"AthleticsResultLayer_removeLayer", "CityBattleResultLayer_removeLayer"})
-            Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(screen);
-    }
+    if (!reply.empty() && history && !asksToSendAgain) history->parseErrorMsg(reply, key);
     const Json::Value& error = jsonMember(reply, "error");
     const bool namesGift = !jsonMember(error, "isGift").isNull() && !jsonMember(error, "gifttype").isNull();
     if (mayRetry && namesGift && history && history->playerInfo)

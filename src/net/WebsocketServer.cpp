@@ -144,10 +144,7 @@ void WebsocketServer::handler(const std::string& funcname, const std::string& fu
     switch (std::strtol(functype.c_str(), nullptr, 10)) {
     case kEvent:
     case kNamedEvent: broadcast(funcname, messageData); return;
-    case kPrompt:
-        ITools::getInstance()->removeWaitLayer();
-        ITools::getInstance()->createGlobalPrompt(jsonText(messageData, "result"), false);
-        return;
+    case kPrompt: ITools::getInstance()->createGlobalPrompt(jsonText(messageData, "result"), false); return;
     default: break;
     }
     const auto found = m_callbackMap.find(funcname);
