@@ -5,6 +5,7 @@
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
 #include "net/ServerTool.h"
+#include "screens/main_page/GameMainPage.h"
 #include "server/Veteran.h"
 #include "tests/Paths.h"
 #include "tests/data/TableFolder.h"
@@ -94,11 +95,12 @@ void ServerTest::logIn(const std::string& nickname) {
     ASSERT_TRUE(until([&] { return steps.isLoggedIn; }));
     steps.ask("getPlayerInfo");
     ASSERT_TRUE(until([&] { return steps.result.isObject(); }));
-    if (jsonInt(steps.result, "t") != 1) {
+    const bool isNew = jsonInt(steps.result, "t") != 1;
+    if (isNew) {
         steps.ask("playerInit", nickname);
         ASSERT_TRUE(until([&] { return steps.result.isObject(); }));
     }
-    servers->loadPlayerInitData(steps.result, true);
+    servers->loadPlayerInitData(steps.result, isNew);
     history->loadUserData();
     history->initNetDate();
 }
@@ -109,6 +111,21 @@ void ServerTest::logInVeteran() {
     ASSERT_TRUE(until([&] { return *isIn; }));
     // A wait that the login leaves open would swallow the test's first tap.
     ASSERT_TRUE(untilAnswered());
+}
+
+void ServerTest::closeOffers() {
+    constexpr int kMost = 20;
+    const auto* city = dynamic_cast<GameMainPage*>(opened("GameMainPage"));
+    ASSERT_TRUE(city);
+    for (int i = 0; i < kMost; ++i) {
+        seconds(1); // each comes a moment after the one before
+        ASSERT_TRUE(untilAnswered());
+        frames(2);
+        if (city->isInFront()) return;
+        const Node* close = find("close", container->getChildren().back());
+        close ? tap(close) : tap(Vec2(5, 5)); // beside the panel
+    }
+    FAIL() << "Something over the city stays open.";
 }
 
 Node* ServerTest::findIf(Node* root, const std::function<bool(Node*)>& matches) {

@@ -29,6 +29,8 @@ protected:
     // result. Only while no call is open.
     void grantUnserved();
     // Asks past the game.
+    // Closes what opens by itself over the city, as a player does, until nothing more comes.
+    void closeOffers();
     // --- what the player sees; the root is the scene unless told ----------
     static Node* findIf(Node* root, const std::function<bool(Node*)>& matches);
     Node* opened(const std::string& className) const;

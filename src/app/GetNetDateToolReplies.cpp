@@ -325,7 +325,17 @@ void GetNetDateTool::takeLevelGift(const Json::Value& result) {
     if (!offered.asBool()) return history->updateMoneyShow("crystalMenuClose");
     history->playerInfo->setNewBuyTime(jsonInt(result, "time"));
     history->updateMoneyShow("crystalMenuOpen");
-    if (m_openFlag) openScreen(NewLvPayLayer::create(result));
+    if (m_openFlag) levelPack = result;
+    levelPackEnd = ServerTool::getInstance()->getServerTime() + jsonInt(result, "time");
+}
+
+bool GetNetDateTool::openLevelPack() {
+    Json::Value offer = std::exchange(levelPack, Json::Value());
+    const int64_t left = levelPackEnd - ServerTool::getInstance()->getServerTime();
+    if (offer.isNull() || left <= 0) return false;
+    offer["time"] = Json::Int64(left);
+    openScreen(NewLvPayLayer::create(offer));
+    return true;
 }
 
 void GetNetDateTool::takeCrossServerWar(const Json::Value& result) {

@@ -152,6 +152,7 @@ void Tool::sendVipBuyGiftRequest(EventDelegate* delegate, int vip) {
 }
 void Tool::sendLvVxPayRequest(bool open) {
     m_openFlag = open;
+    levelPack = Json::Value();
     sendQuietly("getPlayerGift", "GETPLAYERGIFT");
 }
 void Tool::sendModelTaskRequest(int tab) {

@@ -24,6 +24,8 @@ public:
     void sendFirstRecodeRequest();
     void sendVipBuyGiftRequest(EventDelegate* delegate, int vip);
     void sendLvVxPayRequest(bool open);
+    // The pack that this request has brought, once and while it lasts; false without one.
+    bool openLevelPack();
     void sendCustomGiftRequest();
     void sendTimeLimitedContinuousRechargeRequest();
     void sendTimeLimitedFundRequest();
@@ -156,4 +158,6 @@ private:
     int m_hangUpValue = 0;
     int m_nextLayer = 0;
     bool m_openFlag = false;
+    Json::Value levelPack; // waits for the city; null without one
+    int64_t levelPackEnd = 0;
 };

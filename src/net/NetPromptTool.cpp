@@ -79,6 +79,7 @@ NetPromptTool::~NetPromptTool() {
 // --- the poll -------------------------------------------------------------
 
 void NetPromptTool::startGetTimes() {
+    attackedCities.clear();
     if (funConst->QuickChannel)
         GetNetDateTool::getInstance()->sendCertInfoRequest(history->loginInfo->getChildren(),
                                                            history->loginInfo->getCert());
@@ -188,7 +189,7 @@ void NetPromptTool::LoadPromptNoticesTxt(const Json::Value& result) {
         addPrompt(std::move(prompt));
     }
     loadNotices(jsonMember(result, "notices"));
-    showCityAttack(jsonMember(result, "cityArr"));
+    takeCityAttack(jsonMember(result, "cityArr"));
     if (!m_promptMap.empty()) StartLoopPromptList();
 }
 
@@ -213,17 +214,22 @@ void NetPromptTool::loadNotices(const Json::Value& notices) {
     m_noticeIndexMap = std::move(listed);
 }
 
-void NetPromptTool::showCityAttack(const Json::Value& cities) {
-    if (!cities.isArray() || cities.empty()) return;
+void NetPromptTool::takeCityAttack(const Json::Value& cities) {
+    if (!cities.isArray()) return;
+    for (const Json::Value& number : cities)
+        if (number.isInt() && vxData->m_mCityBattle[number.asInt() - 1]) attackedCities.insert(number.asInt());
+}
+
+bool NetPromptTool::showCityAttack() {
+    if (attackedCities.empty()) return false;
     std::string names;
-    for (const Json::Value& number : cities) {
-        const NetCityBattle* city = number.isInt() ? vxData->m_mCityBattle[number.asInt() - 1] : nullptr;
-        if (city) names += (names.empty() ? "" : ",") + city->name;
-    }
+    for (const int number : std::exchange(attackedCities, {}))
+        names += (names.empty() ? "" : ",") + vxData->m_mCityBattle[number - 1]->name;
     constexpr Color3B kPlain{253, 253, 253}, kNames{255, 255, 166};
     Layer* notice = CityBattleNoticeLayer::create({LL("chengcibeizhanlinggaozhi"), names, LL("shifoulijifanji")},
                                                   {kPlain, kNames, kPlain}, {18, 18, 18});
     if (notice) ChessApplication::getInstance()->AddFunctionLayer(notice);
+    return notice != nullptr;
 }
 
 void NetPromptTool::LaodSystemNotics(const Json::Value& result) {

@@ -26,6 +26,9 @@ public:
     // after the reply, if it still lives. Nothing happens while the poll is stopped.
     void pollNow(Ref* screen, std::function<void()> done);
 
+    // Tells which cities the player has lost since the last time; false without any.
+    bool showCityAttack();
+
     // --- the stock, and who shows it --------------------------------------
     void setStockNum(int value);
     int getStockNum() const { return m_iStockNum; }
@@ -47,7 +50,7 @@ private:
     void LoadRedPointShow(const Json::Value& result);
     void LoadPromptNoticesTxt(const Json::Value& result);
     void loadNotices(const Json::Value& notices);
-    void showCityAttack(const Json::Value& cities);
+    void takeCityAttack(const Json::Value& cities);
     void LoadCityBattleOutPut(const Json::Value& result);
     void LaodSystemNotics(const Json::Value& result);
 
@@ -63,6 +66,7 @@ private:
     static inline NetPromptTool* m_instance = nullptr;
 
     int m_iStockNum = 0;
+    std::set<int> attackedCities; // until the player is in the city and told of them
     std::vector<Weak<EventDelegate>> m_stockElemList;
     RefPtr<NetPromptLayer> m_pPromptLayer;
     Weak<Node> stopDialog;

@@ -157,7 +157,8 @@ std::map<int, ServerElem*> ServerTool::getServerList() {
 
 // --- the player's record ------------------------------------------------------------
 
-void ServerTool::loadPlayerInitData(Json::Value record, bool newRole) {
+void ServerTool::loadPlayerInitData(Json::Value record, bool isNewRole) {
+    newRole = isNewRole;
     PlayerInfo* player = history->playerInfo;
     player->loadJson(record);
     player->setUniqueCode(jsonText(record, "uniqueCode"));
@@ -178,7 +179,7 @@ void ServerTool::loadPlayerInitData(Json::Value record, bool newRole) {
     m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
     history->loginInfo->setCurLoginServers(curServer);
     loadFirstRecharge(jsonMember(record, "rechargeDetail"));
-    reportRole(record, newRole);
+    reportRole(record);
     GetNetDateTool::getInstance()->sendLimitedLoopUpdateRequest();
 }
 
@@ -195,7 +196,7 @@ void ServerTool::loadFirstRecharge(const Json::Value& detail) {
     if (!jsonMember(detail, "icon").isNull()) history->setNewFirstRechargeIcon(jsonInt(detail, "icon"));
 }
 
-void ServerTool::reportRole(const Json::Value& record, bool newRole) const {
+void ServerTool::reportRole(const Json::Value& record) const {
     const Json::Value& created = jsonMember(record, "createdAt");
     const PlayerInfo* player = history->playerInfo;
     const std::string server = getServerNameById(curServer);

@@ -32,6 +32,7 @@ public:
     void setCurCode(std::string code) { curCode = std::move(code); }
     int getSignStatu() const { return signStatu; }
     void setSignStatu(int state) { signStatu = state; }
+    bool isNewRole() const { return newRole; } // made at this login
     int getUploadAuthority() const { return uploadAuthority; }
     void setUploadAuthority(int permission) { uploadAuthority = permission; }
     int getHuaweiBudanServer() const { return huaweiBudanServer; }
@@ -59,8 +60,8 @@ public:
     std::map<int, ServerElem*> getServerList(); // in the order of showing
     void clearServerList() { m_serverList.clear(); }
 
-    // Fills the game from the record of the login. newRole: it was just made.
-    void loadPlayerInitData(Json::Value record, bool newRole);
+    // Fills the game from the record of the login. isNewRole: it was just made.
+    void loadPlayerInitData(Json::Value record, bool isNewRole);
 
     // --- requests ---------------------------------------------------------
     // The delegate hears connectingCallBack(0) once the notice has come.
@@ -79,7 +80,7 @@ private:
     ServerTool();
     void loadBalances(const Json::Value& record);
     void loadFirstRecharge(const Json::Value& detail);
-    void reportRole(const Json::Value& record, bool newRole) const;
+    void reportRole(const Json::Value& record) const;
     void showClosedNotice(const std::string& reason) const;
 
     int curServer;
@@ -89,6 +90,7 @@ private:
     std::string gameToken;
     std::string curCode;
     int signStatu = 0;
+    bool newRole = false;
     int uploadAuthority = 0;
     int huaweiBudanServer = 0;
     std::string loginSymbol; // of the phone's account service; nothing here names one

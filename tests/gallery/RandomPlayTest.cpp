@@ -106,6 +106,7 @@ TEST_P(RandomPlay, NeitherCrashesNorWaitsForEver) {
         relaunch();
         enterVeteransCity();
         ASSERT_TRUE(until([&] { return !container->getChildren().empty(); }));
+        ASSERT_NO_FATAL_FAILURE(closeOffers());
         play(Fmt("the city, %d.%d", GetParam(), done), std::min(kCityActions, inCity - done));
     }
 

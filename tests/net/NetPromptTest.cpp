@@ -195,9 +195,12 @@ TEST_F(NetPromptTest, ColoursTheValuesAndSlidesLongLines) {
     }
 }
 
-TEST_F(NetPromptTest, WarnsOfAnAttackOnce) {
+TEST_F(NetPromptTest, WarnsOfAttacksOnce) {
+    EXPECT_FALSE(poll->showCityAttack());
     answer(R"({"cityArr":[1,99,2]})");
     answer(R"({"cityArr":[1]})");
+    EXPECT_TRUE(poll->showCityAttack());
+    EXPECT_FALSE(poll->showCityAttack());
     frames();
     EXPECT_EQ(open<CityBattleNoticeLayer>().size(), 1u);
 }

@@ -280,9 +280,12 @@ TEST_F(RouterTest, OffersWaitForTheirLevel) {
     EXPECT_TRUE(opened([&] { tool->sendLimitedLoopRequest(); }).empty());
     EXPECT_TRUE(asked["aid"].isNull());
     history->setMasterLv(60);
-    EXPECT_EQ(opened([&] { tool->sendLvVxPayRequest(true); }), Names{"NewLvPayLayer"});
+    EXPECT_TRUE(opened([&] { tool->sendLvVxPayRequest(true); }).empty()); // it waits for the city
     EXPECT_EQ(history->playerInfo->getNewBuyTime(), 77);
-    EXPECT_TRUE(opened([&] { tool->sendLvVxPayRequest(false); }).empty());
+    EXPECT_EQ(opened([&] { EXPECT_TRUE(tool->openLevelPack()); }), Names{"NewLvPayLayer"});
+    EXPECT_FALSE(tool->openLevelPack());
+    opened([&] { tool->sendLvVxPayRequest(false); });
+    EXPECT_FALSE(tool->openLevelPack());
     EXPECT_EQ(opened([&] { tool->sendLimitedLoopRequest(); }), Names{"LimitedLoopLayer"});
 }
 

@@ -4,14 +4,11 @@
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
 #include "model/AchievementTool.h"
-#include "model/FirstRechargeModel.h"
 #include "model/GuideDataModel.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
-#include "model/NewPlayerPopGiftData.h"
-#include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
 #include "net/GetNetDateTool.h"
 #include "net/ITools.h"
@@ -20,10 +17,7 @@
 #include "platform/JavaCalls.h"
 #include "platform/PaymentTool.h"
 #include "platform/QdAVKit.h"
-#include "screens/city_war/CityBattlePromptMessageLayer.h"
-#include "screens/limited_events/StrengthDayLayer.h"
 #include "screens/main_page/CityParts.h"
-#include "screens/paid_events/NewPlayerPopGiftLayer.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -39,8 +33,7 @@ constexpr int kTaskRedPoints = 3; // kind of the poll's news
 constexpr int kHomeMusic = 101;
 constexpr float kMusicDelay = 0.2f, kActorDelay = 0.3f, kHalfSecond = 0.5f;
 
-// The city war is announced in the last whole minute before these seconds are left.
-constexpr int kCityBattleLimit = 5400, kCityBattleNotice = 1800 + 5 * 60;
+constexpr int kCityBattleLimit = 5400; // seconds left, from which on they are counted down
 
 } // namespace
 
@@ -68,6 +61,7 @@ bool GameMainPage::init(bool afterLogin, bool music) {
     if (!YxLayer::init()) return false;
     setName(kPageName);
     history->guideOnMainPage = false;
+    isFirstVisit = afterLogin && ServerTool::getInstance()->isNewRole();
     loadOpenLevels();
     if (afterLogin) initHistory();
     playMusic = music;
@@ -111,8 +105,7 @@ void GameMainPage::onEnter() {
     NetPromptTool::getInstance()->setStockElem(this);
     AchievementTool::getInstance()->setGamePageLayer(this);
     history->addMoneyShow(this);
-    if (!GuideDataModel::getInstance()->isPlayingGuide()) openNewOffers();
-    openWaitingTopUp();
+    if (!GuideDataModel::getInstance()->isPlayingGuide()) SendIsGiftRequest();
     NotificationCenter::getInstance()->addObserver(
         this, [this](Ref*) { setUpPopBtnShow(); }, kGiftChanged);
 }
@@ -123,22 +116,6 @@ void GameMainPage::onExit() {
     AchievementTool::getInstance()->removeGamePageLayer();
     history->removeMonyShow(this);
     NotificationCenter::getInstance()->removeObserver(this, kGiftChanged);
-}
-
-void GameMainPage::openNewOffers() {
-    if (ServerTool::getInstance()->getSignStatu() != 0) GetNetDateTool::getInstance()->sendSignRequest();
-    SendIsGiftRequest();
-    for (const PayActivityType type : {kNewPlayerWarGift, kNewPlayerLoginGift}) {
-        auto* gift = dynamic_cast<NewPlayerPopGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(type));
-        if (gift && std::exchange(gift->needPop, false)) openScreen(NewPlayerPopGiftLayer::create(type));
-    }
-    if (std::exchange(history->playerInfo->strengthDayPop, 0) != 0) openScreen(StrengthDayLayer::create());
-}
-
-void GameMainPage::openWaitingTopUp() {
-    if (!history->getNewFirstRechargePop()) return;
-    history->setNewFirstRechargePop(false);
-    FirstRechargeModel::getInstance()->sendGetNetDataRequest();
 }
 
 // --- the levy and the timed gift --------------------------------------------
@@ -168,6 +145,7 @@ void GameMainPage::SendIsGiftRequest() {
 // --- by the clock -----------------------------------------------------------
 
 void GameMainPage::upMyDate(float) {
+    openNewOffers();
     if (history->playerInfo->getisGift() && popGiftBtn->isVisible()) showGiftTime();
     const auto tasks = history->redPointMap.find(kTaskRedPoints);
     showNamed("manualArmature",
@@ -196,9 +174,6 @@ void GameMainPage::scheduleCityBattle(float seconds) {
     const int left = static_cast<int>(static_cast<float>(history->playerInfo->getIsCityBattleTime()) - seconds);
     if (left < 0) return unschedule(kCityBattleTimer);
     history->playerInfo->setIsCityBattleTime(left);
-    if (cityBattlePromptShown || left < kCityBattleNotice || left >= kCityBattleNotice + 60) return;
-    cityBattlePromptShown = true;
-    openScreen(CityBattlePromptMessageLayer::create());
 }
 
 // --- what screens tell the page ---------------------------------------------

@@ -16,6 +16,8 @@ public:
         kBuildings = 9, // 0 to 8 stand on the map
         kStarTrial = 9,
         kFirstButton = 10, // of the row below, up to 18
+        kEventWars = 32,
+        kDispatch = 33,
         kPopGift = 34,
         kFirstTopUp = 44,
     };
@@ -61,6 +63,15 @@ public:
     void setUpPopBtnShow();
     void openPopGift();
 
+    // --- what opens by itself ---------------------------------------------
+    // Nothing else takes the player's attention: no screen or dialog above, no call that he
+    // waits for, no guide.
+    bool isInFront() const;
+    // Opens the next of all that waits for the player, the table of GameMainPageOffers.cpp.
+    // Called all the time, so the one after it comes when this one has been closed.
+    void openNewOffers();
+    bool isCityWarNews(); // once a page
+
     // --- the levy and the timed gift --------------------------------------
     void SendNetRequest();
     void SendIsGiftRequest();
@@ -89,13 +100,13 @@ private:
     void addBottomMenu();
     void addLevyPanel();
     void addSideLines();
+    void addWarButtons();
     void addPopGift(Menu* menu);
     void loadOpenLevels();
 
     // --- the start of play ------------------------------------------------
     void initHistory();
     void askForNews(bool afterLogin);
-    void openNewOffers();
     void PlayHomeBgMp3(float);
 
     // --- touches ----------------------------------------------------------
@@ -107,7 +118,6 @@ private:
     int openLevelOf(int function) const;
     void showStarTrial();
     std::string getByMenuTitle(int function, std::string& text) const;
-    void openWaitingTopUp();
 
     // Null when the page has none of that name.
     Node* named(const std::string& name) const;
@@ -135,6 +145,7 @@ private:
     int touchTarget = kNothing; // a building, or one of the constants above
     int stockNum = 0;
     bool playMusic = false;
+    bool isFirstVisit = false; // of a new player, whom nothing interrupts
     bool cityBattlePromptShown = false;
     Label* stockLabel = nullptr;
     Label* produceLabel = nullptr;

@@ -230,6 +230,7 @@ void GameMainPage::addSideLines() {
         for (const auto& [place, button] : (*vxData->m_pMainPageBtn)[line])
             if (button->open != 0) addBtnToPos(button->type, line);
     }
+    addWarButtons();
     showNamed("duiyiTimeSp", false); // until the season is open
     showTargetRedPoint();
 }

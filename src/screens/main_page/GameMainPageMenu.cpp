@@ -113,8 +113,8 @@ const std::map<int, Opening> kOpenings{
     {28, {ask<&Server::scoreActivityRequest>}},
     {29, {ask<&Server::sendFirstRecodeRequest>}},
     {30, {ask<&Server::sendLvVxPayRequest, true>}},
-    {32, {ask<&Server::sendActivityWarRequest, 0>, "actWarRedPoint"}},
-    {33, {ask<&Server::sendDispatchRequest>}},
+    {GameMainPage::kEventWars, {ask<&Server::sendActivityWarRequest, 0>, "actWarRedPoint"}},
+    {GameMainPage::kDispatch, {ask<&Server::sendDispatchRequest>}},
     {GameMainPage::kPopGift, {openPopGift}},
     {35, {open<HeroPedigreeTableView>}},
     {36, {ask<&Server::sendUnparalleledShopRequest>}},
@@ -234,7 +234,7 @@ void GameMainPage::addSysOpenTipDlg(int function) {
 
 void GameMainPage::onEvent(EventCustom* event) {
     const std::string& name = event->getEventName();
-    if (name == "NEWFIRSTRECHARGELAYER_MAINUI_POP") return openWaitingTopUp();
+    if (name == "NEWFIRSTRECHARGELAYER_MAINUI_POP") return openNewOffers();
     if (name == "GameMainPage_updatePosition") {
         showNamed("firstrecode", hasFirstGift());
         return showTopBtns();

@@ -21,7 +21,6 @@ constexpr float kPadding = 15;
 constexpr int kFirstStage = 101;
 constexpr int kLimitedLoop = 38;
 constexpr int kPopGiftTag = 1314;
-constexpr int kGiftShown = 10; // kept for each gift that has opened by itself
 
 PlayerInfo* player() { return history->playerInfo; }
 
@@ -223,6 +222,16 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
         countdown.name, [=](float) { tick(countdown, clock, text); }, 1);
 }
 
+// They follow what the layout table puts into the first line, and are no entries of it.
+void GameMainPage::addWarButtons() {
+    HmMenu* line = sideMenus[MainPageTopRightFirst];
+    namedNodes["dispatchItem"] =
+        addFunctionButton(line, kDispatch, "img_ui/main/menu_dispatch.png", {}, kAtBottomRight);
+    PictureButton* wars = addFunctionButton(line, kEventWars, "img_ui/main/menu_eventWars.png", {}, kAtBottomRight);
+    namedNodes["eventWarsItem"] = wars;
+    namedNodes["actWarRedPoint"] = addRedPoint(wars, false);
+}
+
 void GameMainPage::showTopBtns() {
     if (history->getNewFirstRecharge() && !named("newfirstrecharge")) addBtnToPos(kFirstTopUp, MainPageTopLeftFirst);
     for (const SideButton& row : kSideButtons) {
@@ -230,6 +239,8 @@ void GameMainPage::showTopBtns() {
         const bool isReached = row.shown == Shown::WHILE_WANTED || isShownByLevel(row.function);
         showNamed(row.name, isReached && (!row.isWanted || row.isWanted()));
     }
+    showNamed("dispatchItem", isShownByLevel(kDispatch));
+    showNamed("eventWarsItem", isShownByLevel(kEventWars));
     paddingHmMenu();
 }
 
@@ -253,16 +264,7 @@ void GameMainPage::showNamed(const std::string& name, bool visible) {
 
 // --- the timed gift -----------------------------------------------------------
 
-// Each gift opens once by itself, and after that from its button.
-void GameMainPage::setUpPopBtnShow() {
-    popGiftBtn->setVisible(player()->getisGift());
-    if (!player()->getisGift() || ChessApplication::getInstance()->getFounctionLayerByTag(kPopGiftTag)) return;
-    if (player()->giftInfo.isNull()) return;
-    const std::string key = Fmt("%lld_upgiftkey", jsonLong(player()->giftInfo, "endtime"));
-    if (UserDefault::getInstance()->getIntegerForKey(key) == kGiftShown) return;
-    openPopGift();
-    UserDefault::getInstance()->setIntegerForKey(key, kGiftShown);
-}
+void GameMainPage::setUpPopBtnShow() { popGiftBtn->setVisible(player()->getisGift()); }
 
 void GameMainPage::openPopGift() {
     PopGiftLayer* gift = PopGiftLayer::create();

@@ -3,6 +3,7 @@
 #include "core/Texts.h"
 #include "model/PlayerInfo.h"
 #include "net/NetPromptTool.h"
+#include "screens/items/BackPackLayer.h"
 #include "screens/main_page/ActivityPackLayer.h"
 #include "screens/main_page/SysOpenTipDlg.h"
 #include "tests/ServerTest.h"
@@ -172,6 +173,7 @@ TEST_F(City, ButtonsOpenTheirScreens) {
         {18, "TrainingMainLayer"},   {20, "OperateWelfareLayer"},
         {21, "ShoppingMallLayer"},   {22, "AllShopLayer"},
         {25, "SjtbLayer"},           {27, "NewPlayerSevenDayLayer"},
+        {32, "SecretMainLayer"},     {33, "DispatchLayer"},
         {41, "LuckyTurntableLayer"}, {42, "TargetSystemLayer"},
         {43, "YellowSkyMainLayer"},
     };
@@ -192,7 +194,7 @@ TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
     history->playerInfo->setSevenDaysActivityTime(2 * 86400 + 3 * 3600 + 4 * 60 + 1);
     history->playerInfo->setArmsChallengeTime(86400 + 2);
     enter();
-    EXPECT_FALSE(button(37)->isVisible());
+    for (const int function : {32, 33, 37}) EXPECT_FALSE(button(function)->isVisible()) << function;
     EXPECT_EQ(textOn(button(27)), "2天3时4分");
     EXPECT_EQ(textOn(button(37)), "1:00:00:02");
     seconds(3.1f);
@@ -203,7 +205,7 @@ TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
     seconds(3);
     EXPECT_EQ(textOn(button(37)), "0:00:00");
     history->setMasterLv(kHighLevel);
-    EXPECT_TRUE(button(37)->isVisible());
+    for (const int function : {32, 33, 37}) EXPECT_TRUE(button(function)->isVisible()) << function;
 
     EXPECT_FALSE(button(24)->isVisible());
     history->setVipExp(1 << 30);
@@ -276,8 +278,33 @@ TEST_F(City, LeavesNothingBehind) {
     events->removeListener(other);
 }
 
-TEST_F(City, AGiftOpensOnceAndEndsAlone) {
+TEST_F(City, WhatOpensByItselfWaitsForItsTurn) {
     enter();
+    history->playerInfo->strengthDayPop = 1;
+    history->setNewFirstRechargePop(true);
+    seconds(1);
+    EXPECT_FALSE(opened("StrengthDayLayer")) << "nothing interrupts a new player's first visit";
+    leave();
+    show(GameMainPage::create(false, false));
+    ASSERT_TRUE(until([this] { return opened("StrengthDayLayer") != nullptr; }));
+    seconds(1);
+    EXPECT_FALSE(opened("FirstRechargeLayer"));
+    openScreen(createRef<BackPackLayer>());
+    EXPECT_TRUE(opens("StrengthDayLayer"));
+    seconds(1);
+    EXPECT_FALSE(opened("FirstRechargeLayer"));
+    EXPECT_TRUE(opens("BackPackLayer"));
+    seconds(0.6f);
+    EXPECT_TRUE(opened("FirstRechargeLayer"));
+
+    history->playerInfo->strengthDayPop = 1;
+    closeOffers();
+    EXPECT_TRUE(page->isInFront());
+    EXPECT_EQ(history->playerInfo->strengthDayPop, 0);
+}
+
+TEST_F(City, AGiftOpensOnceAndEndsAlone) {
+    show(GameMainPage::create(false, false));
     PlayerInfo* player = history->playerInfo;
     const int64_t end = std::time(nullptr) + 100;
     UserDefault::getInstance()->setIntegerForKey(Fmt("%lld_upgiftkey", end * 1000), 0);
@@ -286,8 +313,8 @@ TEST_F(City, AGiftOpensOnceAndEndsAlone) {
     NotificationCenter::getInstance()->postNotification("SETUPGIT");
     EXPECT_TRUE(opens("PopGiftLayer"));
     NotificationCenter::getInstance()->postNotification("SETUPGIT");
-    EXPECT_FALSE(opened("PopGiftLayer"));
     seconds(0.6f);
+    EXPECT_FALSE(opened("PopGiftLayer"));
     EXPECT_TRUE(textOn(button(GameMainPage::kPopGift)).starts_with("00:01:"));
 
     // The task guide's red point goes on when the gift runs out.
@@ -306,7 +333,7 @@ TEST_F(City, AGiftOpensOnceAndEndsAlone) {
 }
 
 TEST_F(City, TheCityWarIsAnnouncedOnceAPage) {
-    enter();
+    show(GameMainPage::create(false, false));
     history->playerInfo->setIsCityBattleTime(2161);
     page->updateMoneyShow();
     page->updateMoneyShow();

@@ -1,0 +1,111 @@
+// What opens by itself over the city: gifts, offers and news, one after the other.
+#include "screens/main_page/GameMainPage.h"
+
+#include "model/FirstRechargeModel.h"
+#include "model/GuideDataModel.h"
+#include "model/JsonFields.h"
+#include "model/NewPlayerPopGiftData.h"
+#include "model/PayActivityDataModel.h"
+#include "model/PlayerInfo.h"
+#include "net/GetNetDateTool.h"
+#include "net/NetPromptTool.h"
+#include "net/ServerTool.h"
+#include "screens/city_war/CityBattlePromptMessageLayer.h"
+#include "screens/limited_events/StrengthDayLayer.h"
+#include "screens/paid_events/NewPlayerPopGiftLayer.h"
+
+namespace {
+
+constexpr int kGiftShown = 10; // kept for each timed gift that has opened by itself
+// The city war is announced five minutes before its last half hour.
+constexpr int kLastHalfHour = 1800, kCityWarNotice = kLastHalfHour + 6 * 60;
+
+// Its reply opens the welfare hub.
+bool signIn(GameMainPage*) {
+    ServerTool* server = ServerTool::getInstance();
+    if (server->getSignStatu() == 0) return false;
+    server->setSignStatu(0); // also when it is refused, or it would be asked again at once
+    GetNetDateTool::getInstance()->sendSignRequest();
+    return true;
+}
+
+template <PayActivityType Type>
+bool offerNewPlayerGift(GameMainPage*) {
+    auto* gift = dynamic_cast<NewPlayerPopGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(Type));
+    if (!gift || !std::exchange(gift->needPop, false)) return false;
+    openScreen(NewPlayerPopGiftLayer::create(Type));
+    return true;
+}
+
+bool tellOfStrengthDay(GameMainPage*) {
+    if (std::exchange(history->playerInfo->strengthDayPop, 0) == 0) return false;
+    openScreen(StrengthDayLayer::create());
+    return true;
+}
+
+bool offerFirstTopUp(GameMainPage*) {
+    if (!history->getNewFirstRechargePop()) return false;
+    history->setNewFirstRechargePop(false);
+    FirstRechargeModel::getInstance()->sendGetNetDataRequest();
+    return true;
+}
+
+bool offerLevelPack(GameMainPage*) { return GetNetDateTool::getInstance()->openLevelPack(); }
+
+// Each opens once by itself, and after that from its button.
+bool offerTimedGift(GameMainPage* page) {
+    const PlayerInfo* player = history->playerInfo;
+    if (!player->getisGift() || player->giftInfo.isNull()) return false;
+    const std::string key = Fmt("%lld_upgiftkey", jsonLong(player->giftInfo, "endtime"));
+    if (UserDefault::getInstance()->getIntegerForKey(key) == kGiftShown) return false;
+    UserDefault::getInstance()->setIntegerForKey(key, kGiftShown);
+    page->openPopGift();
+    return true;
+}
+
+bool tellOfCityAttack(GameMainPage*) { return NetPromptTool::getInstance()->showCityAttack(); }
+
+bool announceCityWar(GameMainPage* page) {
+    if (!page->isCityWarNews()) return false;
+    openScreen(CityBattlePromptMessageLayer::create());
+    return true;
+}
+
+// Each opens what it has for the player, once, and tells whether there was anything. What
+// comes while he is busy has to keep until it is asked.
+constexpr bool (*kOffers[])(GameMainPage* page) = {
+    signIn,
+    offerNewPlayerGift<kNewPlayerWarGift>,
+    offerNewPlayerGift<kNewPlayerLoginGift>,
+    tellOfStrengthDay,
+    offerFirstTopUp,
+    offerLevelPack,
+    offerTimedGift,
+    tellOfCityAttack,
+    announceCityWar,
+};
+
+bool isOpenDialog(const Node* node) { return dynamic_cast<const YxLayer*>(node) && node->isVisible(); }
+
+} // namespace
+
+bool GameMainPage::isInFront() const {
+    if (!isRunning() || GuideDataModel::getInstance()->isPlayingGuide()) return false;
+    const Node* container = getParent();
+    const auto& screens = container->getChildren();
+    const auto& layers = container->getParent()->getChildren(); // of the scene; dialogs lie above the screens
+    return std::none_of(screens.begin(), screens.end(),
+                        [this](const Node* screen) { return screen != this && screen->isVisible(); }) &&
+           std::none_of(std::find(layers.begin(), layers.end(), container), layers.end(), isOpenDialog);
+}
+
+void GameMainPage::openNewOffers() {
+    if (isFirstVisit || !isInFront()) return;
+    std::any_of(std::begin(kOffers), std::end(kOffers), [this](auto* open) { return open(this); });
+}
+
+bool GameMainPage::isCityWarNews() {
+    const int left = history->playerInfo->getIsCityBattleTime();
+    if (left <= kLastHalfHour || left >= kCityWarNotice) return false;
+    return !std::exchange(cityBattlePromptShown, true);
+}
