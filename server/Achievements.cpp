@@ -10,32 +10,15 @@ namespace {
 
 constexpr int kMostFeats = 10000; // of a kind in one battle
 
-// By the function that does them.
-const std::map<std::string, const char*> kDeeds = {
-    {"textbook", "study"},
-    {"treasureUpgrade", "treasureLevel"},
-    {"goodStrength", "strengthen"},
-    {"treasureCompose", "compose"},
-    {"treasureComposeRandom", "compose"},
-    {"goodCasting", "cast"},
-    {"openGoodsAttachSeid", "enchant"},
-    {"goodClear", "wash"},
-    {"dfsqQualityUp", "refine"},
-};
-
 bool isBattleFeat(int type) { return (type >= 2 && type <= 13) || (type >= 52 && type <= 57); }
 
 const Json::Value& recordOf(const Json::Value& player, int type) {
     return jsonMember(jsonMember(player, "achievement"), std::to_string(type).c_str());
 }
 
-int progressOf(const Json::Value& player, int type) {
-    return type == kVipLevelReached ? vipLevel(player) : jsonCount(recordOf(player, type), "num");
-}
-
 // What was reached once stays reached.
 void reach(Json::Value& player, int type, int count) {
-    if (count > progressOf(player, type)) player["achievement"][std::to_string(type)]["num"] = count;
+    if (count > achievementProgress(player, type)) player["achievement"][std::to_string(type)]["num"] = count;
 }
 
 // Null when all are claimed.
@@ -53,7 +36,7 @@ const ServesFunction getAchievementAward("getAchievementAward", [](ServerCall& c
     const int type = jsonInt(call.fields, "type");
     const Json::Value* step = nextStep(call.player, type);
     if (!step) return call.refuse("没有可以领取的奖励。");
-    if (progressOf(call.player, type) < jsonInt(*step, "num")) return call.refuse("成就尚未达成。");
+    if (achievementProgress(call.player, type) < jsonInt(*step, "num")) return call.refuse("成就尚未达成。");
     std::map<int, int> goods = goodsOfText(jsonText(*step, "reward"));
     if (!openChoiceChests(goods, chestChoicesOf(call.fields))) return call.refuse("所选物品有误。");
     call.player["achievement"][std::to_string(type)]["Receive"] = jsonInt(*step, "id");
@@ -65,8 +48,12 @@ const ServesFunction getAchievementAward("getAchievementAward", [](ServerCall& c
 
 } // namespace
 
+int achievementProgress(const Json::Value& player, int type) {
+    return type == kVipLevelReached ? vipLevel(player) : jsonCount(recordOf(player, type), "num");
+}
+
 void countAchievement(Json::Value& player, int type, int count) {
-    reach(player, type, progressOf(player, type) + count);
+    reach(player, type, achievementProgress(player, type) + count);
 }
 
 void countFeats(Json::Value& player, const Json::Value& feats) {
@@ -85,13 +72,4 @@ void noteGrowth(Json::Value& player, long now) {
     if (dayOf(now) <= jsonLong(player, "lastDayPlayed")) return;
     player["lastDayPlayed"] = Json::Int64(dayOf(now));
     countAchievement(player, kDaysPlayed, 1);
-}
-
-void countDeed(Json::Value& player, const std::string& function) {
-    if (const auto deed = kDeeds.find(function); deed != kDeeds.end())
-        player["deeds"][deed->second] = deedsDone(player, deed->second) + 1;
-}
-
-int deedsDone(const Json::Value& player, const std::string& deed) {
-    return jsonInt(jsonMember(player, "deeds"), deed.c_str());
 }

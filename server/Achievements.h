@@ -14,14 +14,10 @@ enum AchievementType {
     kVipLevelReached = 21,
 };
 
+int achievementProgress(const Json::Value& player, int type);
 void countAchievement(Json::Value& player, int type, int count);
 // What a battle's report tells, type to count.
 void countFeats(Json::Value& player, const Json::Value& feats);
 // Brings up to date what can be read off the record. Done before any handler sees it, so that a
 // treasure has counted before it can be used up.
 void noteGrowth(Json::Value& player, long now);
-
-// What leaves no lasting trace in the record is counted as "deeds", for whichever task asks.
-// Called for every granted call.
-void countDeed(Json::Value& player, const std::string& function);
-int deedsDone(const Json::Value& player, const std::string& deed);

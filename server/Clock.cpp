@@ -5,9 +5,6 @@
 
 namespace {
 
-// Time began on a Thursday, at eight in China.
-constexpr long kSinceMonday = 3 * kDay + 8 * kHour;
-
 // "today", "thisWeek" and "thisMonth" hold the counts that the client does not read from the record.
 constexpr const char* kDaily[] = {"today", "todayPlayNumObj", "vipPrivilege", "dayGive"};
 constexpr const char* kWeekly[] = {"thisWeek",         "weekPlayNumObj",      "weekLimitGoodObj",
@@ -33,12 +30,12 @@ void keepLastWeeksWars(Json::Value& player, long week) {
 
 } // namespace
 
-long dayOf(long time) { return (time + kSinceMonday) / kDay; }
+long dayOf(long time) { return roundOf(kDay, time).number; }
 
-long weekOf(long time) { return (time + kSinceMonday) / kWeek; }
+long weekOf(long time) { return roundOf(kWeek, time).number; }
 
 long monthOf(long time) {
-    const std::time_t inChina = time + kSinceMonday % kDay;
+    const std::time_t inChina = time + 8 * kHour;
     std::tm date{};
     gmtime_r(&inChina, &date);
     return date.tm_year * 12L + date.tm_mon;
@@ -46,7 +43,14 @@ long monthOf(long time) {
 
 int weekdayOf(long time) { return static_cast<int>(dayOf(time) % (kWeek / kDay)) + 1; }
 
-int leftOf(long span, long now) { return static_cast<int>(span - (now + kSinceMonday) % span); }
+int leftOf(long span, long now) { return static_cast<int>(roundOf(span, now).end - now); }
+
+Round roundOf(long span, long now, long first) {
+    const long number = (now - first) / span;
+    return {number, first + number * span, first + (number + 1) * span};
+}
+
+long startOfDay(long time) { return roundOf(kDay, time).start; }
 
 void applyResets(Json::Value& player, long now) {
     reset(player, kDaily, "resetDay", dayOf(now));

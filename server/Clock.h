@@ -6,6 +6,7 @@
 // the client counts them.
 
 constexpr long kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+constexpr long kFirstMonday = -(3 * kDay + 8 * kHour); // time began on a Thursday, at eight in China
 
 // The machine's clock until a test moves it, from any thread.
 class ServerClock {
@@ -23,6 +24,16 @@ long monthOf(long time);
 int weekdayOf(long time); // 1 for Monday
 // What is left of a span that repeats: of the day with kDay, of the week with kWeek.
 int leftOf(long span, long now);
+
+// One of the rounds of an event that begins anew again and again.
+struct Round {
+    long number = 0; // 0 for the first
+    long start = 0, end = 0;
+};
+// The round that runs now. The first began on a Monday long ago, so that everybody shares them; for
+// rounds of a player's own it is the startOfDay of his first day.
+Round roundOf(long span, long now, long first = kFirstMonday);
+long startOfDay(long time);
 
 // Empties what a player's record counts by the day, the week or the month, once that is over. Done
 // before any handler sees the record.

@@ -4,7 +4,7 @@
 #include "model/JsonFields.h"
 #include "server/Achievements.h"
 #include "server/Belongings.h"
-#include "server/DailyPoints.h"
+#include "server/Deeds.h"
 #include "server/GeneralRoles.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
@@ -116,10 +116,9 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     const std::map<int, int> powers = combatPowers(call.player);
     Json::Value result = handler(call);
     if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText, false};
-    countDeed(call.player, function);
+    noteCall(call);
     renewMainGenerals(call.player, result);
     tellChangedPowers(call.player, powers, result);
-    countDailyTasks(call.player, function);
     const World::Saved saved = world.save();
     if (saved != World::Saved::failed) return {std::move(result), 0, "", saved == World::Saved::all};
     options.log("the store can't be written");

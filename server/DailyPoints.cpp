@@ -1,13 +1,10 @@
-// The day's tasks (net_daily_active) and the boxes that their points open (server_dailyBoxes).
-// A task is done after so many "times": granted calls of one of its "calls", or victories on
-// maps of one of its "maptypes".
-#include "server/DailyPoints.h"
-
+// The day's tasks (net_daily_active), done after so many "times", and the boxes that their points
+// open (server_dailyBoxes).
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
-#include "server/Clock.h"
+#include "server/Deeds.h"
+#include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
-#include "server/Wars.h"
 
 namespace {
 
@@ -22,22 +19,12 @@ const Json::Value& ofToday(const Json::Value& player, const char* member) {
     return jsonMember(jsonMember(player, "today"), member);
 }
 
-int timesDone(const Json::Value& player, const Json::Value& task) {
-    int times = jsonInt(ofToday(player, "dailyTasks"), task["id"].asString().c_str());
-    const Json::Value& victories = jsonMember(player, "todayPlayNumObj");
-    for (auto each = victories.begin(); each != victories.end(); ++each)
-        if (const War war = War::find(std::atoi(each.name().c_str()));
-            war && lists(task["maptypes"], jsonInt(war.map(), "maptype")))
-            times += jsonInt(*each, "num");
-    return times;
-}
-
 Json::Value pointsOf(const ServerCall& call) {
     Json::Value result;
     int score = 0;
     for (const Json::Value& task : serverTable(kTasks)) {
         if (jsonInt(call.player, "LV") < jsonInt(task, "level")) continue;
-        const bool isDone = timesDone(call.player, task) >= jsonInt(task, "times", 1);
+        const bool isDone = deedsDone(call.player, task, roundOf(kDay, call.now)) >= jsonInt(task, "times", 1);
         Json::Value& told = result["curTask"][task["id"].asString()];
         told["status"] = isDone ? 1 : 0;
         told["Type"] = task["type"];
@@ -72,11 +59,3 @@ const ServesFunction claim("rewardScoreActivity", [](ServerCall& call) {
 });
 
 } // namespace
-
-void countDailyTasks(Json::Value& player, const std::string& function) {
-    for (const Json::Value& task : serverTable(kTasks)) {
-        if (!lists(task["calls"], function)) continue;
-        Json::Value& times = player["today"]["dailyTasks"][task["id"].asString()];
-        times = times.asInt() + 1;
-    }
-}

@@ -5,6 +5,7 @@
 #include "model/JsonFields.h"
 #include "server/Achievements.h"
 #include "server/Belongings.h"
+#include "server/Deeds.h"
 #include "server/FormOrder.h"
 #include "server/GeneralRoles.h"
 #include "server/Ladders.h"
@@ -147,6 +148,7 @@ void payWar(Json::Value& player, const War& war, Json::Value& result) {
 
 void bookVictory(Json::Value& player, const War& war, int stars) {
     addOnce(player["firstKillArr"], war.id);
+    countDeed(player, "victories", 1, jsonInt(war.map(), "maptype"));
     if (!keepsPlays(war)) return;
     const std::string name = std::to_string(war.id);
     addOnce(player["playOnlyObj"], war.id);

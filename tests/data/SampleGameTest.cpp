@@ -2,6 +2,7 @@
 // every number that names a row of another table.
 
 #include "tests/data/SampleGame.h"
+#include "server/Deeds.h"
 
 namespace {
 
@@ -279,6 +280,12 @@ TEST_F(SampleGame, NestedReferencesLeadSomewhere) {
         for (const Json::Value& row : rows)
             if (row.isObject() && row.isMember("scenes")) wars.insert(row["warid"].asInt());
     for (const Json::Value& row : table("net_war_conditions")) EXPECT_TRUE(wars.count(row["warid"].asInt())) << row;
+}
+
+TEST_F(SampleGame, AsksOnlyForDeedsThatSomethingFurthers) {
+    for (const auto& [name, rows] : tables)
+        for (const Json::Value& row : rows)
+            if (row.isObject() && row.isMember("deed")) EXPECT_TRUE(isDeed(row["deed"].asString())) << name << row;
 }
 
 TEST_F(SampleGame, HasTheRowsThatCodeNames) {
