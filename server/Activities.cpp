@@ -35,15 +35,13 @@ const ActivityRules* rulesOf(const Activity& activity) {
 
 // --- rounds -------------------------------------------------------------------
 
-long startOfDay(long time) { return time + leftOf(kDay, time) - kDay; }
-
 // Rounds begin on Mondays and run for "days" of the week, or from the day on which the player first
 // signs in. What has no days is had once.
 Activity presentRound(const Json::Value& player, const Json::Value& design, long now) {
     const int id = jsonInt(design, "id");
     const long days = jsonInt(design, "days");
     if (days == 0) return {&design, id};
-    long start = now + leftOf(kWeek, now) - kWeek;
+    long start = roundOf(kWeek, now).start;
     if (jsonBool(design, "isOwn")) {
         start = jsonLong(jsonMember(player, kOwnRounds), std::to_string(id).c_str());
         if (now >= start + (days + kDaysForClaims) * kDay) start = startOfDay(now);

@@ -7,10 +7,10 @@
 #include "model/YellowSkyDataModel.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
-#include "server/Mail.h"
 #include "server/RankRewards.h"
 #include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
+#include "server/Settlements.h"
 #include "server/Wars.h"
 
 namespace {
@@ -111,34 +111,23 @@ std::vector<Hunter> rankHunters(World& world, const Json::Value& best) {
     return hunters;
 }
 
-void payHunters(ServerCall& call, const Json::Value& best) {
-    int rank = 0;
-    for (const Hunter& hunter : rankHunters(call.world, best)) {
-        const std::map<int, int> goods = rewardOfRank("net_bosswar_rank", "reward", ++rank);
-        Json::Value* player =
-            best.isMember(hunter.code) && !goods.empty() ? call.world.changePlayer(hunter.code) : nullptr;
-        if (!player) continue;
-        sendMail(*player, {"天命之敌排名奖励", Fmt("主公讨伐天命之敌，名列第%d，特此犒赏。", rank), goods}, call.now);
-    }
-}
+// Each player's best damage of this week, by his code.
+Json::Value& bestOfWeek(World& world) { return world.shared("destinyBoss")["best"]; }
 
-// Each player's best damage of this week, by his code. The first to ask in a new week has
-// the last one paid.
-Json::Value& bestOfWeek(ServerCall& call) {
-    Json::Value& hunt = call.world.shared("destinyBoss");
-    if (jsonLong(hunt, "week") != weekOf(call.now)) {
-        if (!hunt["best"].empty()) payHunters(call, hunt["best"]);
-        hunt["week"] = Json::Int64(weekOf(call.now));
-        hunt["best"] = Json::objectValue;
-    }
-    return hunt["best"];
-}
+const SettlesRounds hunt("destinyBoss", kWeek, [](World& world, const Round&, long now) {
+    Json::Value& best = bestOfWeek(world);
+    std::vector<std::string> codes;
+    for (const Hunter& hunter : rankHunters(world, best)) codes.push_back(hunter.code);
+    mailRankRewards(world, codes,
+                    {"天命之敌排名奖励", "主公讨伐天命之敌，名列第%d，特此犒赏。", "net_bosswar_rank", "reward"}, now);
+    best = Json::objectValue;
+});
 
 void endHunt(ServerCall& call, const War& war, bool won, Json::Value& result) {
     const int damage = jsonCount(call.fields, "hurtBossHp");
     if (damage <= 0 || !holdsAll(wonThisWeek(call.player), warsOfChapter(kBossChapter))) return;
     bookWar(call, war, won, result);
-    Json::Value& best = bestOfWeek(call);
+    Json::Value& best = bestOfWeek(call.world);
     const std::string code = jsonText(call.player, "code");
     best[code] = std::max(jsonInt(best, code.c_str()), damage);
     if (jsonBool(call.player["today"], "huntedDestiny")) return;
@@ -167,7 +156,6 @@ const ExtendsWars kRules[] = {
     {kDestinyWars, {.refusal = whyWarIsClosed, .onEnd = endHunt}}};
 
 const ServesFunction detail("getMysteryDetail", [](ServerCall& call) {
-    bestOfWeek(call);
     Json::Value result;
     Json::Value& mystery = result["openPlayerMystery"];
     mystery["weekReceiveTimes"] = wonThisWeek(call.player).size();
@@ -200,7 +188,7 @@ const ServesFunction ranking("getPlayerGuardBossRank", [](ServerCall& call) {
     result["myRank"] = result["myMaxBossHp"] = 0;
     result["rank"] = Json::arrayValue;
     int rank = 0;
-    for (const Hunter& hunter : rankHunters(call.world, bestOfWeek(call))) {
+    for (const Hunter& hunter : rankHunters(call.world, bestOfWeek(call.world))) {
         ++rank;
         const Json::Value* player = call.world.findPlayer(hunter.code);
         if (player && rank <= kListedHunters) result["rank"].append(rankRow(*player, rank, hunter.damage));

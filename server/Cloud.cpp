@@ -8,12 +8,14 @@
 #include "server/GeneralRoles.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
+#include "server/Settlements.h"
 
 namespace {
 
 constexpr int kRefusal = 666; // the client offers no second try
 constexpr int kLoginRefusal = -1;
 constexpr int kFault = 500;
+constexpr const char* kNotWritten = "the store can't be written";
 constexpr const char* kValidate = "\"validate\":\"";
 
 Cloud::Reply errorReply(int status, int code, const std::string& text) {
@@ -105,10 +107,25 @@ Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields,
     }
 }
 
+// Each in a write of its own, and before the call: a refusal takes none of it back, and a fault in
+// one keeps neither the others nor the players from going on.
+void Cloud::settleRounds(const std::string& server, long now) {
+    for (const SettlesRounds& rounds : allSettlements()) {
+        World world(records, server, now);
+        try {
+            settle(rounds, world, now);
+            if (world.save() == World::Saved::failed) options.log(kNotWritten);
+        } catch (const std::exception& fault) {
+            options.log(rounds.name + " can't be settled: " + fault.what());
+        }
+    }
+}
+
 // However this ends, the world takes back what it has not saved.
 Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& function, const Json::Value& fields,
                          const Role& caller) {
     const long now = options.clock->now();
+    settleRounds(caller.server, now);
     World world(records, caller.server, now);
     const bool isVerified = jsonBool(caller.account->record, "isVerified");
     ServerCall call{function, fields, world.changeRole(*caller.account), world, now, isVerified, 0, ""};
@@ -121,7 +138,7 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     tellChangedPowers(call.player, powers, result);
     const World::Saved saved = world.save();
     if (saved != World::Saved::failed) return {std::move(result), 0, "", saved == World::Saved::all};
-    options.log("the store can't be written");
+    options.log(kNotWritten);
     return {{}, kFault, "服务器忙，请稍后再试。", false};
 }
 

@@ -1,15 +1,13 @@
 #pragma once
 
-#include "data/CellText.h"
-#include "model/JsonFields.h"
-#include "server/Belongings.h"
-#include "server/ServerTables.h"
+class World;
 
 // What a table of brackets, such as "4,10" under "rank", pays that rank in a column; nothing below its last.
-inline std::map<int, int> rewardOfRank(const char* table, const char* column, int rank) {
-    for (const Json::Value& bracket : serverTable(table)) {
-        const IntMap ranks = CellText::getSeidData(jsonText(bracket, "rank"));
-        if (rank >= ranks[0] && rank <= std::max(ranks[0], ranks[1])) return goodsOfText(jsonText(bracket, column));
-    }
-    return {};
-}
+std::map<int, int> rewardOfRank(const char* table, const char* column, int rank);
+
+struct RankMail {
+    const char *title, *text; // "%d" in the text is the rank
+    const char *table, *column;
+};
+// To everybody but the rivals who has earned something. The codes stand in the order of the ranking.
+void mailRankRewards(World& world, const std::vector<std::string>& codes, const RankMail& mail, long now);

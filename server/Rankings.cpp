@@ -3,12 +3,12 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
-#include "server/Clock.h"
 #include "server/FormOrder.h"
 #include "server/Growth.h"
 #include "server/Ladders.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
+#include "server/Settlements.h"
 #include "server/Treasures.h"
 
 namespace {
@@ -164,23 +164,24 @@ Json::Value podiumOf(const Entries& champions, int passedOver) {
     return podium;
 }
 
-// The finished rounds from the first on; never none. The first look of a week closes one. A new
-// server has a past, in which today's best came up one after the other.
-Json::Value& finishedRounds(ServerCall& call) {
-    Json::Value& record = call.world.shared("crossServerRounds");
-    Json::Value& rounds = record["rounds"];
-    if (!rounds.empty() && jsonLong(record, "week") >= weekOf(call.now)) return rounds;
-    record["week"] = Json::Int64(weekOf(call.now));
-    const Entries champions = rankChampions(call.world);
-    for (int left = rounds.empty() ? kRoundsBeforeOpening : 1; left > 0; --left)
-        rounds.append(podiumOf(champions, left - 1));
+// The finished rounds from the first on; never none. A new server has a past, in which today's best
+// came up one after the other.
+Json::Value& finishedRounds(World& world) {
+    Json::Value& rounds = world.shared("crossServerRounds")["rounds"];
+    if (!rounds.empty()) return rounds;
+    const Entries champions = rankChampions(world);
+    for (int left = kRoundsBeforeOpening; left > 0; --left) rounds.append(podiumOf(champions, left - 1));
     return rounds;
 }
 
-Json::Value& latestRound(ServerCall& call) {
-    Json::Value& rounds = finishedRounds(call);
+Json::Value& latestRound(World& world) {
+    Json::Value& rounds = finishedRounds(world);
     return rounds[rounds.size() - 1];
 }
+
+const SettlesRounds crossServerWar("crossServerWar", kWeek, [](World& world, const Round&, long) {
+    finishedRounds(world).append(podiumOf(rankChampions(world), 0));
+});
 
 // --- the functions --------------------------------------------------------------
 
@@ -205,7 +206,7 @@ const ServesFunction getAllRankingList("getAllRankingList", [](ServerCall& call)
              result[ranking.listKey], result[ranking.ownKey]);
     tell(rankGuilds(call.world), "guildname", jsonText(call.player, "unionName"), result["guildCERank"],
          result["guildCERankMy"]);
-    result["highRank"] = latestRound(call);
+    result["highRank"] = latestRound(call.world);
     return result;
 });
 
@@ -213,7 +214,7 @@ const FormOrder roundForm("highGetMothInfo", "gameToken");
 
 // The round in "needRound", or else the latest.
 const ServesFunction highGetMothInfo("highGetMothInfo", [](ServerCall& call) {
-    const Json::Value& rounds = finishedRounds(call);
+    const Json::Value& rounds = finishedRounds(call.world);
     const int latest = static_cast<int>(rounds.size()), round = jsonInt(call.fields, "needRound", latest);
     if (round < 1 || round > latest) return call.refuse("没有此赛季的记录。");
     Json::Value result;
@@ -224,7 +225,7 @@ const ServesFunction highGetMothInfo("highGetMothInfo", [](ServerCall& call) {
 
 const ServesFunction giveHighPlayer("giveHighPlayer", [](ServerCall& call) {
     if (jsonInt(call.player, "dayGive") > 0) return call.refuse("今日已经点过赞了。");
-    Json::Value& podium = latestRound(call);
+    Json::Value& podium = latestRound(call.world);
     const int rank = jsonInt(call.fields, "rank");
     if (rank < 1 || rank > static_cast<int>(podium.size()) ||
         jsonText(podium[rank - 1], "nickname") != jsonText(call.fields, "nickname"))

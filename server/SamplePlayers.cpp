@@ -257,6 +257,8 @@ Json::Value veteranRecord(int serverId, long now) {
 
 std::string rivalCode(int index) { return Fmt("rival%02d", index); }
 
+bool isRival(const std::string& code) { return code.starts_with("rival"); }
+
 std::string rivalNickname(int index) {
     const size_t pick = static_cast<size_t>(index) * kStride;
     return pickName(kFamilyNames, pick) + pickName(kGivenNames, pick);

@@ -14,4 +14,5 @@ Json::Value veteranRecord(int serverId, long now);
 // From 0, a beginner, to kRivals - 1, who is stronger than the veteran.
 Json::Value rivalRecord(int index, int serverId, long now);
 std::string rivalCode(int index);
+bool isRival(const std::string& code);
 std::string rivalNickname(int index);

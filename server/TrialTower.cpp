@@ -5,7 +5,6 @@
 #include "data/TowerCards.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
-#include "server/Clock.h"
 #include "server/Equipment.h"
 #include "server/GeneralRoles.h"
 #include "server/LineUpBattles.h"
@@ -13,6 +12,7 @@
 #include "server/Mail.h"
 #include "server/RankRewards.h"
 #include "server/ServerTables.h"
+#include "server/Settlements.h"
 
 namespace {
 
@@ -38,8 +38,7 @@ int levelOf(const Json::Value& tower) { return std::atoi(jsonText(floorRow(tower
 int floorsInWeek(const Json::Value& player, long week) {
     const Json::Value& tower = jsonMember(player, "trialTower");
     if (tower.isMember("usual")) return jsonInt(tower, "usual");
-    if (jsonLong(tower, "week") == week) return floorsWon(tower);
-    return jsonLong(tower, "formerWeek") == week ? jsonInt(tower, "formerWon") : 0;
+    return jsonLong(tower, "week") == week ? floorsWon(tower) : 0;
 }
 
 // Of two on the same floor, he who came first leads.
@@ -58,22 +57,23 @@ int rankOf(const Json::Value& player, const std::vector<const Json::Value*>& ran
     return found == ranking.end() ? kNotRanked : static_cast<int>(found - ranking.begin()) + 1;
 }
 
-void mailRankReward(ServerCall& call, int rank, const char* column, int times, const char* title) {
-    std::map<int, int> goods = rewardOfRank("net_trailtower_rank", column, rank);
-    for (auto& [goodsId, count] : goods) count *= times;
-    if (!goods.empty())
-        sendMail(call.player, {title, Fmt("主公在试炼塔名列第%d，奖励请查收。", rank), goods}, call.now);
+std::vector<std::string> codesOf(const std::vector<const Json::Value*>& players) {
+    std::vector<std::string> codes;
+    for (const Json::Value* player : players) codes.push_back(jsonText(*player, "code"));
+    return codes;
 }
 
-// For the days that have ended since he was last here, as far as they belong to the week of his climb.
-void payRanks(ServerCall& call, const Json::Value& tower) {
-    const long week = jsonLong(tower, "week");
-    const long days = std::min(dayOf(call.now), (week + 1) * (kWeek / kDay)) - jsonLong(tower, "day");
-    if (days <= 0 || floorsWon(tower) == 0) return;
-    const int rank = rankOf(call.player, rankingOf(call.world, week));
-    mailRankReward(call, rank, "dreward", static_cast<int>(days), "试炼塔每日排名");
-    if (week != weekOf(call.now)) mailRankReward(call, rank, "reward", 1, "试炼塔每周排名");
+void payRanks(World& world, const Round& over, long now, const char* title, const char* column) {
+    mailRankRewards(world, codesOf(rankingOf(world, weekOf(over.start))),
+                    {title, "主公在试炼塔名列第%d，奖励请查收。", "net_trailtower_rank", column}, now);
 }
+
+const SettlesRounds days("trialTowerDay", kDay, [](World& world, const Round& over, long now) {
+    payRanks(world, over, now, "试炼塔每日排名", "dreward");
+});
+const SettlesRounds weeks("trialTowerWeek", kWeek, [](World& world, const Round& over, long now) {
+    payRanks(world, over, now, "试炼塔每周排名", "reward");
+});
 
 // --- the cards --------------------------------------------------------------
 
@@ -101,8 +101,6 @@ void offerCards(Json::Value& tower, long week) {
 // The climb begins anew, and what he held becomes the war cards, of which he chooses his new pool.
 void beginWeek(Json::Value& tower) {
     for (const int card : heldCards(tower)) tower["warSeids"][std::to_string(card)] = card;
-    tower["formerWeek"] = tower["week"];
-    tower["formerWon"] = floorsWon(tower);
     tower["resetPools"] = true;
     for (const char* member : {"won", "poolSeids", "heroSeids", "selectSeid"}) tower.removeMember(member);
 }
@@ -110,14 +108,12 @@ void beginWeek(Json::Value& tower) {
 // His climb, brought up to the server's time.
 Json::Value& towerOf(ServerCall& call) {
     Json::Value& tower = call.player["trialTower"];
-    if (!tower.isMember("week")) {
-        offerCards(tower, weekOf(call.now));
-    } else {
-        payRanks(call, tower);
-        if (jsonLong(tower, "week") != weekOf(call.now)) beginWeek(tower);
-    }
-    tower["week"] = Json::Int64(weekOf(call.now));
-    tower["day"] = Json::Int64(dayOf(call.now));
+    const long week = weekOf(call.now);
+    if (!tower.isMember("week"))
+        offerCards(tower, week);
+    else if (jsonLong(tower, "week") != week)
+        beginWeek(tower);
+    tower["week"] = Json::Int64(week);
     return tower;
 }
 

@@ -4,6 +4,7 @@
 #include "server/FormOrder.h"
 #include "server/Mail.h"
 #include "server/SamplePlayers.h"
+#include "server/Settlements.h"
 #include "tests/server/LocalServer.h"
 
 namespace {
@@ -76,6 +77,44 @@ TEST_F(ServerWorld, CountsBeginAgainAtMidnightInChinaAndOnMonday) {
     }
     options.clock->advance(kWeek);
     EXPECT_EQ(enter("liubei01", "刘玄德")["weekLotteryCount"], 0) << "also for a login";
+}
+
+std::function<void(World&, const Round&)> settleDay;
+const SettlesRounds testDays("test_days", kDay, [](World& world, const Round& over, long) {
+    if (settleDay) settleDay(world, over);
+});
+
+TEST_F(ServerWorld, SettlesEachRoundOnceBeforeAnythingElseAndWhateverBecomesOfTheCall) {
+    bool isBroken = false;
+    settleDay = [&](World& world, const Round& over) {
+        (*world.changePlayer(code))["paid"].append(Json::Int64(over.number));
+        if (isBroken) throw std::runtime_error("no reward");
+    };
+    const auto paid = [&] {
+        size_t days = 0;
+        EXPECT_EQ(run([&](ServerCall& call) { days = call.player["paid"].size(); }).status, 200);
+        return days;
+    };
+    EXPECT_EQ(paid(), 0u);
+    options.clock->advance(kDay);
+    enter("guanyu01", "关云长");
+    run([](ServerCall& call) { call.refuse("no"); });
+    restart();
+    enter("liubei01", "刘玄德");
+    EXPECT_EQ(paid(), 1u) << "another's call has settled it";
+
+    options.clock->advance(2 * kDay);
+    isBroken = true;
+    EXPECT_EQ(paid(), 1u);
+    EXPECT_EQ(lastLine(), "test_days can't be settled: no reward");
+    isBroken = false;
+    EXPECT_EQ(paid(), 3u) << "also for a day without a call";
+    run([](ServerCall& call) {
+        const Json::Value& days = call.player["paid"];
+        EXPECT_EQ(days[2].asInt64(), dayOf(call.now) - 1);
+        EXPECT_EQ(days[1].asInt64(), dayOf(call.now) - 2);
+    });
+    settleDay = nullptr;
 }
 
 TEST_F(ServerWorld, HoldsThePeopleOfOneServerAndRivalsOfAllStrengths) {

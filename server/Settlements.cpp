@@ -1,0 +1,33 @@
+#include "server/Settlements.h"
+
+#include "model/JsonFields.h"
+#include "server/World.h"
+
+namespace {
+
+constexpr long kMostAtOnce = 30; // after a long silence; mails last no longer anyway
+
+std::vector<SettlesRounds>& known() {
+    static std::vector<SettlesRounds> all;
+    return all;
+}
+
+} // namespace
+
+SettlesRounds::SettlesRounds(const char* name, long span, Settle settle, long first)
+    : name(name), span(span), first(first), settle(settle) {
+    known().push_back(*this);
+}
+
+const std::vector<SettlesRounds>& allSettlements() { return known(); }
+
+void settle(const SettlesRounds& rounds, World& world, long now) {
+    Json::Value& open = world.shared("openRounds")[rounds.name];
+    const long present = roundOf(rounds.span, now, rounds.first).number;
+    const long former = open.isNull() ? present : open.asInt64();
+    for (long number = former; number < std::min(present, former + kMostAtOnce); ++number) {
+        const long start = rounds.first + number * rounds.span;
+        rounds.settle(world, {number, start, start + rounds.span}, now);
+    }
+    open = Json::Int64(present);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "server/Clock.h"
+
+class World;
+
+// What is settled when a round is over, mostly by mail to those who have earned something in it:
+//     const SettlesRounds hunt("destinyBoss", kWeek, payHunters);
+// The first call after a round's end settles it for everybody, before that call changes anything.
+// "today" and "thisWeek" are empty by then, so scores stand in a shared record, or in the player's
+// with the round that they belong to. Rounds in which nobody called are settled as well.
+struct SettlesRounds {
+    using Settle = void (*)(World& world, const Round& over, long now);
+    // first: as for roundOf, such as kFirstMonday + 21 * kHour for days that end at nine in the evening.
+    SettlesRounds(const char* name, long span, Settle settle, long first = kFirstMonday);
+
+    std::string name;
+    long span, first;
+    Settle settle;
+};
+
+const std::vector<SettlesRounds>& allSettlements();
+// Settles the rounds that have ended since this was last asked.
+void settle(const SettlesRounds& rounds, World& world, long now);
