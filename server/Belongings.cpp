@@ -1,8 +1,11 @@
 #include "server/Belongings.h"
 
+#include "data/Bounds.h"
+#include "data/GameIds.h"
 #include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 #include "model/ViceGenerals.h"
+#include "server/DaySums.h"
 #include "server/Levels.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
@@ -10,10 +13,10 @@
 
 namespace {
 
-constexpr int kLordExp = 5005;
 constexpr int kRecruitLevel = 3;
 constexpr int kCountedPlace = 3; // of an item type: such goods are a number, not an item
 constexpr int kChestType = 995;
+constexpr int kFirstFragment = 7000, kFragmentsOfGeneral = 20;
 constexpr size_t kItemIdBytes = 8;
 constexpr int kLevelsForDouble = 10; // a general is worth twice as much then
 constexpr int kItemPoint = 5;        // what an item's point is worth
@@ -26,6 +29,9 @@ const std::map<int, const char*> kBalances = {
     {5001, "gold"},      {5002, "silver"},    {5003, "jadeSeal"},    {5004, "vip"},          {kLordExp, "EXP"},
     {5008, "guildCoin"}, {5010, "arenaCoin"}, {5087, "countryCoin"}, {5205, "gloriousCoin"},
 };
+
+// The client reads no more.
+int sumOf(int owned, int gained) { return boundedCount(boundedCount(owned) + boundedCount(gained)); }
 
 void raiseLordLevel(Json::Value& player) {
     while (true) {
@@ -67,7 +73,6 @@ Json::Value activeCastEffects(const Json::Value& item) {
 }
 
 void recruit(Json::Value& player, int heroId, Json::Value& result) {
-    if (findGeneral(player, heroId)) return;
     addGeneral(player, heroId, kRecruitLevel);
     if (const Json::Value* general = findGeneral(player, heroId))
         result["hero"].append(*general)["CE"] = combatPower(*general);
@@ -104,6 +109,7 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
     for (const auto& [goodsId, count] : goods) {
         const auto balance = kBalances.find(goodsId);
         const int left = countOf(player, goodsId) - count;
+        if (goodsId == kGold && count > 0) addToDay(player["goldSpentOn"], jsonLong(player, "resetDay"), count);
         if (balance != kBalances.end())
             player[balance->second] = left;
         else
@@ -146,14 +152,18 @@ void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value
         given["count"] = count;
         const auto balance = kBalances.find(goodsId);
         if (balance != kBalances.end()) {
-            player[balance->second] = countOf(player, goodsId) + count;
+            player[balance->second] = sumOf(countOf(player, goodsId), count);
             if (goodsId == kLordExp) raiseLordLevel(player);
             result[balance->second] = player[balance->second];
             if (goodsId == kLordExp) result["LV"] = player["LV"];
         } else if (const int heroId = jsonInt(item, "heroid"); heroId > 0) {
+            const int joining = findGeneral(player, heroId) ? 0 : 1;
+            giveGoods(player, {{kFirstFragment + heroId, (count - joining) * kFragmentsOfGeneral}}, result);
+            if (joining == 0) continue;
+            given["count"] = 1;
             recruit(player, heroId, result);
         } else if (isCounted(item)) {
-            player["specialGoods"][std::to_string(goodsId)] = countOf(player, goodsId) + count;
+            player["specialGoods"][std::to_string(goodsId)] = sumOf(countOf(player, goodsId), count);
         } else {
             given["count"] = 1;
             given["CE"] = itemPower(given);

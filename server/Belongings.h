@@ -9,14 +9,15 @@ int countOf(const Json::Value& player, int goodsId);
 // The first of which he has too little; a negative amount is never covered.
 std::optional<int> firstLacking(const Json::Value& player, const std::map<int, int>& goods);
 // All of them or none; false when the player has too little of one. Items of their own
-// are taken by their id, not here.
+// are taken by their id, not here. Gold is summed up by the day in "goldSpentOn" (DaySums.h).
 bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
 // The same, and puts into the result what the client books: the new totals of the balances,
 // and the other goods under "consume", but for those that the client takes off by itself.
 bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result,
               const std::set<int>& untold = {});
 // Adds them, generals too, and puts into the result what the client books: "goods", the
-// "hero" records of those who join, and the new totals of the balances.
+// "hero" records of those who join, and the new totals of the balances. A general whom the
+// player has already comes as fragments.
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
 // "5002,300|5005,20" as tables write it.
 std::map<int, int> goodsOfText(const std::string& text);

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr int kLuckOfDraw = 50;
-constexpr int kFirstFragment = 7000, kFragmentsOfGeneral = 20;
 
 bool isRare(const Json::Value& cell) { return jsonInt(cell, "rare") == 1; }
 
@@ -24,16 +23,12 @@ const Json::Value& drawCell(Json::Value& player) {
     return cell;
 }
 
-// A general whom the player has already comes as fragments.
+// A general who joins is welcomed by a screen of his own.
 void givePrize(Json::Value& player, const Json::Value& cell, Json::Value& result) {
     for (const auto& [goodsId, count] : goodsOfText(jsonText(cell, "goodid"))) {
         const int heroId = jsonInt(serverRow("dic_item", "good_id", goodsId), "heroid");
-        if (heroId > 0 && findGeneral(player, heroId)) {
-            giveGoods(player, {{kFirstFragment + heroId, kFragmentsOfGeneral}}, result);
-            continue;
-        }
+        if (heroId > 0 && !findGeneral(player, heroId)) result["heroes"].append(Json::objectValue)["goodID"] = goodsId;
         giveGoods(player, {{goodsId, count}}, result);
-        if (heroId > 0) result["heroes"].append(Json::objectValue)["goodID"] = goodsId;
     }
 }
 

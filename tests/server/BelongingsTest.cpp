@@ -1,12 +1,13 @@
 #include "server/Belongings.h"
 
 #include "model/JsonFields.h"
+#include "server/DaySums.h"
 #include "server/ServerTables.h"
 #include "tests/Paths.h"
 
 namespace {
 
-enum { kGold = 5001, kSilver = 5002, kLordExp = 5005, kStone = 5012, kSword = 1, kGeneralCard = 7504 };
+enum { kGold = 5001, kSilver = 5002, kLordExp = 5005, kStone = 5012, kGeneralCard = 7504, kHisFragment = 7004 };
 
 TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     ServerTables::use(sourceFolder() + "/build/game/game/json/");
@@ -23,8 +24,12 @@ TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     EXPECT_NE(player["goods"][0]["id"], player["goods"][1]["id"]) << "each sword is one of its own";
     EXPECT_TRUE(findGeneral(player, 4));
     EXPECT_EQ(result["goods"].size(), 6u);
-    giveGoods(player, {{kGeneralCard, 1}}, result);
+    Json::Value again;
+    giveGoods(player, {{kGeneralCard, 2}}, again);
     EXPECT_EQ(player["heroes"].size(), 1u);
+    EXPECT_EQ(countOf(player, kHisFragment), 40) << "whoever comes again comes as fragments";
+    EXPECT_EQ(again["goods"], goodsRecords({{kHisFragment, 40}}));
+    EXPECT_FALSE(again.isMember("hero"));
 
     const Json::Value before = player;
     EXPECT_FALSE(takeGoods(player, {{kSilver, 10}, {kGold, 1}}));
@@ -33,6 +38,28 @@ TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     EXPECT_TRUE(takeGoods(player, {{kSilver, 350}, {kStone, 1}}));
     EXPECT_EQ(countOf(player, kSilver), 0);
     EXPECT_EQ(countOf(player, kStone), 3);
+}
+
+TEST(ServerBelongings, SumsEndWhereTheClientStopsReading) {
+    ServerTables::use(sourceFolder() + "/build/game/game/json/");
+    Json::Value player = parseJson(R"({"silver": 2147483547, "specialGoods": {"5012": 999999000}})"), result;
+    giveGoods(player, {{kSilver, 500}, {kStone, 2000}}, result);
+    EXPECT_EQ(countOf(player, kSilver), 999999999);
+    EXPECT_EQ(countOf(player, kStone), 999999999);
+}
+
+TEST(ServerBelongings, SpentGoldIsSummedUpByTheDay) {
+    Json::Value player = parseJson(R"({"gold": 100, "silver": 100})");
+    const struct { int day, gold; } purchases[] = {{100, 20}, {100, 10}, {101, 5}, {161, 1}, {162, 200}};
+    for (const auto& [day, gold] : purchases) {
+        player["resetDay"] = day;
+        takeGoods(player, {{kGold, gold}, {kSilver, 1}});
+    }
+    EXPECT_EQ(player["goldSpentOn"], parseJson(R"({"100": 30, "101": 5, "161": 1})"));
+    EXPECT_EQ(sumOfDays(player["goldSpentOn"], 101, 161), 6);
+    player["resetDay"] = 162;
+    takeGoods(player, {{kGold, 2}});
+    EXPECT_FALSE(player["goldSpentOn"].isMember("100")) << "two months ago";
 }
 
 } // namespace
