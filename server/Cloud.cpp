@@ -6,6 +6,7 @@
 #include "server/Belongings.h"
 #include "server/Deeds.h"
 #include "server/GeneralRoles.h"
+#include "server/GrantedCalls.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
 #include "server/Settlements.h"
@@ -16,6 +17,7 @@ constexpr int kRefusal = 666; // the client offers no second try
 constexpr int kLoginRefusal = -1;
 constexpr int kFault = 500;
 constexpr const char* kNotWritten = "the store can't be written";
+constexpr size_t kLongestKey = 100;
 constexpr const char* kValidate = "\"validate\":\"";
 
 Cloud::Reply errorReply(int status, int code, const std::string& text) {
@@ -76,32 +78,31 @@ Cloud::Reply Cloud::answer(const std::string& function, const std::string& id, c
 
 Cloud::Reply Cloud::askOnce(const std::string& function, const Json::Value& fields, const Role& caller,
                             const std::string& key) {
-    const std::string call = caller.account->id + "/" + caller.server + "/" + function + "/" + key;
-    if (const std::string* former = granted.find(call)) return {200, *former};
-    const Answer answer = ask(function, fields, caller);
-    Reply reply = write(answer);
-    if (answer.isGrant && !key.empty()) granted.keep(call, reply.text);
-    return reply;
+    if (key.empty() || key.size() > kLongestKey) return write(ask(function, fields, caller));
+    const std::string call = function + "/" + key;
+    if (const auto former = formerReply(caller.player(), call)) return {200, *former};
+    return write(ask(function, fields, caller, call));
 }
 
 Cloud::Answer Cloud::askAccounts(const std::string& function, const Json::Value& fields) {
     AccountCall call{function, fields, accounts, records, options, options.clock->now(), 0, ""};
     try {
         Json::Value result = Registry::getInstance().accounts.at(function)(call);
-        return {std::move(result), call.refusalCode, call.refusalText, false};
+        return {std::move(result), call.refusalCode, call.refusalText};
     } catch (const std::exception& fault) {
         accounts.reload();
         return refuseFailed(function, fault);
     }
 }
 
-Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields, const Role& caller) {
+Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields, const Role& caller,
+                         const std::string& key) {
     const Registry& registry = Registry::getInstance();
     const auto& served = registry.features.contains(function) ? registry.features : registry.emptyAnswers;
     const auto found = served.find(function);
     if (found == served.end()) return answerUnserved(function);
     try {
-        return run(found->second, function, fields, caller);
+        return run(found->second, function, fields, caller, key);
     } catch (const std::exception& fault) {
         return refuseFailed(function, fault);
     }
@@ -114,7 +115,7 @@ void Cloud::settleRounds(const std::string& server, long now) {
         World world(records, server, now);
         try {
             settle(rounds, world, now);
-            if (world.save() == World::Saved::failed) options.log(kNotWritten);
+            if (!world.save()) options.log(kNotWritten);
         } catch (const std::exception& fault) {
             options.log(rounds.name + " can't be settled: " + fault.what());
         }
@@ -123,7 +124,7 @@ void Cloud::settleRounds(const std::string& server, long now) {
 
 // However this ends, the world takes back what it has not saved.
 Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& function, const Json::Value& fields,
-                         const Role& caller) {
+                         const Role& caller, const std::string& key) {
     const long now = options.clock->now();
     settleRounds(caller.server, now);
     World world(records, caller.server, now);
@@ -132,27 +133,28 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     noteGrowth(call.player, now);
     const std::map<int, int> powers = combatPowers(call.player);
     Json::Value result = handler(call);
-    if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText, false};
+    if (call.refusalCode != 0) return {{}, call.refusalCode, call.refusalText};
     noteCall(call);
     renewMainGenerals(call.player, result);
     tellChangedPowers(call.player, powers, result);
-    const World::Saved saved = world.save();
-    if (saved != World::Saved::failed) return {std::move(result), 0, "", saved == World::Saved::all};
+    const Answer answer{std::move(result), 0, ""};
+    if (!key.empty() && world.hasChanged()) keepReply(call.player, key, write(answer).text);
+    if (world.save()) return answer;
     options.log(kNotWritten);
-    return {{}, kFault, "服务器忙，请稍后再试。", false};
+    return {{}, kFault, "服务器忙，请稍后再试。"};
 }
 
 Cloud::Answer Cloud::answerUnserved(const std::string& function) {
     std::lock_guard guard(unservedLock);
     if (unserved.insert(function).second) options.log("no feature answers " + function);
     if (options.grantsUnserved) return {};
-    return {{}, kRefusal, "尚未开放，敬请期待。", false};
+    return {{}, kRefusal, "尚未开放，敬请期待。"};
 }
 
 // A second try would fail in the same way.
 Cloud::Answer Cloud::refuseFailed(const std::string& function, const std::exception& fault) const {
     options.log(function + " failed: " + fault.what());
-    return {{}, kRefusal, "服务器出错，操作未能完成。", false};
+    return {{}, kRefusal, "服务器出错，操作未能完成。"};
 }
 
 std::set<std::string> Cloud::getUnserved() const {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "server/Accounts.h"
-#include "server/GrantedCalls.h"
 #include "server/RequestBody.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerOptions.h"
@@ -19,7 +18,6 @@ public:
         Json::Value result{Json::objectValue};
         int refusalCode = 0;
         std::string refusalText;
-        bool isGrant = false; // a record has changed by it
     };
 
     explicit Cloud(ServerOptions options);
@@ -31,7 +29,8 @@ public:
     // For calls that come over the message channel.
     bool isGenuine(const std::string& function, const RequestBody& body) const;
     Role findCaller(const RequestBody& body) { return accounts.findByToken(body.getText("gameToken")); }
-    Answer ask(const std::string& function, const Json::Value& fields, const Role& caller);
+    // key: names a call that may come again.
+    Answer ask(const std::string& function, const Json::Value& fields, const Role& caller, const std::string& key = "");
 
     // The page on which a player deletes his account; form is empty when he only opens it.
     std::string accountPage(const std::string& form);
@@ -45,7 +44,7 @@ private:
     Answer askAccounts(const std::string& function, const Json::Value& fields);
     void settleRounds(const std::string& server, long now);
     Answer run(const ServerFunction& handler, const std::string& function, const Json::Value& fields,
-               const Role& caller);
+               const Role& caller, const std::string& key);
     Answer answerUnserved(const std::string& function);
     Answer refuseFailed(const std::string& function, const std::exception& fault) const;
     Reply write(const Answer& answer) const;
@@ -54,7 +53,6 @@ private:
     Store store;
     Accounts accounts{store};
     World::Records records{store, accounts, {}};
-    GrantedCalls granted;
     mutable std::mutex unservedLock;
     std::set<std::string> unserved;
 };

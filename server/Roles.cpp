@@ -127,7 +127,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     noteGrowth(player, call.now);
     mailCardGold(player, call.now);
     Json::Value record = player;
-    record.removeMember("mails");
+    for (const char* member : {"mails", "granted"}) record.removeMember(member);
     record["t"] = kHasRole;
     record["serverTime"] = Json::Int64(call.now);
     tellPower(record);

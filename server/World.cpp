@@ -99,11 +99,16 @@ Json::Value& World::open(Json::Value& record, const std::string& file, const Jso
     return record;
 }
 
-World::Saved World::save() {
+bool World::hasChanged() const {
+    return std::ranges::any_of(opened, [](const auto& each) { return *each.first != each.second.before; });
+}
+
+// False when the disk refuses.
+bool World::save() {
     Store::Files files;
     for (const auto& [record, state] : opened)
         if (*record != state.before) files[state.file] = jsonToText(*state.content);
-    if (!files.empty() && !records.store.write(files)) return Saved::failed;
+    if (!files.empty() && !records.store.write(files)) return false;
     opened.clear();
-    return files.empty() ? Saved::nothing : Saved::all;
+    return true;
 }

@@ -35,7 +35,6 @@ public:
 
 private:
     friend class Cloud;
-    enum class Saved { nothing, all, failed };
 
     // Where a record that may be changed belongs, and how the call found it.
     struct Opened {
@@ -50,7 +49,8 @@ private:
     };
 
     Json::Value& changeRole(Account& account);
-    Saved save();
+    bool hasChanged() const;
+    bool save();
 
     Place find(const char* member, const std::string& value, std::string (*ofRival)(int));
     Place placeOf(Account& account);

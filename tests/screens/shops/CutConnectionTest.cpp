@@ -1,4 +1,5 @@
-// Buys in every shop over a line that breaks before or after the server has granted the purchase.
+// Buys in every shop over a line that breaks before or after the server has granted the
+// purchase. The server is started anew before the game asks again.
 #include "core/GameSettings.h"
 #include "data/WheelRules.h"
 #include "model/JsonFields.h"
@@ -154,7 +155,9 @@ enum class Cut { beforeTheServer, afterTheServer };
 // Stands between the game and its server, and hangs up on the calls of one function.
 class BreakingLine {
 public:
-    BreakingLine(int serverPort, const ServerOptions& options) : serverPort(serverPort), options(options) {
+    BreakingLine(int port, const ServerOptions& options) : options(options) { leadTo(port); }
+    void leadTo(int port) {
+        serverPort = port;
         GameSettings::getInstance().set("cloudHost", Fmt("http://127.0.0.1:%d", relay.port));
     }
     void cut(const std::string& function, Cut where) {
@@ -187,7 +190,7 @@ private:
         }
     }
 
-    const int serverPort;
+    std::atomic<int> serverPort{0};
     const ServerOptions options;
     std::mutex guard;
     std::string cutPath;
@@ -214,6 +217,8 @@ protected:
         ASSERT_TRUE(until([&] { return opened("PopLayer") != nullptr; })) << "no offer to send again";
         EXPECT_EQ(changeSince(before), Amounts()) << "booked without a reply";
 
+        restartServer();
+        line.leadTo(server->getPort());
         line.mend();
         if (sendsAgain)
             tapOn("sure", opened("PopLayer"));
