@@ -146,7 +146,7 @@ const SellsProducts forMoney(
 bool sellForGold(ServerCall& call, const Json::Value& offer, Json::Value& result) {
     const std::string name = jsonText(offer, "name");
     const Product product = productOf(call, offer);
-    std::string refusal = whyNotSold(call.player, name, product);
+    std::string refusal = jsonInt(offer, "price") < 1 ? kNoSuchOffer : whyNotSold(call.player, name, product);
     if (refusal.empty() && !payGoods(call.player, {{kGold, jsonInt(offer, "price")}}, result)) refusal = "元宝不足。";
     if (!refusal.empty()) {
         call.refuse(refusal);

@@ -130,6 +130,10 @@ bool sellWare(ServerCall& call, const Ware& ware, int units, Json::Value& bought
         return false;
     };
     if (serverRow("dic_item", "good_id", ware.goodsId).isNull()) return refuse("没有此商品。");
+    if (ware.price < 1) {
+        log("%d is for sale without a price", ware.goodsId);
+        return refuse("没有此商品。");
+    }
     if (units < 1 || units > kMostUnits) return refuse("购买数量有误。");
     const int total = unitsBought(bought, ware.goodsId) + units;
     if (ware.limit > 0 && total > ware.limit) return refuse("已达购买上限。");

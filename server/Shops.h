@@ -7,8 +7,8 @@ struct Ware {
     int goodsId = 0; // 0: the shop has no such ware
     int count = 1;
     int currency = 0; // a goods id
-    int price = 0;
-    int limit = 0; // of units; 0: none
+    int price = 0;    // at least 1: without one it is not sold
+    int limit = 0;    // of units; 0: none
 };
 
 // Takes the price of so many units and gives them; the result has the goods, the new balances

@@ -214,6 +214,17 @@ TEST_F(SampleEconomy, NoShopThatHeCanUseSellsWhatNoScreenTakes) {
     EXPECT_EQ(namesOf(sold, used), "");
 }
 
+TEST_F(SampleEconomy, EveryWareHasAPrice) {
+    constexpr std::pair<const char*, const char*> kPrices[] = {
+        {"server_dayShop", "gold"},      {"server_silverShop", "price"},  {"server_crystalShop", "consume"},
+        {"server_guildShop", "consume"}, {"pvp_shop", "consume"},         {"net_honor_shop", "price"},
+        {"guogong_shop", "consume"},     {"net_duiyishop", "consumeNum"}, {"vxpay", "price"}};
+    for (const auto& [shop, price] : kPrices)
+        for (const Json::Value& ware : table(shop)) EXPECT_GT(jsonInt(ware, price), 0) << shop << ware;
+    for (const Json::Value& offer : table("net_mall"))
+        if (jsonInt(offer, "type") == kOfferForGold) EXPECT_GT(jsonInt(offer, "price"), 0) << offer;
+}
+
 // Composing takes only treasures of the highest level.
 TEST_F(SampleEconomy, EveryTreasureHasLevelsAndAPageInTheHandbook) {
     EXPECT_EQ(namesOf(treasures(), keys("dic_canLevelUp", "good_id")), "");
