@@ -71,7 +71,7 @@ void ActorListLayer::confirm() {
 void ActorListLayer::battleDispatch() {
     if (m_iSelectNum < kLeastTeam) return toast(Fmt(LL("zsczdwj"), kLeastTeam));
     if (m_pWarInfo && m_iArmsNum < m_pWarInfo->armsLimit) return toast(Fmt(LL("asczzdwj"), m_pWarInfo->armsLimit));
-    if (rules().request == kNoRequest) return handOverTeam();
+    if (rules().request == kAsksNothing) return handOverTeam();
     onHttpRequest(rules().request);
 }
 

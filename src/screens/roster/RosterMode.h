@@ -33,7 +33,7 @@ enum RosterMode {
 };
 
 enum RosterRequest {
-    kNoRequest = -1,
+    kAsksNothing = -1,
     kStartWarRequest = 0,
     kRecruitForGoldRequest = 1,
     kRecruitForSilverRequest = 2,
