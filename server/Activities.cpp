@@ -4,7 +4,6 @@
 #include "model/JsonFields.h"
 #include "server/Achievements.h"
 #include "server/Belongings.h"
-#include "server/Clock.h"
 #include "server/FormOrder.h"
 #include "server/Mall.h"
 #include "server/ServerTables.h"
@@ -40,13 +39,14 @@ const ActivityRules* rulesOf(const Activity& activity) {
 Activity presentRound(const Json::Value& player, const Json::Value& design, long now) {
     const int id = jsonInt(design, "id");
     const long days = jsonInt(design, "days");
-    if (days == 0) return {&design, id};
+    if (days == 0) return {&design, id, {}};
     long start = roundOf(kWeek, now).start;
     if (jsonBool(design, "isOwn")) {
         start = jsonLong(jsonMember(player, kOwnRounds), std::to_string(id).c_str());
         if (now >= start + (days + kDaysForClaims) * kDay) start = startOfDay(now);
     }
-    return {&design, static_cast<int>(dayOf(start)) * kRoundStep + id, start, start + days * kDay};
+    const long number = dayOf(start);
+    return {&design, static_cast<int>(number) * kRoundStep + id, {number, start, start + days * kDay}};
 }
 
 bool isOpenTo(const Json::Value& player, const Json::Value& design) {
@@ -86,12 +86,10 @@ Json::Value describeRow(const ActivityRow& row) {
     listGoods(told);
     const Json::Value& product = serverRowNamed("vxpay", "charge_id", jsonText(told, "name"));
     const int fen = product.isNull() ? jsonInt(told, "fen") : jsonInt(product, "price");
-    told.removeMember("fen");
+    for (const char* own : {"fen", "deed", "of"}) told.removeMember(own);
     if (fen > 0) told["price"] = row.activity.money(fen);
     return told;
 }
-
-int rowsOf(const Activity& activity) { return static_cast<int>(jsonMember(*activity.design, "rows").size()); }
 
 Json::Value describeActivity(const Activity& activity) {
     const Json::Value& design = *activity.design;
@@ -101,19 +99,19 @@ Json::Value describeActivity(const Activity& activity) {
     told["titleSTR"] = design["title"];
     told["contentSTR"] = jsonText(design, "text");
     told["titleIMG"] = told["contentIMG"] = 0;
-    if (activity.end > 0) told["timezone"] = Json::Int64(activity.end * 1000);
+    if (activity.round.end > 0) told["timezone"] = Json::Int64(activity.round.end * 1000);
     for (const char* member : {"msg", "specialType"})
         if (design.isMember(member)) told[member] = design[member];
     told["goods"] = Json::objectValue;
-    for (int gid = 1; gid <= rowsOf(activity); ++gid)
-        told["goods"][std::to_string(gid)] = describeRow(rowOf(activity, gid));
+    for (const ActivityRow& row : rowsOf(activity)) told["goods"][std::to_string(row.id)] = describeRow(row);
     return told;
 }
 
 Json::Value describeHub(ServerCall& call, Hub hub) {
     forgetEndedRounds(call.player, call.now);
     Json::Value list = Json::arrayValue;
-    for (const Activity& activity : runningActivities(call, hub)) list.append(describeActivity(activity));
+    for (const Activity& activity : runningActivities(call))
+        if (activity.hub() == hub) list.append(describeActivity(activity));
     return list;
 }
 
@@ -198,8 +196,10 @@ const ServesFunction claim("activitiesItem", [](ServerCall& call) {
     const Activity activity = findRunning(call, jsonInt(call.fields, "aid"));
     if (!activity) return call.refuse(kOverText);
     const ActivityRules* rules = rulesOf(activity);
-    const ActivityRow row = rowOf(activity, jsonInt(call.fields, "gid"));
-    if (!rules || row.design.isNull() || row.design.isMember("name")) return call.refuse("没有此奖励。");
+    const std::vector<ActivityRow> rows = rowsOf(activity);
+    const auto found = std::ranges::find(rows, jsonInt(call.fields, "gid"), &ActivityRow::id);
+    if (!rules || found == rows.end() || found->design.isMember("name")) return call.refuse("没有此奖励。");
+    const ActivityRow& row = *found;
     const int times = std::clamp(jsonInt(call.fields, "time", 1), 1, kMostTimes);
     Json::Value result = rules->claim ? rules->claim(call, row) : claimRow(call, *rules, row, times);
     if (call.refusalCode != 0) return result;
@@ -212,13 +212,11 @@ const FormOrder claimForm("activitiesItem", "gameToken&aid&gid&goodID&idArr"); /
 
 bool hasReward(const ServerCall& call, const Activity& activity) {
     const ActivityRules* rules = rulesOf(activity);
-    for (int gid = 1; rules && gid <= rowsOf(activity); ++gid) {
-        const ActivityRow row = rowOf(activity, gid);
-        if (!row.design.isMember("name") && timesEarned(call, *rules, row) > timesClaimed(call.player, row) &&
-            priceOf(call, *rules, row).empty())
-            return true;
-    }
-    return false;
+    const std::vector<ActivityRow> rows = rowsOf(activity);
+    return rules && std::ranges::any_of(rows, [&](const ActivityRow& row) {
+               return !row.design.isMember("name") && timesEarned(call, *rules, row) > timesClaimed(call.player, row) &&
+                      priceOf(call, *rules, row).empty();
+           });
 }
 
 } // namespace
@@ -232,20 +230,19 @@ int Activity::money(int fen) const {
 
 ServesActivity::ServesActivity(int type, ActivityRules rules) { rulesByType().emplace(type, std::move(rules)); }
 
-std::vector<Activity> runningActivities(const ServerCall& call, Hub hub) {
+std::vector<Activity> runningActivities(const ServerCall& call) {
     std::vector<Activity> running;
     for (const Json::Value& design : serverTable(kTable))
-        if (const Activity activity = presentRound(call.player, design, call.now);
-            activity.hub() == hub && isOpenTo(call.player, design))
-            running.push_back(activity);
+        if (isOpenTo(call.player, design)) running.push_back(presentRound(call.player, design, call.now));
     std::ranges::sort(running, {}, [](const Activity& activity) { return jsonInt(*activity.design, "id"); });
     return running;
 }
 
-ActivityRow rowOf(const Activity& activity, int gid) {
-    const Json::Value& rows = jsonMember(*activity.design, "rows");
-    const auto place = static_cast<Json::ArrayIndex>(gid - 1);
-    return {activity, gid > 0 && place < rows.size() ? rows[place] : Json::Value::nullSingleton(), gid};
+std::vector<ActivityRow> rowsOf(const Activity& activity) {
+    std::vector<ActivityRow> rows;
+    for (const Json::Value& design : jsonMember(*activity.design, "rows"))
+        rows.push_back({activity, design, static_cast<int>(rows.size()) + 1});
+    return rows;
 }
 
 int timesClaimed(const Json::Value& player, const ActivityRow& row) {
@@ -263,17 +260,16 @@ const Json::Value& progressOf(const ServerCall& call, const Activity& activity) 
 
 Json::Value claimableActivities(const ServerCall& call, Hub hub) {
     Json::Value ids = Json::arrayValue;
-    for (const Activity& activity : runningActivities(call, hub))
-        if (hasReward(call, activity)) ids.append(activity.id);
+    for (const Activity& activity : runningActivities(call))
+        if (activity.hub() == hub && hasReward(call, activity)) ids.append(activity.id);
     return ids;
 }
 
 void countSignIn(ServerCall& call) {
-    for (const Hub hub : {Hub::activities, Hub::welfare})
-        for (const Activity& activity : runningActivities(call, hub)) {
-            if (!jsonBool(*activity.design, "isOwn") || call.now >= activity.end) continue;
-            call.player[kOwnRounds][std::to_string(jsonInt(*activity.design, "id"))] = Json::Int64(activity.start);
-            Json::Value& days = call.player["activitySignObj"][std::to_string(activity.id)];
-            days = days.asInt() + 1;
-        }
+    for (const Activity& activity : runningActivities(call)) {
+        if (!jsonBool(*activity.design, "isOwn") || call.now >= activity.round.end) continue;
+        call.player[kOwnRounds][std::to_string(jsonInt(*activity.design, "id"))] = Json::Int64(activity.round.start);
+        Json::Value& days = call.player["activitySignObj"][std::to_string(activity.id)];
+        days = days.asInt() + 1;
+    }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "server/Clock.h"
 #include "server/ServerFunctions.h"
 
 // The activities of both hubs. server_activities lists them; what a type does stands in a file
@@ -12,7 +13,8 @@ enum class Hub { activities, welfare };
 struct Activity {
     const Json::Value* design = nullptr; // its row of the table; null: it does not run for him
     int id = 0;                          // "aid", of this round alone
-    long start = 0, end = 0;             // both 0 for what is had once; claims go on after some ends
+    // Without an end for what is had once. Where it is shorter than the list's round, the rest is for claims.
+    Round round;
 
     explicit operator bool() const { return design != nullptr; }
     Hub hub() const;
@@ -48,9 +50,10 @@ struct ServesActivity {
     ServesActivity(int type, ActivityRules rules);
 };
 
-// Those that run for the player now, in the order of their rows' ids.
-std::vector<Activity> runningActivities(const ServerCall& call, Hub hub);
-ActivityRow rowOf(const Activity& activity, int gid);
+// Those of both hubs that run for the player now, in the order of their rows' ids.
+std::vector<Activity> runningActivities(const ServerCall& call);
+// They last as long as the activity.
+std::vector<ActivityRow> rowsOf(const Activity& activity);
 int timesClaimed(const Json::Value& player, const ActivityRow& row);
 // What a type keeps of the player, until the round is over.
 Json::Value& progressOf(ServerCall& call, const Activity& activity);

@@ -2,32 +2,79 @@
 #include "model/JsonFields.h"
 #include "server/Activities.h"
 #include "server/Belongings.h"
+#include "server/Deeds.h"
+#include "server/Products.h"
 
 namespace {
 
-enum Type { kLoginDays = 6, kExchange = 8, kGeneralLevel = 12, kSignInDays = 15, kRealName = 16 };
+enum Type {
+    kTopUps = 2,
+    kOneDeed = 4,
+    kSeveralDeeds = 5,
+    kLoginDays = 6,
+    kExchange = 8,
+    kGeneralLevel = 12,
+    kSignInDays = 15,
+    kRealName = 16
+};
 
-int once(bool isReached) { return isReached ? 1 : 0; }
+// --- money ----------------------------------------------------------------------
+
+int paidIn(const ServerCall& call, const Round& round) {
+    return round.end > 0 ? fenPaidOn(call.player, dayOf(round.start), dayOf(round.end) - 1) : fenPaid(call.player);
+}
+
+const ServesActivity topUps(
+    kTopUps,
+    {.earned = [](const ServerCall& call,
+                  const ActivityRow& row) { return paidIn(call, row.activity.round) >= jsonInt(row.design, "fen"); },
+     .state = [](ServerCall& call, const Activity& activity,
+                 Json::Value& result) { result["money"] = activity.money(paidIn(call, activity.round)); }});
+
+// --- deeds: of the activity, or of each row ---------------------------------------
+
+int deedsIn(const ServerCall& call, const Activity& activity, const Json::Value& wanted) {
+    return activity.round.end > 0 ? deedsDone(call.player, wanted, activity.round) : deedsDone(call.player, wanted);
+}
+
+bool hasDone(const ServerCall& call, const ActivityRow& row) {
+    const Json::Value& wanted = row.design.isMember("deed") ? row.design : *row.activity.design;
+    return deedsIn(call, row.activity, wanted) >= jsonInt(row.design, "price");
+}
+
+const ServesActivity oneDeed(kOneDeed, {.earned = hasDone,
+                                        .state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                            result["num"] = deedsIn(call, activity, *activity.design);
+                                        }});
+
+const ServesActivity severalDeeds(kSeveralDeeds,
+                                  {.earned = hasDone,
+                                   .state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                       for (const ActivityRow& row : rowsOf(activity))
+                                           result["obj"][std::to_string(row.id)] = hasDone(call, row) ? 1 : 0;
+                                   }});
+
+// --- what the record shows ----------------------------------------------------------
 
 const ServesActivity loginDays(kLoginDays, {.earned = [](const ServerCall& call, const ActivityRow& row) {
-                                   return once(jsonInt(call.player, "signNum") >= jsonInt(row.design, "price"));
+                                   return jsonInt(call.player, "signNum") >= jsonInt(row.design, "price");
                                }});
-
-const ServesActivity exchanges(kExchange, {});
 
 const ServesActivity generalLevels(kGeneralLevel, {.earned = [](const ServerCall& call, const ActivityRow& row) {
                                        const Json::Value* general =
                                            findGeneral(call.player, jsonInt(row.design, "hid"));
-                                       return once(general && jsonInt(*general, "lv") >= jsonInt(row.design, "lv"));
+                                       return general && jsonInt(*general, "lv") >= jsonInt(row.design, "lv");
                                    }});
 
 const ServesActivity signInDays(kSignInDays, {.earned = [](const ServerCall& call, const ActivityRow& row) {
                                     const Json::Value& days = jsonMember(call.player, "activitySignObj");
-                                    return once(jsonInt(days, std::to_string(row.activity.id).c_str()) >=
-                                                jsonInt(row.design, "price"));
+                                    return jsonInt(days, std::to_string(row.activity.id).c_str()) >=
+                                           jsonInt(row.design, "price");
                                 }});
 
-const ServesActivity
-    realName(kRealName, {.earned = [](const ServerCall& call, const ActivityRow&) { return once(call.isVerified); }});
+const ServesActivity realName(kRealName,
+                              {.earned = [](const ServerCall& call, const ActivityRow&) { return call.isVerified; }});
+
+const ServesActivity exchanges(kExchange, {});
 
 } // namespace

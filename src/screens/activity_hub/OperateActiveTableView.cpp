@@ -179,9 +179,9 @@ bool OperateActiveTableView::init() {
     if (!ListLayer::init()) return false;
     Sprite* banner = addPicture(this, "img_ui/recharge/bg_3.png", {3, 284}, kAtBottomLeft);
     const Size size = banner->getContentSize();
-    title = addLabel(banner, "",
-                     {.size = 16, .color = kPale, .outline = kTitleOutline, .anchor = kAtTopLeft, .width = 570},
-                     {22, size.height - 8});
+    title =
+        addLabel(banner, "", {.size = 16, .color = kPale, .outline = kTitleOutline, .anchor = kAtTopLeft, .width = 570},
+                 {22, size.height - 8});
     timeLeft = addLabel(banner, "", {.size = 14, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
                         {size.width - 20, 4});
     addPicture(this, "img_ui/recharge/cont_1.png", {3, 0}, kAtBottomLeft);
@@ -240,16 +240,16 @@ void OperateActiveTableView::act(int index) {
 void OperateActiveTableView::claim(const ActiveElemGoodsData& row) {
     if (row.selectOne.empty()) return host->claim(row.gid);
     if (row.selectOne.size() == 1) return host->claim(row.gid, {.goodID = row.selectOne[0].goodID});
-    openScreen(OperateSelectLayer::create(
-        row.selectOne, [panel = Weak<OperateActiveTableView>(this), gid = row.gid](int goodsId) {
-            if (panel) panel->host->claim(gid, {.goodID = goodsId});
-        }));
+    openScreen(OperateSelectLayer::create(row.selectOne,
+                                          [panel = Weak<OperateActiveTableView>(this), gid = row.gid](int goodsId) {
+                                              if (panel) panel->host->claim(gid, {.goodID = goodsId});
+                                          }));
 }
 
 void OperateActiveTableView::exchange(const ActiveElemGoodsData& row) {
     if (!host->isWelfareHub()) return host->claim(row.gid);
-    openScreen(OperateWelfarePopLayer::create(
-        row, timesClaimed(*entry, row.gid), [panel = Weak<OperateActiveTableView>(this), gid = row.gid](int times) {
-            if (panel) panel->host->claim(gid, {.time = times});
-        }));
+    openScreen(OperateWelfarePopLayer::create(row, timesClaimed(*entry, row.gid),
+                                              [panel = Weak<OperateActiveTableView>(this), gid = row.gid](int times) {
+                                                  if (panel) panel->host->claim(gid, {.time = times});
+                                              }));
 }

@@ -62,9 +62,9 @@ void OperateWelfarePopLayer::addButtons(const Confirmed& confirmed) {
     });
 
     const auto addStep = [&](const char* name, const char* picture, float shift, int step) {
-        addButton(panel, name, {.picture = picture, .press = Press::tint}, {middle + shift, kCountY},
-                  [this, step] { choose(exchangeCount + step); })
-            ->setScale(0.8f);
+        addButton(panel, name, {.picture = picture, .press = Press::tint}, {middle + shift, kCountY}, [this, step] {
+            choose(exchangeCount + step);
+        })->setScale(0.8f);
     };
     addStep("minus", "img_ui/actor_info/menu_btn30.png", -30, -1);
     addStep("plus", "img_ui/actor_info/menu_btn31.png", 30, 1);

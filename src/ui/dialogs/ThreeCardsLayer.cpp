@@ -31,13 +31,12 @@ void ThreeCardsLayer::addCard(Node* icon, const std::string& name) {
     if (!icon) return;
     const Vec2 top(middleOf(card.ground).x, card.ground->getContentSize().height);
     uiAdd(card.ground, icon, top - Vec2(0, 34), kAtTop);
-    addLabel(card.ground, name,
-             {.size = 16, .color = kTextColor, .outline = Color4B(40, 29, 1, 255), .anchor = kAtTop},
+    addLabel(card.ground, name, {.size = 16, .color = kTextColor, .outline = Color4B(40, 29, 1, 255), .anchor = kAtTop},
              top - Vec2(0, 120));
     const int number = static_cast<int>(cards.size());
-    card.box = addButton(card.ground, Fmt("choice%d", number),
-                         {.picture = "img_ui/recharge/cont_5.png", .press = Press::none}, top - Vec2(0, 186),
-                         [this, number] { mark(number); });
+    card.box =
+        addButton(card.ground, Fmt("choice%d", number), {.picture = "img_ui/recharge/cont_5.png", .press = Press::none},
+                  top - Vec2(0, 186), [this, number] { mark(number); });
     card.tick = addCentred(card.box, uiPicture("img_ui/recharge/icon_1.png"));
     card.tick->setVisible(false);
 }
