@@ -1,0 +1,16 @@
+#include "screens/activity_hub/PanelBanner.h"
+
+#include "ui/kit/Kit.h"
+
+Sprite* addPanelBanner(Node* panel, const std::string& titlePicture) {
+    addPicture(panel, "img_ui/recharge/cont_1.png", {3, 0}, kAtBottomLeft);
+    Sprite* banner = addPicture(panel, "img_ui/recharge/cont_13.png", {3, 284}, kAtBottomLeft);
+    const float height = banner->getContentSize().height;
+    addPicture(banner, titlePicture, {28, height - 11}, kAtTopLeft);
+    addPicture(banner, "img_ui/recharge/icon_5.png", {469, height + 46}, kAtTopLeft);
+    return banner;
+}
+
+Label* addBannerTime(Sprite* banner) {
+    return addLabel(banner, "", {.size = 14, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight}, {462, 6});
+}

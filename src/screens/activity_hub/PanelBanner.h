@@ -1,0 +1,7 @@
+#pragma once
+
+// Lays a panel of the hubs on its ground, with a banner of a title and a present above it.
+// Answers the banner.
+Sprite* addPanelBanner(Node* panel, const std::string& titlePicture);
+// The banner's countdown, which is empty.
+Label* addBannerTime(Sprite* banner);
