@@ -18,7 +18,8 @@
 //
 // It is asked when an order is made, before the money, and again when the order is paid: then
 // `refusal` no longer counts, but the limit does, since other orders may have been paid
-// meanwhile. A product that nobody sells can't be ordered.
+// meanwhile. So tell of a product also when its offer is over: without a seller an open order
+// can only be paid back.
 struct Product {
     std::string refusal; // why the caller can't buy it now; empty when he can
     int limit = 0;       // how often in a round; 0: as often as he likes

@@ -11,8 +11,9 @@
 
 namespace {
 
-// Of each kind one: balances, counted goods, items of their own, an outfit, a general.
-constexpr const char* kGains = "5001,7|5002,300|5003,5|5008,4|5010,6|5087,3|5205,2|5012,4|1,2|801,1|301,1|7504,1";
+// Of each kind one: balances, counted goods, items of their own, an outfit, a general and his
+// fragments, as which he comes the second time.
+constexpr const char* kGains = "5001,7|5002,300|5003,5|5008,4|5010,6|5087,3|5205,2|5012,4|1,2|801,1|301,1|7504,2";
 
 const ServesFunction gains("test_gains", [](ServerCall& call) {
     Json::Value result;
