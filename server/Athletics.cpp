@@ -38,8 +38,7 @@ LineUps readLineUps(const Json::Value& teams, const Json::Value& formations) {
 
 void writeLineUps(const LineUps& lineUps, Json::Value& teams, Json::Value& formations) {
     for (int round = 0; round < kRounds; ++round) {
-        teams[key(round)] = Json::arrayValue;
-        for (const int heroId : lineUps[round].heroIds) teams[key(round)].append(heroId);
+        teams[key(round)] = teamArray(lineUps[round].heroIds);
         formations[round] = lineUps[round].formation;
     }
 }
@@ -47,7 +46,11 @@ void writeLineUps(const LineUps& lineUps, Json::Value& teams, Json::Value& forma
 // Until he has chosen, his strongest generals are dealt out in turn.
 LineUps defencesOf(const Json::Value& player) {
     const Json::Value& saved = athleticsOf(player);
-    if (jsonMember(saved, "heroObj").isObject()) return readLineUps(saved["heroObj"], saved["formation"]);
+    if (jsonMember(saved, "heroObj").isObject()) {
+        LineUps chosen = readLineUps(saved["heroObj"], saved["formation"]);
+        for (LineUp& lineUp : chosen) leaveOutVices(player, lineUp.heroIds);
+        return chosen;
+    }
     LineUps dealt;
     size_t turn = 0;
     for (const int heroId : strongestGenerals(player, kRounds * LineUp::kPlaces))

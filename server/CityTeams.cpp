@@ -18,15 +18,14 @@ const ServesFunction addPlayerCityNoun("addPlayerCityNoun", [](ServerCall& call)
     if (index < 0 || index >= kTeams) return call.refuse("没有此队伍。");
     if (lineUp->heroIds.size() < LineUp::kPlaces) return call.refuse("城战队伍须有五名武将。");
 
-    const std::map<int, int> chosen = jsonIdSet(call.fields["heroArr"]);
     Json::Value& teams = call.player["cityNounArr"];
     for (int place = 0; place < kTeams; ++place) {
         Json::Value& team = teams[place];
         LineUp members{heroIdsOf(team["nounHeroArr"]), jsonInt(team, "formation", 1)};
-        std::erase_if(members.heroIds, [&chosen](int heroId) { return chosen.count(heroId); });
+        leaveOutVices(call.player, members.heroIds);
+        for (const int heroId : lineUp->heroIds) std::erase(members.heroIds, heroId);
         if (place == index) members = *lineUp;
-        team["nounHeroArr"] = Json::arrayValue;
-        for (const int heroId : members.heroIds) team["nounHeroArr"].append(heroId);
+        team["nounHeroArr"] = teamArray(members.heroIds);
         team["formation"] = members.formation;
         team["CE"] = powerOf(call.player, members);
     }
@@ -87,7 +86,7 @@ const ServesFunction startCityWar("startCityWar", [](ServerCall& call) {
     result["status"] = attack > defence ? 1 : 0;
     if (attack <= defence) return result;
     strongpoint["code"] = call.player["code"];
-    strongpoint["heroArr"] = call.fields["heroArr"];
+    strongpoint["heroArr"] = teamArray(lineUp->heroIds);
     strongpoint["CE"] = attack;
     tellHoldings(call, result);
     return result;

@@ -144,9 +144,12 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     return {{}, kFault, "服务器忙，请稍后再试。"};
 }
 
+// Whoever calls chooses the name.
 Cloud::Answer Cloud::answerUnserved(const std::string& function) {
+    constexpr size_t kMostNames = 300, kLongestName = 64;
     std::lock_guard guard(unservedLock);
-    if (unserved.insert(function).second) options.log("no feature answers " + function);
+    if (function.size() <= kLongestName && unserved.size() < kMostNames && unserved.insert(function).second)
+        options.log("no feature answers " + function);
     if (options.grantsUnserved) return {};
     return {{}, kRefusal, "尚未开放，敬请期待。"};
 }

@@ -139,13 +139,12 @@ Json::Value journeyBosses(long now) {
     return bosses;
 }
 
-Json::Value sweepJourney(ServerCall& call) {
-    const std::map<int, int> warIds = jsonIdSet(jsonMember(call.fields, "warIDs"));
-    const int group = groupOf(warIds.begin()->first);
+Json::Value sweepJourney(ServerCall& call, const std::set<int>& warIds) {
+    const int group = groupOf(*warIds.begin());
     std::map<int, int> lastWeek = jsonIdSet(call.player["preWeekPlayArr"]);
     std::erase_if(lastWeek, [group](const auto& war) { return groupOf(war.first) != group; });
     Json::Value result;
-    for (const auto& [warId, _] : warIds) {
+    for (const int warId : warIds) {
         if (!lastWeek.count(warId) || isWonThisWeek(call.player, warId))
             return call.refuse("只能扫荡上周攻克而本周未战的关卡。");
         markWon(call.player, warId);

@@ -7,4 +7,5 @@ inline constexpr const char* kArenaLadder = "arenaWarSuccess";
 inline constexpr const char* kGloriousLadder = "gloriousWarSuccess";
 inline constexpr const char* kCrossServerLadder = "highWarSuccess";
 
+inline constexpr int kDuelsADay = 5; // on each
 inline constexpr int kFirstScore = 1000, kWinScore = 15, kFailScore = -10;

@@ -10,12 +10,6 @@ namespace {
 
 constexpr size_t kSteps = 3;
 
-Json::Value arrayOf(const std::vector<int>& numbers) {
-    Json::Value array(Json::arrayValue);
-    for (const int number : numbers) array.append(number);
-    return array;
-}
-
 bool isSamePlayer(const Json::Value& one, const Json::Value& other) { return one["code"] == other["code"]; }
 
 // Item id to the general who wears it in that kind of line-up.
@@ -49,7 +43,7 @@ ServerFunction savesDefence(const char* kind) {
         const std::optional<LineUp> lineUp = readLineUp(call, "posObj", "type");
         if (!lineUp) return Json::Value();
         Json::Value& saved = call.player["lineUps"][kind];
-        saved["pos"] = arrayOf(lineUp->heroIds);
+        saved["pos"] = teamArray(lineUp->heroIds);
         saved["type"] = lineUp->formation;
         Json::Value result;
         result["isTrue"] = "ok";
@@ -79,6 +73,12 @@ const ServesFunction arenaUpFormation("arenaUpFormation", [](ServerCall& call) {
 
 } // namespace
 
+Json::Value teamArray(const std::vector<int>& heroIds) {
+    Json::Value array(Json::arrayValue);
+    for (const int heroId : heroIds) array.append(heroId);
+    return array;
+}
+
 std::vector<int> heroIdsOf(const Json::Value& team) {
     std::vector<int> heroIds;
     for (const auto& [place, heroId] : jsonIds(team)) heroIds.push_back(heroId);
@@ -95,6 +95,13 @@ bool isOwnTeam(const Json::Value& player, const std::vector<int>& team, size_t m
 bool mayFight(const Json::Value& player, const std::vector<int>& team, size_t most) {
     return isOwnTeam(player, team, most) &&
            std::ranges::none_of(team, [&](int heroId) { return servesAsVice(*findGeneral(player, heroId)); });
+}
+
+void leaveOutVices(const Json::Value& player, std::vector<int>& team) {
+    std::erase_if(team, [&player](int heroId) {
+        const Json::Value* general = findGeneral(player, heroId);
+        return general && servesAsVice(*general);
+    });
 }
 
 std::vector<int> strongestGenerals(const Json::Value& player, size_t most) {
@@ -120,7 +127,9 @@ std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const 
 
 LineUp defenceOf(const Json::Value& player, const std::string& kind) {
     const Json::Value& saved = jsonMember(jsonMember(player, "lineUps"), kind.c_str());
-    if (saved.isObject()) return {heroIdsOf(saved["pos"]), jsonInt(saved, "type")};
+    LineUp chosen{heroIdsOf(jsonMember(saved, "pos")), jsonInt(saved, "type")};
+    leaveOutVices(player, chosen.heroIds);
+    if (!chosen.heroIds.empty()) return chosen;
     LineUp strongest{strongestGenerals(player, LineUp::kPlaces)};
     // So that those who never choose do not all stand alike.
     strongest.formation =
@@ -137,7 +146,7 @@ int powerOf(const Json::Value& player, const LineUp& lineUp) { return totalPower
 Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const std::string& kind) {
     Json::Value side = forcesOf(player, lineUp, kind);
     for (const char* shown : {"nickname", "code", "interiorArr", "formationLv"}) side[shown] = player[shown];
-    side["pos"] = arrayOf(lineUp.heroIds);
+    side["pos"] = teamArray(lineUp.heroIds);
     side["type"] = lineUp.formation;
     side["lv"] = formationLevel(player, lineUp.formation);
     side["CE"] = totalPower(side);

@@ -14,10 +14,13 @@ struct LineUp {
 
 // Reads an array of hero ids, or an object of them by place from 1.
 std::vector<int> heroIdsOf(const Json::Value& team);
+Json::Value teamArray(const std::vector<int>& heroIds);
 // At least one of his generals and at most so many, each of them once.
 bool isOwnTeam(const Json::Value& player, const std::vector<int>& team, size_t most);
 // The same, and none of them serves as a vice general.
 bool mayFight(const Json::Value& player, const std::vector<int>& team, size_t most);
+// Of a team that was saved before some of them began to serve as vice generals.
+void leaveOutVices(const Json::Value& player, std::vector<int>& team);
 // Hero ids of those who may fight, the strongest first.
 std::vector<int> strongestGenerals(const Json::Value& player, size_t most);
 // Reads the caller's team and its formation. Refuses the call, and

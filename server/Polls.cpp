@@ -46,7 +46,7 @@ const ServesFunction saveGuideData("saveGuideData", [](ServerCall& call) {
     const int guideId = jsonInt(call.fields, "guideId");
     const bool isKnown =
         std::any_of(finished.begin(), finished.end(), [=](const Json::Value& id) { return id == guideId; });
-    if (guideId > 0 && !isKnown) finished.append(guideId);
+    if (!isKnown && !serverRow("net_guide", "guide_id", guideId).isNull()) finished.append(guideId);
     return Json::Value(Json::objectValue);
 });
 

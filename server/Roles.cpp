@@ -89,6 +89,7 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
     const std::string server = std::to_string(jsonInt(call.fields, "serverID"));
     const bool isKnown = hasRole(*account, server); // and its first reply was lost
     if (!isKnown) {
+        if (serverRow("server_area", "id", std::atoi(server.c_str())).isNull()) return call.refuse("没有此服务器。");
         if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname || isForbidden(nickname))
             return call.refuse("昵称不合规范。");
         if (call.worldOf(server).findByNickname(nickname)) return call.refuse("昵称已被使用。");

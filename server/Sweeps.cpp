@@ -45,9 +45,11 @@ const ServesFunction sweepOne("sweepWar", [](ServerCall& call) {
 const ServesFunction sweepMany("batchSweepWar", [](ServerCall& call) {
     Json::Value result(Json::objectValue);
     std::string refusal = "没有可扫荡的关卡。";
-    const std::map<int, int> warIds = jsonIds(jsonMember(call.fields, "warIDs"));
-    if (!warIds.empty() && War::find(warIds.begin()->second).table == kJourneyStages) return sweepJourney(call);
-    for (const auto& [_, warId] : warIds) {
+    std::vector<int> warIds;
+    for (const auto& [_, warId] : jsonIds(jsonMember(call.fields, "warIDs"))) warIds.push_back(warId);
+    if (!warIds.empty() && War::find(warIds.front()).table == kJourneyStages)
+        return sweepJourney(call, {warIds.begin(), warIds.end()});
+    for (const int warId : warIds) {
         refusal = sweep(call, warId, result);
         if (refusal.empty()) result["warIDs"].append(warId);
     }

@@ -86,9 +86,11 @@ constexpr int kLadderSilver = 500;
 
 // Each function keeps a ladder of its own in the player's record.
 Json::Value reportLadder(ServerCall& call) {
+    const Json::Value open = jsonMember(call.player, "openWar");
     const std::optional<FoughtWar> fought = closeWar(call);
     if (!fought) return {};
-    if (!fought->war.map().isNull()) return call.refuse("这不是一场对战。");
+    if (jsonText(open, "ladder") != call.function && !jsonBool(open, "isDrill"))
+        return call.refuse("这不是此榜的对战。");
     Json::Value& ladder = call.player["ladders"][call.function];
     const int streak = fought->won ? jsonInt(ladder, "contWin") + 1 : 0;
     const int points = fought->won ? kWinScore + std::min(streak - 1, kLongestStreakBonus) : kFailScore;

@@ -85,10 +85,9 @@ std::string whyStageIsClosed(const ServerCall& call, const War& war) {
 }
 
 std::string whyOwnTeamIsRefused(const Json::Value& player, const War& war, const std::vector<int>& team) {
-    const std::set<int> members(team.begin(), team.end()), barred = numbersOf(*war.row, "avoid_hid");
+    const std::set<int> barred = numbersOf(*war.row, "avoid_hid");
     const int limit = jsonInt(*war.row, "number_limit");
-    if (team.empty() || members.size() != team.size() || (limit > 0 && std::ssize(team) > limit))
-        return "出战人数不对。";
+    if (team.empty() || (limit > 0 && std::ssize(team) > limit)) return "出战人数不对。";
     for (const int heroId : team) {
         const Json::Value* general = findGeneral(player, heroId);
         if (!general || barred.count(heroId)) return "此武将不能出战。";
@@ -99,12 +98,14 @@ std::string whyOwnTeamIsRefused(const Json::Value& player, const War& war, const
 
 // Other modes lend generals, or take the team from an earlier call.
 std::string whyTeamIsRefused(const Json::Value& player, const War& war, const std::vector<int>& team, bool isDrill) {
-    for (const WarRules* rules : rulesOf(war)) {
-        if (!rules->teamRefusal) continue;
-        const std::string refusal = whyOwnTeamIsRefused(player, war, team);
-        return refusal.empty() && !isDrill ? rules->teamRefusal(player, war, team) : refusal;
-    }
-    return war.table == kStages ? whyOwnTeamIsRefused(player, war, team) : "";
+    if (std::set<int>(team.begin(), team.end()).size() != team.size()) return "同一武将不能重复上阵。";
+    std::vector<const WarRules*> modes = rulesOf(war);
+    std::erase_if(modes, [](const WarRules* rules) { return !rules->teamRefusal; });
+    std::string refusal;
+    if (war.table == kStages || !modes.empty()) refusal = whyOwnTeamIsRefused(player, war, team);
+    for (const WarRules* rules : modes)
+        if (refusal.empty() && !isDrill) refusal = rules->teamRefusal(player, war, team);
+    return refusal;
 }
 
 // "arms_limit" is how many of the team must be of certain job classes, and then those.
@@ -130,7 +131,10 @@ Json::Value startWar(ServerCall& call) {
     std::string refusal = isDrill(call) ? "" : whyClosed(call, war);
     if (refusal.empty()) refusal = whyTeamIsRefused(call.player, war, team, isDrill(call));
     if (refusal.empty() && !isDrill(call)) refusal = whyArmsAreLacking(call.player, war, team);
-    return refusal.empty() ? beginWar(call, war, team) : call.refuse(refusal);
+    if (!refusal.empty()) return call.refuse(refusal);
+    Json::Value result = beginWar(call, war, team);
+    if (isDrill(call)) call.player["openWar"]["isDrill"] = true;
+    return result;
 }
 
 const FormOrder startForm("VerificationWar", "gameToken&warID&heroes");
@@ -168,8 +172,10 @@ bool hasOpened(const Json::Value& player, int functionId) {
 int openerOf(const War& war) { return std::atoi(jsonText(*war.row, "condition_war").c_str()); }
 
 std::string whyClosed(ServerCall& call, const War& war) {
+    const std::vector<const WarRules*> modes = rulesOf(war);
+    if (modes.empty()) return "此战尚未开放。";
     std::string refusal = war.table == kStages ? whyStageIsClosed(call, war) : "";
-    for (const WarRules* rules : rulesOf(war))
+    for (const WarRules* rules : modes)
         if (refusal.empty() && rules->refusal) refusal = rules->refusal(call, war);
     return refusal;
 }

@@ -39,7 +39,8 @@ std::vector<const WarRules*> rulesOf(const War& war);
 bool hasOpened(const Json::Value& player, int functionId);
 // The war that must be won before it; 0 for none.
 int openerOf(const War& war);
-// Why the player may not fight or sweep it now; empty when he may.
+// Why the player may not fight or sweep it now; empty when he may. A table's wars are closed until a
+// mode brings rules for them.
 std::string whyClosed(ServerCall& call, const War& war);
 // Notes the battle as begun, in place of any other, and answers what every start reply
 // holds: the battle's "id" and the comments. The team are hero ids.

@@ -8,6 +8,7 @@
 #include "battle/view/MapView.h"
 #include "core/Chess.h"
 #include "server/Veteran.h"
+#include "tests/Settings.h"
 #include "tests/gallery/GalleryStates.h"
 
 namespace {
@@ -21,11 +22,6 @@ constexpr int kLeastActions = 12; // from one state
 constexpr int kCityActions = 150; // then the city is opened anew, in case he has left the game
 // The most frames that he only looks on. A battle takes no command while a blow is played.
 constexpr int kPause = 40, kBattlePause = 300;
-
-int setting(const char* name, int usual) {
-    const char* value = std::getenv(name);
-    return value ? std::atoi(value) : usual;
-}
 
 bool takesTaps(Node* node) {
     if (auto* item = dynamic_cast<MenuItem*>(node)) return item->isEnabled();

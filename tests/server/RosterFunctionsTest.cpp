@@ -1,6 +1,8 @@
 // Recruiting, line-ups and the city war's teams, as the server keeps them.
 #include "model/JsonFields.h"
+#include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/LineUps.h"
 #include "server/SamplePlayers.h"
 #include "tests/server/LocalServer.h"
 
@@ -63,6 +65,17 @@ TEST_F(RosterFunctions, AChallengerMeetsTheDefenceThatWasSaved) {
     EXPECT_NE(refusal(challenge(me)), "");
 }
 
+TEST_F(RosterFunctions, ADefenceGoesOnWithoutWhoHasBegunToServe) {
+    Json::Value player = veteranRecord(1, 0);
+    const int vice = 7, main = 8;
+    player["lineUps"]["arena"]["pos"] = parseJson("[7, 1]");
+    EXPECT_EQ(defenceOf(player, "arena").heroIds, (std::vector<int>{vice, 1}));
+    (*findGeneral(player, vice))["servantObj"]["1"] = main;
+    EXPECT_EQ(defenceOf(player, "arena").heroIds, std::vector<int>{1});
+    player["lineUps"]["arena"]["pos"] = parseJson("[7]");
+    EXPECT_EQ(defenceOf(player, "arena").heroIds.size(), LineUp::kPlaces);
+}
+
 TEST_F(RosterFunctions, TheArenasStepsGoFromStrongToWeak) {
     int former = INT_MAX;
     for (int step = 1; step <= 4; ++step) {
@@ -79,7 +92,7 @@ TEST_F(RosterFunctions, AStrongpointFallsToTheStrongerAndKeepsItsGarrison) {
     EXPECT_EQ(attack(1, "[1,2]", rivalNickname(kRivals - 1)).result["status"], 0);
     EXPECT_NE(refusal(attack(1, "[1,2]", "")), ""); // they rest
     options.clock->advance(kHour);
-    const Json::Value taken = attack(1, "[1,2]", "").result;
+    const Json::Value taken = attack(1, R"({"1":1,"2":2})", "").result;
     EXPECT_EQ(taken["status"], 1);
     EXPECT_EQ(taken["myCity"], parseJson("[1]"));
     options.clock->advance(kHour);

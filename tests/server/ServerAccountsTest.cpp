@@ -172,6 +172,11 @@ TEST_F(ServerAccounts, BelongToOneServerAtATime) {
     EXPECT_EQ(client().call("userLogin", login("dianwei1", "secret1")).status, 200);
 }
 
+const ServesFunction note("test_note", [](ServerCall& call) {
+    call.player["notes"].append(call.fields["round"]);
+    return Json::Value();
+});
+
 // The server dies in the middle of its work; whatever it answered is there afterwards.
 TEST_F(ServerAccounts, OutliveAServerThatIsKilled) {
     CloudClient game = client();
@@ -192,17 +197,15 @@ TEST_F(ServerAccounts, OutliveAServerThatIsKilled) {
         ASSERT_EQ(read(ports[0], &port, sizeof port), ssize_t{sizeof port});
         CloudClient mortal(port, options);
         int answered = 0;
-        const auto finishNext = [&] {
-            const Reply reply =
-                mortal.call("saveGuideData", {{"gameToken", token}, {"guideId", 1000 * (round + 1) + answered}});
-            return reply.status == 200 && ++answered > 0;
+        const auto writesNext = [&] {
+            return mortal.call("test_note", {{"gameToken", token}, {"round", round}}).status == 200 && ++answered > 0;
         };
-        EXPECT_TRUE(finishNext());
+        EXPECT_TRUE(writesNext());
         std::thread killer([child, round] {
             std::this_thread::sleep_for(std::chrono::milliseconds(30 + 17 * round));
             kill(child, SIGKILL);
         });
-        while (finishNext()) {
+        while (writesNext()) {
         }
         killer.join();
         waitpid(child, nullptr, 0);
@@ -215,9 +218,7 @@ TEST_F(ServerAccounts, OutliveAServerThatIsKilled) {
         const Json::Value player =
             game.call("getPlayerInfo", info(jsonText(record, "objID")), {{"markCode", record["markCode"]}}).result;
         token = jsonText(player, "gametoken");
-        const Json::Value& finished = player["guide_complete"];
-        const auto kept = std::count_if(finished.begin(), finished.end(),
-                                        [=](const Json::Value& id) { return id.asInt() / 1000 == round + 1; });
+        const auto kept = std::ranges::count(player["notes"], Json::Value(round));
         EXPECT_TRUE(kept == answered || kept == answered + 1) << kept << " of " << answered;
     }
     for (const std::string& file : FileUtils::getInstance()->listFiles(options.store)) {

@@ -3,6 +3,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/Ladders.h"
 #include "server/ServerTables.h"
 #include "tests/server/LocalServer.h"
 
@@ -58,6 +59,33 @@ TEST_F(Wars, StagesOpenInTurnAndOnceADay) {
     EXPECT_TRUE(isRefused(start(101)));
     options.clock->advance(kDay);
     EXPECT_FALSE(isRefused(start(101)));
+}
+
+TEST_F(Wars, WhatNoModeHasOpenedIsClosedAndNobodyStandsInATeamTwice) {
+    for (const int warId : {6101, 6303, 7120, 50401, 200201}) EXPECT_TRUE(isRefused(start(warId))) << warId;
+    EXPECT_TRUE(isRefused(start(4101, "[1,1]")));
+    EXPECT_FALSE(isRefused(start(4101, "[1]")));
+}
+
+TEST_F(Wars, ALadderCountsItsOwnBattlesAlone) {
+    const auto challenge = [this] {
+        return player.call("arenaVerificationWar", {{"gameToken", player.gameToken},
+                                                    {"id", "x"},
+                                                    {"step", 3},
+                                                    {"fightHeroes", parseJson("[1]")},
+                                                    {"fightUseType", 1}});
+    };
+    const auto reportTo = [this](const char* ladder, const CloudClient::Reply& begun) {
+        return player.call(ladder, {{"gameToken", player.gameToken}, {"id", begun.result["id"]}, {"s", 1}});
+    };
+    EXPECT_TRUE(isRefused(reportTo("arenaWarSuccess", start(4101, "[1]"))));
+    const CloudClient::Reply duel = challenge();
+    EXPECT_TRUE(isRefused(reportTo("gloriousWarSuccess", duel)));
+    EXPECT_FALSE(isRefused(reportTo("arenaWarSuccess", duel)));
+    for (int fought = 1; fought < kDuelsADay; ++fought) EXPECT_FALSE(isRefused(challenge()));
+    EXPECT_TRUE(isRefused(challenge()));
+    options.clock->advance(kDay);
+    EXPECT_FALSE(isRefused(challenge()));
 }
 
 TEST_F(Wars, AVictoryPaysTeachesAndCostsTheItemsUsed) {

@@ -4,6 +4,7 @@
 #include "battle/records/BattleRepelTool.h"
 #include "data/EffectTypes.h"
 #include "model/BattleField.h"
+#include "tests/Settings.h"
 #include "tests/battle/flow/FlowTest.h"
 
 namespace {
@@ -115,8 +116,6 @@ TEST_F(WholeBattle, AReplayWithoutRecordLeadsBack) {
 
 // --- seeded battles ---------------------------------------------------------------
 // VX_BATTLES=2000 fights that many, VX_FIRST_SEED=n from that seed on.
-
-int setting(const char* name, int fallback) { return getenv(name) ? std::atoi(getenv(name)) : fallback; }
 
 class SeededBattles : public WholeBattle {
 protected:

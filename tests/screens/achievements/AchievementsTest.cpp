@@ -3,6 +3,7 @@
 #include "model/JsonFields.h"
 #include "screens/achievements/AchievementTableView.h"
 #include "server/Clock.h"
+#include "server/Ladders.h"
 #include "server/SampleWars.h"
 #include "server/Wars.h"
 #include "tests/battle/BattleTest.h"
@@ -12,7 +13,11 @@ namespace {
 
 using Types = std::vector<int>;
 
-const ServesFunction beginDuel("test_beginDuel", [](ServerCall& call) { return beginWar(call, War::find(4000), {1}); });
+const ServesFunction beginDuel("test_beginDuel", [](ServerCall& call) {
+    const Json::Value result = beginWar(call, War::find(4000), {1});
+    call.player["openWar"]["ladder"] = kArenaLadder;
+    return result;
+});
 
 class Achievements : public ClaimTest {
 protected:

@@ -185,7 +185,8 @@ TEST_F(ThousandMiles, ASweepFillsTheChestForThePriceThatIsShown) {
         return ask("batchSweepWar", NetForm::ofPlayer().add("warIDs", warIds, kRawJson));
     };
     EXPECT_TRUE(sweepOne("[3002]").isNull()) << "won in this week";
-    EXPECT_TRUE(sweepOne("[3201]").isNull()) << "not won in the last";
+    for (const char* warIds : {"[3201]", R"({"0":3201})"})
+        EXPECT_TRUE(sweepOne(warIds).isNull()) << "not won in the last";
     const int sweeps = sweepsLeft(), silver = history->getMoney();
     ThousandMilesWalkLayer* screen = openJourney();
     EXPECT_FALSE(isShown("sweepMI"));

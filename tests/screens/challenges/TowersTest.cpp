@@ -334,6 +334,7 @@ TEST_F(Towers, TheFallenAndTheResetsComeBackWithTheWeek) {
     for (int warId = 8001; warId <= 8011; ++warId) ASSERT_FALSE(fightFloor(warId, 1).isNull());
     ASSERT_FALSE(fightFloor(8012, -1, R"({"1":40,"2":0})").isNull());
     EXPECT_TRUE(fightFloor(8012, 1).isNull()) << "with a fallen general";
+    EXPECT_TRUE(ask("VerificationWar", warStartForm(8012, {1, 2})).isNull()) << "nor by the way of the stages";
     for (const bool isGranted : {true, true, true, false}) EXPECT_EQ(!ask("nounResetEnemy").isNull(), isGranted);
     openBattleTower();
     EXPECT_EQ(history->carriedHeroHp, (Ids{{1, 40}, {2, 0}}));
