@@ -5,7 +5,7 @@
 #include "data/TreasureRules.h"
 #include "model/JsonFields.h"
 #include "model/ViceGenerals.h"
-#include "server/DaySums.h"
+#include "server/Deeds.h"
 #include "server/Levels.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
@@ -109,7 +109,7 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
     for (const auto& [goodsId, count] : goods) {
         const auto balance = kBalances.find(goodsId);
         const int left = countOf(player, goodsId) - count;
-        if (goodsId == kGold && count > 0) addToDay(player["goldSpentOn"], jsonLong(player, "resetDay"), count);
+        if (goodsId == kGold && count > 0) countDeed(player, "spendGold", count);
         if (balance != kBalances.end())
             player[balance->second] = left;
         else

@@ -43,8 +43,7 @@ const std::map<std::string, const char*> kCalls = {
 };
 
 // Counted by their own rules.
-constexpr const char* kVictories = "victories";
-constexpr const char* kSpentGold = "spendGold"; // the days' sums of takeGoods; there is no other total
+const std::set<std::string> kCounted = {"victories", "spendGold"};
 
 std::string countName(const std::string& deed, int of) { return of == 0 ? deed : Fmt("%s-%d", deed.c_str(), of); }
 
@@ -53,9 +52,8 @@ int countedInAll(const Json::Value& player, const std::string& name) {
 }
 
 int countedIn(const Json::Value& player, const std::string& name, const Round& round) {
-    const Json::Value& days = name == kSpentGold ? jsonMember(player, "goldSpentOn")
-                                                 : jsonMember(jsonMember(player, "deedDays"), name.c_str());
-    return sumOfDays(days, dayOf(round.start), dayOf(round.end) - 1);
+    return sumOfDays(jsonMember(jsonMember(player, "deedDays"), name.c_str()), dayOf(round.start),
+                     dayOf(round.end) - 1);
 }
 
 // --- what the record shows ----------------------------------------------------
@@ -157,7 +155,7 @@ int deedsDone(const Json::Value& player, const Json::Value& row, const Round& ro
 }
 
 bool isDeed(const std::string& name) {
-    return kShown.contains(name) || name == kVictories || name == kSpentGold ||
+    return kShown.contains(name) || kCounted.contains(name) ||
            std::ranges::any_of(kCalls, [&](const auto& call) { return call.second == name; });
 }
 

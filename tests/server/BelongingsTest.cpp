@@ -2,6 +2,7 @@
 
 #include "model/JsonFields.h"
 #include "server/DaySums.h"
+#include "server/Deeds.h"
 #include "server/ServerTables.h"
 #include "tests/Paths.h"
 
@@ -55,11 +56,13 @@ TEST(ServerBelongings, SpentGoldIsSummedUpByTheDay) {
         player["resetDay"] = day;
         takeGoods(player, {{kGold, gold}, {kSilver, 1}});
     }
-    EXPECT_EQ(player["goldSpentOn"], parseJson(R"({"100": 30, "101": 5, "161": 1})"));
-    EXPECT_EQ(sumOfDays(player["goldSpentOn"], 101, 161), 6);
+    const Json::Value& days = player["deedDays"]["spendGold"];
+    EXPECT_EQ(days, parseJson(R"({"100": 30, "101": 5, "161": 1})"));
+    EXPECT_EQ(sumOfDays(days, 101, 161), 6);
     player["resetDay"] = 162;
     takeGoods(player, {{kGold, 2}});
-    EXPECT_FALSE(player["goldSpentOn"].isMember("100")) << "two months ago";
+    EXPECT_FALSE(days.isMember("100")) << "two months ago";
+    EXPECT_EQ(deedsDone(player, parseJson(R"({"deed": "spendGold"})")), 38);
 }
 
 } // namespace
