@@ -139,15 +139,7 @@ void endFloor(ServerCall& call, const War& war, bool won, Json::Value& result) {
     if (won) climbTo(call, tower, floorsWon(tower) + 1, result);
 }
 
-// A floor can also be begun like any stage.
-std::string whyTeamIsUnfit(const Json::Value& player, const War& war, const std::vector<int>& team) {
-    const std::map<int, int> fallen = jsonIdSet(jsonMember(player["battleTower"], "dealHeroArr"));
-    const bool isAnyFallen = std::ranges::any_of(team, [&](int heroId) { return fallen.count(heroId); });
-    return isFloor(war) && isAnyFallen ? "阵亡的武将不能再出战。" : "";
-}
-
-const ExtendsWars floors("net_map_war",
-                         {.refusal = whyFloorIsClosed, .onEnd = endFloor, .teamRefusal = whyTeamIsUnfit});
+const ExtendsWars floors("net_map_war", {.refusal = whyFloorIsClosed, .onEnd = endFloor});
 
 const ServesFunction nounBattleEnter("nounBattleEnter", [](ServerCall& call) {
     const std::optional<LineUp> lineUp = readLineUp(call, "heros", "formationId");

@@ -74,7 +74,10 @@ void addOnce(Json::Value& list, int warId) {
     if (!holds(list, warId)) list.append(warId);
 }
 
+constexpr const char* kOtherReport = "这场战斗不由此结算。";
+
 Json::Value reportWar(ServerCall& call) {
+    if (jsonMember(call.player, "openWar").isMember("ladder")) return call.refuse(kOtherReport);
     const std::optional<FoughtWar> fought = closeWar(call);
     return fought ? settleWar(call, *fought) : Json::Value();
 }
@@ -89,8 +92,7 @@ Json::Value reportLadder(ServerCall& call) {
     const Json::Value open = jsonMember(call.player, "openWar");
     const std::optional<FoughtWar> fought = closeWar(call);
     if (!fought) return {};
-    if (jsonText(open, "ladder") != call.function && !jsonBool(open, "isDrill"))
-        return call.refuse("这不是此榜的对战。");
+    if (jsonText(open, "ladder") != call.function && !jsonBool(open, "isDrill")) return call.refuse(kOtherReport);
     Json::Value& ladder = call.player["ladders"][call.function];
     const int streak = fought->won ? jsonInt(ladder, "contWin") + 1 : 0;
     const int points = fought->won ? kWinScore + std::min(streak - 1, kLongestStreakBonus) : kFailScore;

@@ -125,7 +125,9 @@ bool isDrill(const ServerCall& call) { return jsonBool(call.fields, "drill") && 
 
 Json::Value startWar(ServerCall& call) {
     const War war = War::find(jsonInt(call.fields, "warID"));
-    if (!war) return call.refuse("没有此关卡。");
+    // What stands there without a map is begun by its own mode: towers' floors, the fields of duels.
+    const bool isHidden = war.table == kStages && war.map().isNull() && !isDrill(call);
+    if (!war || isHidden) return call.refuse("没有此关卡。");
     std::vector<int> team;
     for (const auto& [_, heroId] : jsonIds(jsonMember(call.fields, "heroes"))) team.push_back(heroId);
     std::string refusal = isDrill(call) ? "" : whyClosed(call, war);

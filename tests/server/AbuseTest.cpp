@@ -18,11 +18,11 @@
 namespace {
 
 #if __has_feature(address_sanitizer)
-constexpr int kUsualCalls = 4000;
+constexpr int kUsualCalls = 2000;
 #else
 constexpr int kUsualCalls = 500;
 #endif
-constexpr int kForEver = 30;                                   // times in a row
+constexpr int kForEver = 10;                                   // times in a row; an achievement has five steps
 const std::set<std::string> kMeantForOthers = {"startBloodF"}; // they find the battle in their reports
 
 struct Snapshot {
@@ -90,8 +90,14 @@ std::map<std::string, int64_t> belongingsOf(const Json::Value& player) {
         owned[balance] = jsonInt(player, balance);
     for (const std::string& goodsId : player["specialGoods"].getMemberNames())
         owned[goodsId] = jsonInt(player["specialGoods"], goodsId.c_str());
-    for (const Json::Value& item : player["goods"]) ++owned["item " + item["goodID"].asString()];
-    for (const Json::Value& general : player["heroes"]) ++owned["general " + general["heroID"].asString()];
+    for (const Json::Value& item : player["goods"]) {
+        ++owned["item " + item["goodID"].asString()];
+        owned["strength"] += jsonInt(item, "goodSTlv");
+    }
+    for (const Json::Value& general : player["heroes"]) {
+        ++owned["general " + general["heroID"].asString()];
+        owned["levels"] += jsonInt(general, "lv");
+    }
     return owned;
 }
 

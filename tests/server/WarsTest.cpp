@@ -62,7 +62,7 @@ TEST_F(Wars, StagesOpenInTurnAndOnceADay) {
 }
 
 TEST_F(Wars, WhatNoModeHasOpenedIsClosedAndNobodyStandsInATeamTwice) {
-    for (const int warId : {6101, 6303, 7120, 50401, 200201}) EXPECT_TRUE(isRefused(start(warId))) << warId;
+    for (const int warId : {4000, 6101, 6303, 7120, 50401, 200201}) EXPECT_TRUE(isRefused(start(warId))) << warId;
     EXPECT_TRUE(isRefused(start(4101, "[1,1]")));
     EXPECT_FALSE(isRefused(start(4101, "[1]")));
 }
@@ -80,7 +80,8 @@ TEST_F(Wars, ALadderCountsItsOwnBattlesAlone) {
     };
     EXPECT_TRUE(isRefused(reportTo("arenaWarSuccess", start(4101, "[1]"))));
     const CloudClient::Reply duel = challenge();
-    EXPECT_TRUE(isRefused(reportTo("gloriousWarSuccess", duel)));
+    for (const char* other : {"gloriousWarSuccess", "warSuccess"})
+        EXPECT_TRUE(isRefused(reportTo(other, duel))) << other;
     EXPECT_FALSE(isRefused(reportTo("arenaWarSuccess", duel)));
     for (int fought = 1; fought < kDuelsADay; ++fought) EXPECT_FALSE(isRefused(challenge()));
     EXPECT_TRUE(isRefused(challenge()));
