@@ -1,13 +1,11 @@
-#include "gallery/Gallery.h"
+#include "gallery/Hubs.h"
 
 #include "core/ChessApplication.h"
 #include "model/History.h"
-#include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/FashionShopPage.h"
-#include "screens/shops/NewPlayerItemsNode.h"
 #include "screens/shops/SjtbLayer.h"
 #include "screens/welfare/AccumulatePointLayer.h"
 #include "screens/welfare/CompleteSign.h"
@@ -33,27 +31,6 @@ Gallery::State huntShop(const char* caption, int tab) {
     });
 }
 
-// Keeps the record and the page of the packs, as the activity hub would.
-class PacksHost : public YxLayer {
-public:
-    const char* className() const override { return "PacksHost"; }
-    using YxLayer::init;
-    bool init(const Json::Value& activities) {
-        if (!YxLayer::init()) return false;
-        const Json::Value& gift = jsonMember(activities, "noviceGift");
-        activity.endTime = jsonLong(gift, "endDate") / 1000;
-        activity.newPlayerMap = readNewPlayerPacks(gift);
-        NewPlayerItemsNode* page = addCentred(this, NewPlayerItemsNode::create());
-        page->refresh(activity, {});
-        page->setContentSize({640, 430});
-        closeOnTapOutside(this, page);
-        return true;
-    }
-
-private:
-    ActiveElemData activity;
-};
-
 // The local server names no deadline.
 Layer* catchUpNotice() {
     const std::string own = history->playerInfo->getJzTimeAt();
@@ -66,7 +43,7 @@ Layer* catchUpNotice() {
 const Gallery::Page hunt("SjtbLayer",
                          {Gallery::screen("探宝", SjtbLayer::create), huntShop("时装", 0), huntShop("珍品", 2)});
 const Gallery::Page crystals("CrystalShopLayer", {answered<CrystalShopLayer>("水晶", "getCrystalShop")});
-const Gallery::Page packs("NewPlayerItemsNode", {answered<PacksHost>("礼包", "getAllActivities")});
+const Gallery::Page packs("NewPlayerItemsNode", {hubAt("礼包", kActivityHub, kNewPlayerActive)});
 const Gallery::Page points("AccumulatePointLayer", {answered<AccumulatePointLayer>("今日", "getScoreActivity")});
 const Gallery::Page sign("CompleteSign",
                          {Gallery::screen("银两", [] { return CompleteSign::create(kSilver, 20000); })});

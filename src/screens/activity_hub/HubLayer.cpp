@@ -75,8 +75,13 @@ bool HubLayer::init(const HubLook& wanted, std::vector<ActiveElemData> listed) {
     addButton(frame, "close", {.picture = "img_ui/shop/new/btn_close.png", .sound = kSilent},
               Vec2(size.width, size.height) - look.closePlace, [this] { clickClose(); });
     addLanterns(frame);
-    setClickElemByIndex(0, false);
     return true;
+}
+
+// Not before: a panel may open a dialog at once, which has to lie above the hub.
+void HubLayer::onEnter() {
+    ListLayer::onEnter();
+    if (selectedIndex() == kNoItem) setClickElemByIndex(0, false);
 }
 
 ListCell* HubLayer::makeCell() { return createRef<HubCell>(this); }

@@ -15,6 +15,7 @@ struct HubLook {
 class HubLayer : public ListLayer, public PanelHost {
 public:
     using ListLayer::init;
+    void onEnter() override;
 
     // --- what panels ask ----------------------------------------------------
     void claim(int row, const ClaimChoice& choice = {}) override;

@@ -1,0 +1,33 @@
+#include "gallery/Hubs.h"
+
+#include "net/GetNetDateTool.h"
+#include "screens/activity_hub/OperateActiveLayer.h"
+#include "screens/welfare/OperateWelfareLayer.h"
+
+void openHubAt(HubKinds hub, int type) {
+    const auto opened = [hub, type](const Json::Value& result) {
+        HubLayer* screen = hub == kWelfareHub ? static_cast<HubLayer*>(OperateWelfareLayer::create(result))
+                                              : OperateActiveLayer::create(result);
+        openScreen(screen);
+        if (!screen->showEntry(type)) log("No entry of type %d", type);
+    };
+    ITools::getInstance()->call(hub == kWelfareHub ? "getWelfare" : "getAllActivities", NetForm::ofPlayer(),
+                                Director::getInstance()->getRunningScene(), opened);
+}
+
+Gallery::State hubAt(const std::string& caption, HubKinds hub, int type) {
+    return Gallery::action(caption, [hub, type] { openHubAt(hub, type); });
+}
+
+namespace {
+
+// As the city opens them.
+Gallery::State asked(const char* caption, void (GetNetDateTool::*ask)()) {
+    return Gallery::action(caption, [ask] { (GetNetDateTool::getInstance()->*ask)(); });
+}
+
+const Gallery::Page activities("OperateActiveLayer", {asked("活动", &GetNetDateTool::sendActiveRequest)});
+const Gallery::Page welfare("OperateWelfareLayer", {asked("福利", &GetNetDateTool::sendSignRequest)});
+const Gallery::Page signIn("SignNewLayer", {hubAt("签到", kWelfareHub, kSignInEntry)});
+
+} // namespace
