@@ -89,6 +89,18 @@ void paintPointer(Canvas& canvas, const Picture& picture) {
     canvas.stroke(body, 1, dye::wood);
 }
 
+// A disc with a tip that points up, to be turned around its middle.
+void paintDial(Canvas& canvas, const Picture& picture) {
+    const float w = float(canvas.width), h = float(canvas.height), r = w * 0.38f;
+    const Path tip = Path::polygon({{w / 2 - r * 0.4f, h / 2 - r * 0.8f}, {w / 2 + r * 0.4f, h / 2 - r * 0.8f}, {w / 2, 2}});
+    canvas.fill(tip, Paint::down(0, h / 2, dye::shine, dye::gold));
+    canvas.stroke(tip, 1.2f, dye::wood);
+    const Path disc = Path::circle(w / 2, h / 2, r);
+    const Color color = picture.color("color", dye::lacquer);
+    canvas.fill(disc, Paint::down(h / 2 - r, h / 2 + r, color, dye::ink).grain(0.05f, 5, 8));
+    canvas.stroke(disc, 3, dye::gold);
+}
+
 // Lines that part a bar into equal pieces.
 void paintTicks(Canvas& canvas, const Picture& picture) {
     const int pieces = int(picture.value("pieces", 2));
@@ -100,6 +112,7 @@ const AddKinds hud{{"headed", paintHeaded},
                    {"weather", paintWeather},
                    {"card", paintCard},
                    {"pointer", paintPointer},
+                   {"dial", paintDial},
                    {"ticks", paintTicks}};
 
 } // namespace

@@ -190,10 +190,15 @@ void HubLayer::sendClaim(int row, const ClaimChoice& choice) {
 }
 
 void HubLayer::book(int index, int row, const Json::Value& result) {
-    history->onHttpGoodsAdd(result, true, false, true);
-    history->onHttpConsumeReduce(result);
+    const bool isDraw = shownPanel->showsOwnGoods();
+    if (isDraw) {
+        bookQuietly(result, true);
+    } else {
+        history->onHttpConsumeReduce(result);
+        history->onHttpGoodsAdd(result, true, false, true);
+        showGoodsOf(result);
+    }
     history->playerInfo->activityCounters[entries[index].activeId][row] += std::max(jsonCount(result, "time"), 1);
-    if (!shownPanel->showsOwnGoods()) showGoodsOf(result);
     shownPanel->claimed(row, result);
 }
 

@@ -20,16 +20,6 @@ void takeClaimedChests(const Json::Value& result) {
     history->playerInfo->weekLotteryChests = jsonIds(jsonMember(result, "weekLotteryChestArr"));
 }
 
-// Generals join without their card, which would give the prize away while the light runs.
-std::map<int, int> bookQuietly(Json::Value result) {
-    for (Json::Value general : jsonMember(result, "hero"))
-        if (vxData->m_mDicHero[jsonInt(general, "heroID") - 1])
-            history->initNetHeroElem(history->playerInfo->addHero(general), true, -1, nullptr, false);
-    result.removeMember("hero");
-    history->onHttpConsumeReduce(result);
-    return history->onHttpGoodsAdd(result, true, false, false);
-}
-
 } // namespace
 
 void LotteryWheel::show() {
@@ -66,7 +56,7 @@ void LotteryWheel::startZhuang(int times, int price) {
 }
 
 void LotteryWheel::takeDraw(const Json::Value& result) {
-    lotteryGoods = bookQuietly(result);
+    lotteryGoods = bookQuietly(result, false);
     PlayerInfo& player = *history->playerInfo;
     player.setLuck(jsonCount(result, "luck", player.getLuck()));
     player.setWeekLotteryCount(jsonCount(result, "weekLotteryCount", player.getWeekLotteryCount()));

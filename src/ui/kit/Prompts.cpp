@@ -10,3 +10,12 @@ std::map<int, int> showRewards(const Json::Value& result, bool addBalances) {
     if (!gained.empty()) openScreen(TakeGoodsLayer::create(nullptr, gained, false));
     return gained;
 }
+
+std::map<int, int> bookQuietly(Json::Value result, bool addBalances) {
+    for (const Json::Value& general : jsonMember(result, "hero"))
+        if (vxData->m_mDicHero[jsonInt(general, "heroID") - 1])
+            history->initNetHeroElem(history->playerInfo->addHero(general), true, -1, nullptr, false);
+    result.removeMember("hero");
+    history->onHttpConsumeReduce(result);
+    return history->onHttpGoodsAdd(result, true, false, addBalances);
+}

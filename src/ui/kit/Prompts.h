@@ -10,3 +10,6 @@ void toast(const std::string& text, News news = News::bad);
 // unless there are none. Answers them, goods id to count. addBalances: currencies among
 // the goods are added even though the reply names no total.
 std::map<int, int> showRewards(const Json::Value& result, bool addBalances = false);
+// Books a draw that is shown only later: generals join without their card, which would give
+// the prize away.
+std::map<int, int> bookQuietly(Json::Value result, bool addBalances);
