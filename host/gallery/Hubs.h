@@ -1,7 +1,7 @@
 // A hub opened at one of its entries, for the gallery and the tests.
 #pragma once
 
-#include "gallery/Gallery.h"
+#include "Gallery.h"
 #include "screens/activity_hub/HubPanel.h"
 
 // The first entry of that type, on the player's own record.

@@ -45,6 +45,7 @@ void RotaryTableLayer::addCostPlate(Node* parent) {
     costIcon = addPicture(parent, itemPicture(0), {10, middle});
     costIcon->setScale(0.5f);
     costLabel = addLabel(parent, "", {.size = 16, .color = {251, 245, 228}}, {50, middle});
+    costLabel->setName("jfLabel");
 }
 
 void RotaryTableLayer::updateNewShow(const RotaryTable& offered) {

@@ -2,6 +2,7 @@
 // purchase. The server is started anew before the game asks again.
 #include "core/GameSettings.h"
 #include "data/WheelRules.h"
+#include "host/gallery/Hubs.h"
 #include "model/JsonFields.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
@@ -123,6 +124,17 @@ Amounts newPlayersPack(ShopTest& test) {
     return change;
 }
 
+Amounts drawOnWheel(ShopTest& test) {
+    test.closeScreens();
+    openHubAt(kActivityHub, kLuckyDrawActive);
+    test.untilAnswered();
+    test.tapOn("_btn");
+    const int price = std::atoi(static_cast<Label*>(test.find("jfLabel"))->getString().c_str());
+    test.tapOn("_pointBtn");
+    test.tapOn("sure", test.opened("DJPopLayer"));
+    return {{5189, -price}};
+}
+
 const Purchase kPurchases[] = {
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
@@ -146,6 +158,7 @@ const Purchase kPurchases[] = {
      .order = inMall(kVipShop, {"buy_vip_supplies", "goumai", "zhifubao"},
                      {{kSilver, 200000}, {kJadeSeal, 100}, {kVipExp, 60}}),
      .due = Due::whenSent},
+    {"activitiesItem", drawOnWheel, true},
     {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
     {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
 };

@@ -1,0 +1,97 @@
+#include "host/gallery/Hubs.h"
+#include "model/JsonFields.h"
+#include "screens/activity_hub/OperateActiveLayer.h"
+#include "screens/activity_hub/RotaryTableLayer.h"
+#include "screens/welfare/OperateWelfareLayer.h"
+#include "server/Clock.h"
+#include "tests/screens/shops/ShopTest.h"
+
+namespace {
+
+class Hubs : public ShopTest {
+protected:
+    static std::vector<int> listedIn(const HubLayer* hub) {
+        std::vector<int> ids;
+        for (int i = 0; hub->cellOf(i); ++i) ids.push_back(hub->getEntry(i).activeId);
+        return ids;
+    }
+    std::string selected() const {
+        const auto* hub = static_cast<HubLayer*>(opened("OperateActiveLayer"));
+        return hub->getEntry(hub->selectedIndex()).titleStr;
+    }
+};
+
+TEST_F(Hubs, ListWhatTheyHaveAPanelForAndFirstWhatHasSomethingToTake) {
+    const Json::Value result = parseJson(R"({
+        "noviceGift": {"endDate": 1000, "list": [{"title": "a"}]},
+        "activities": [{"type": 6, "aid": 31}, {"type": 13, "aid": 32, "specialType": 1}, {"type": 13, "aid": 33},
+                       {"type": 6, "aid": 34}],
+        "dicSign": {"1": {"goodID": 5002, "count": 5, "vip": 1}, "2": {"goodID": 5002, "count": 5, "vip": 99}}})");
+    history->redPointMap = {{0, {{31, 0}, {34, 1}}}, {1, {{32, 1}}}};
+    const auto* activities = OperateActiveLayer::create(result);
+    EXPECT_EQ(listedIn(activities), (std::vector{100, 34, 31, 33}));
+    EXPECT_EQ(activities->getEntry(0).endTime, 1);
+
+    const auto* welfare = OperateWelfareLayer::create(result);
+    const ActiveElemData& signIn = welfare->getEntry(0);
+    EXPECT_EQ(signIn.type, kSignInEntry);
+    EXPECT_EQ(signIn.calendar.at(0).count, 10) << "doubled from his VIP level on";
+    EXPECT_EQ(signIn.calendar.at(1).count, 5);
+}
+
+// The welfare hub's money comes in whole units.
+TEST(ActivityRecords, HaveTheirPricesInHundredths) {
+    const Json::Value activity = parseJson(R"({"type": 3, "aid": 7, "timezone": 1999, "goods": {
+        "10": {"price": 6, "name": "pack"}, "2": {"price": 8, "goods": [{"id": 3, "goodID": 1}, {"id": 1, "goodID": 2}]}}})");
+    const ActiveElemData entry = readActivity(activity, true);
+    EXPECT_EQ(entry.endTime, 1);
+    EXPECT_TRUE(entry.isRmb);
+    ASSERT_EQ(entry.rows.size(), 2u);
+    EXPECT_EQ(std::pair(entry.rows[0].gid, entry.rows[0].price), std::pair(2, 8));
+    EXPECT_EQ(entry.rows[0].goods[0].goodID, 2) << "in the order of their ids";
+    EXPECT_EQ(std::pair(entry.rows[1].gid, entry.rows[1].price), std::pair(10, 600));
+    EXPECT_EQ(readActivity(activity, false).rows[1].price, 6);
+    EXPECT_EQ(readActiveProgress(kTopUpActive, parseJson(R"({"money": 6})"), true), (ActiveProgress{{1, 600}}));
+}
+
+TEST_F(Hubs, ARefusedEntryLeavesTheListAndItsPanelAsTheyWere) {
+    openHubAt(kActivityHub, kNewPlayerActive);
+    untilAnswered();
+    const std::string before = selected();
+    options.clock->advance(kWeek); // the open list is of a round that has ended
+    tapOn("entry13");
+    untilAnswered();
+    EXPECT_EQ(selected(), before);
+    EXPECT_TRUE(isShown("NewPlayerNode"));
+    EXPECT_FALSE(isShown("SpecialLayer"));
+}
+
+TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {
+    EXPECT_FLOAT_EQ(RotaryTableLayer::lastTurn(3, 0), 360 + 108 - 18);
+    EXPECT_FLOAT_EQ(RotaryTableLayer::lastTurn(1, 3), 360 - 72);
+
+    openHubAt(kActivityHub, kLuckyDrawActive);
+    untilAnswered();
+    tapOn("_btn");
+    const auto* wheel = static_cast<RotaryTableLayer*>(opened("RotaryTableLayer"));
+    std::set<std::string> ticked;
+    for (int draw = 1; draw <= 10; ++draw) {
+        tapOn("_pointBtn");
+        tapOn("sure", opened("DJPopLayer"));
+        untilAnswered();
+        ASSERT_TRUE(wheel->isRotating());
+        for (int second = 0; second < 8 && wheel->isRotating(); ++second) seconds(1);
+        ASSERT_NE(opened("TakeGoodsLayer"), nullptr);
+        close("TakeGoodsLayer");
+        for (int id = 1; id <= 10; ++id)
+            if (isShown(Fmt("_icon%d", id))) ticked.insert(Fmt("%d", id));
+        ASSERT_EQ(std::ssize(ticked), draw);
+    }
+    EXPECT_FALSE(isShown("_btn"));
+
+    const Amounts before = holdings();
+    logInVeteran();
+    EXPECT_EQ(changeSince(before), Amounts());
+}
+
+} // namespace
