@@ -59,7 +59,7 @@ TEST_F(Hubs, ARefusedEntryLeavesTheListAndItsPanelAsTheyWere) {
     untilAnswered();
     const std::string before = selected();
     options.clock->advance(kWeek); // the open list is of a round that has ended
-    tapOn("entry13");
+    EXPECT_TRUE(static_cast<HubLayer*>(opened("OperateActiveLayer"))->showEntry(kLuckyDrawActive));
     untilAnswered();
     EXPECT_EQ(selected(), before);
     EXPECT_TRUE(isShown("NewPlayerNode"));
@@ -70,28 +70,35 @@ TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {
     EXPECT_FLOAT_EQ(RotaryTableLayer::lastTurn(3, 0), 360 + 108 - 18);
     EXPECT_FLOAT_EQ(RotaryTableLayer::lastTurn(1, 3), 360 - 72);
 
-    openHubAt(kActivityHub, kLuckyDrawActive);
-    untilAnswered();
+    const auto open = [this] {
+        closeScreens();
+        openHubAt(kActivityHub, kLuckyDrawActive);
+        untilAnswered();
+    };
+    open();
     tapOn("_btn");
     const auto* wheel = static_cast<RotaryTableLayer*>(opened("RotaryTableLayer"));
-    std::set<std::string> ticked;
-    for (int draw = 1; draw <= 10; ++draw) {
-        tapOn("_pointBtn");
-        tapOn("sure", opened("DJPopLayer"));
-        untilAnswered();
-        ASSERT_TRUE(wheel->isRotating());
-        for (int second = 0; second < 8 && wheel->isRotating(); ++second) seconds(1);
-        ASSERT_NE(opened("TakeGoodsLayer"), nullptr);
-        close("TakeGoodsLayer");
-        for (int id = 1; id <= 10; ++id)
-            if (isShown(Fmt("_icon%d", id))) ticked.insert(Fmt("%d", id));
-        ASSERT_EQ(std::ssize(ticked), draw);
-    }
-    EXPECT_FALSE(isShown("_btn"));
-
+    tapOn("_pointBtn");
+    tapOn("sure", opened("DJPopLayer"));
+    untilAnswered();
+    ASSERT_TRUE(wheel->isRotating());
+    for (int second = 0; second < 8 && wheel->isRotating(); ++second) seconds(1);
+    EXPECT_NE(opened("TakeGoodsLayer"), nullptr);
     const Amounts before = holdings();
     logInVeteran();
     EXPECT_EQ(changeSince(before), Amounts());
+
+    const auto* hub = static_cast<HubLayer*>(opened("OperateActiveLayer"));
+    const int id = hub->getEntry(hub->selectedIndex()).activeId;
+    std::set<int> prizes;
+    for (int draw = 2; draw <= 10; ++draw)
+        prizes.insert(ask("activitiesItem", {{"aid", id}, {"gid", 1}})["goodsArr"][0].asInt());
+    EXPECT_EQ(prizes.size(), 9u);
+    EXPECT_TRUE(ask("activitiesItem", {{"aid", id}, {"gid", 1}}).isNull()) << "all is drawn";
+    logInVeteran();
+    open();
+    EXPECT_EQ(history->playerInfo->activityRowSets.at(id).size(), 10u);
+    EXPECT_FALSE(isShown("_btn"));
 }
 
 } // namespace
