@@ -182,6 +182,29 @@ void tickAll(HistoryActor& general, bool cleansed) {
         if (buff->stacks > 0) tick(general, slot, *buff, cleansed, luck);
 }
 
+// --- for the record --------------------------------------------------------
+
+Ids stacksOf(const HistoryActor& general) {
+    Ids stacks;
+    for (const auto& [slot, buff] : general.buffs) stacks[slot] = std::max(buff->stacks, 0);
+    return stacks;
+}
+
+// What he gains, and what he no longer has of the states that he had.
+void record(const HistoryActor& general, const Ids& gained, const Ids& before) {
+    if (!history->battleRecordOn) return;
+    Ids harmful, helpful;
+    for (const auto& [slot, stacks] : before) {
+        const ActorBuff& buff = *general.buffs.at(slot);
+        const int lost = stacks - std::max(buff.stacks, 0);
+        if (lost > 0) (buff.row->effect_type == 0 ? harmful : helpful)[slot] = lost;
+    }
+    if (!gained.empty() || !harmful.empty() || !helpful.empty())
+        BattleRepelRecord::getInstance()->saveStartRoundRecord(general.actorId + 1, gained, harmful, helpful);
+}
+
+// --- what a round brings ---------------------------------------------------
+
 void gainByChance(HistoryActor&, const IntMap& p, Ids& gained) {
     for (int group = 0; group < static_cast<int>(p.size()); group += groupWidthOf(kGainsByChance))
         if (rand() % 100 < p[group + 1]) ++gained[p[group]];
@@ -293,13 +316,15 @@ void HistoryActor::updateRoundState() {
 void HistoryActor::RoundStartUpdataBuff() {
     RoundChange change;
     const bool cleansed = isHadSpecial(kCleanses) && cleanse(*this, change.cancelled);
+    const Ids held = stacksOf(*this);
     tickAll(*this, cleansed);
+    record(*this, {}, held); // apart from what he gains, which may be the same state anew
     runHooks(*this, std::begin(kRoundGains), std::end(kRoundGains), change.gained);
     gainFromTerrain(*this, change.gained);
     changeFromAuras(*this, change);
     runHooks(*this, std::begin(kForOthers), std::end(kForOthers));
     updateActorBuff(change.gained, nullptr, nullptr, false);
+    const Ids heldWithGains = stacksOf(*this);
     CancleActorDebuff(change.cancelled);
-    if (!change.gained.empty() && history->battleRecordOn)
-        BattleRepelRecord::getInstance()->saveStartRoundRecord(actorId + 1, change.gained, change.cancelled);
+    record(*this, change.gained, heldWithGains);
 }

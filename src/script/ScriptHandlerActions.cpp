@@ -2,6 +2,7 @@
 #include "battle/ai/BattleAI.h"
 #include "battle/flow/Armies.h"
 #include "battle/records/BattleRepelRecord.h"
+#include "model/ActorBuff.h"
 #include "script/Staging.h"
 
 void ScriptHandler::GenerateScriptListFromAI(const BattleAI& ai, bool countSkillUse) {
@@ -23,7 +24,9 @@ void ScriptHandler::GenerateScriptListFromRepel(BattleRepelData* step) {
     setScriptListIsNuLL();
     for (const auto& [_, entry] : step->gain) {
         HistoryActor* const general = fighterByHeroId(entry.hitActorId);
-        if (!general) continue; // the step comes from a server or an opponent
+        if (!general) continue;                           // the step comes from a server or an opponent
+        for (const auto& [type, _] : entry.eliminateBuff) // has ended, however firmly it was held
+            if (ActorBuff* state = general->getBuffElem(type)) state->undispellable = false;
         general->CancleActorPlusBuff(entry.eliminatePlusBuff);
         general->updateActorBuff(entry.addBuff, nullptr, nullptr, false);
         general->CancleActorDebuff(entry.eliminateBuff);

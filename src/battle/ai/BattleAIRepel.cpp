@@ -2,6 +2,7 @@
 #include "battle/ai/BattleAI.h"
 #include "battle/flow/Armies.h"
 #include "battle/records/BattleRepelData.h"
+#include "battle/rules/SingleGainRules.h"
 
 namespace {
 
@@ -25,6 +26,10 @@ void rebuildEntry(ActionSingleGain& entry, const BattleGainData& recorded) {
     general->setBloodShield(recorded.oppo_BShield);
     general->setDefShield(recorded.oppo_DefShield);
     general->setAvoidShield(recorded.oppo_AShield);
+    // A miss that costs HP leaves him what an effect has saved for him.
+    if (recorded.probability != 0 || recorded.gain_hp == 0) return;
+    entry.avoidDeath = 1;
+    general->savedHpLoss = -entry.gain_hp;
 }
 
 } // namespace
@@ -44,7 +49,13 @@ void BattleAI::GenerateMostGainRepel(BattleRepelData* step) {
         general->setDefShield(step->cur_DefShield);
         general->setAvoidShield(step->curAvoidShield);
     }
-    for (const auto& [position, recorded] : step->gain)
-        if (HistoryActor* struck = fighterByHeroId(recorded.hitActorId))
-            rebuildEntry(mostGain->singleGains.addFor(struck), recorded);
+    for (const auto& [position, recorded] : step->gain) {
+        HistoryActor* struck = fighterByHeroId(recorded.hitActorId);
+        if (!struck) continue;
+        ActionSingleGain& entry = mostGain->singleGains.addFor(struck);
+        rebuildEntry(entry, recorded);
+        // The entry that closes an action tells only what it costs the general himself.
+        const bool isOwnResult = position > 0 && recorded.hitActorId == step->curActorId;
+        if (mostGain->skill && !isOwnResult) affectField(entry, *mostGain->skill, *struck);
+    }
 }

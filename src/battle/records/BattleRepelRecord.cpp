@@ -50,7 +50,7 @@ void recordAction(BattleRepelData& step, const ActionGain& action) {
     }
     int position = 0;
     for (const auto& entry : action.singleGains) {
-        if (!entry || !entry->hitActor) continue;
+        if (!entry || !entry->hitActor || entry->noEffect || entry->skipShow) continue; // never carried out
         BattleGainData& record = step.gain[position] = recordEntry(*entry);
         record.index = ++position;
     }
@@ -134,10 +134,12 @@ void BattleRepelRecord::saveStartRoundRecord(int heroId, int hpLoss, int mpLoss)
     entry.gain_mp = mpLoss;
 }
 
-void BattleRepelRecord::saveStartRoundRecord(int heroId, std::map<int, int> added, std::map<int, int> removed) {
+void BattleRepelRecord::saveStartRoundRecord(int heroId, std::map<int, int> added, std::map<int, int> removed,
+                                             std::map<int, int> removedHelpful) {
     BattleGainData& entry = addRoundEntry(heroId);
     entry.addBuff = std::move(added);
     entry.eliminateBuff = std::move(removed);
+    entry.eliminatePlusBuff = std::move(removedHelpful);
 }
 
 void BattleRepelRecord::startRoundRecordEnd() {
@@ -159,15 +161,16 @@ void BattleRepelRecord::saveBattleRecord(int kind, int heroId, ActionGain* actio
     }
 }
 
-std::string BattleRepelRecord::getStringData(bool write) {
-    std::string text;
-    if (write) {
-        Json::Value steps(Json::arrayValue);
-        for (const auto& [key, step] : records) steps.append(step.writeJson());
-        text = writeRecordFile("zdhf", steps);
-    }
+Json::Value BattleRepelRecord::takeSteps() {
+    Json::Value steps(Json::arrayValue);
+    for (const auto& [key, step] : records) steps.append(step.writeJson());
     forget();
-    return text;
+    return steps;
+}
+
+std::string BattleRepelRecord::getStringData(bool write) {
+    const Json::Value steps = takeSteps();
+    return write ? writeRecordFile("zdhf", steps) : "";
 }
 
 void BattleRepelRecord::saveData() {

@@ -13,13 +13,17 @@ public:
     // All that happens at a round's start is one step, and none when nothing happens.
     void startRoundRecordStart();
     void saveStartRoundRecord(int heroId, int hpLoss, int mpLoss);
-    void saveStartRoundRecord(int heroId, std::map<int, int> added, std::map<int, int> removed);
+    // Gained states by buff id, lost ones by effect type.
+    void saveStartRoundRecord(int heroId, std::map<int, int> added, std::map<int, int> removed,
+                              std::map<int, int> removedHelpful = {});
     void startRoundRecordEnd();
 
     // kind: a BattleRepelData::Kind. heroId is the weather for kWeather; only kAction takes
     // an action, and only kActionBegin a cell.
     void saveBattleRecord(int kind, int heroId, ActionGain* action, int x, int y);
 
+    // Hands the steps over and forgets them.
+    Json::Value takeSteps();
     // Both write "record.json" and forget the steps; the first without writing if told so.
     std::string getStringData(bool write);
     void saveData();

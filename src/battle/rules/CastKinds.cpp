@@ -1,8 +1,11 @@
 // What the kinds of skills do beyond their damage.
 #include "battle/flow/BattleControler.h"
 #include "battle/rules/Cast.h"
+#include "battle/rules/SingleGainRules.h"
 
 namespace {
+
+constexpr int kSkillChangesWeather = 29, kSkillWinsOver = 74, kSkillSplitsMachine = 127;
 
 void addOfDamage(Cast& cast, int percent) { cast.entry.gain_hp += percentOf(cast.damage, percent); }
 
@@ -126,7 +129,7 @@ void leap(Cast& cast) { cast.entry.effect39 = 1; }
 
 void letActAgain(Cast& cast) { cast.entry.effect21 = 1; }
 
-void changeWeather(Cast& cast) { cast.entry.effectParam29 = static_cast<uint8_t>(cast.skill.special_effe[0]); }
+void changeField(Cast& cast) { affectField(cast.entry, cast.skill, cast.target); }
 
 void placeGeneral(Cast& cast) {
     cast.entry.effect42 = 1;
@@ -143,20 +146,15 @@ bool canWinOver(const Cast& cast) {
 void winOver(Cast& cast) {
     cast.entry.gain_hp = 0;
     if (canWinOver(cast))
-        cast.entry.inductActorId = cast.target.actorId + 1;
+        affectField(cast.entry, cast.skill, cast.target);
     else
         cast.entry.noEffect = 1;
 }
 
-void summon(Cast& cast, int code) {
+void summon(Cast& cast) {
     cast.entry.gain_hp = 0;
-    cast.entry.effectCode = static_cast<uint8_t>(code);
+    affectField(cast.entry, cast.skill, cast.target);
 }
-
-// The powers 901 to 904 wrap to the summons 1 to 4.
-void summonMachine(Cast& cast) { summon(cast, cast.skill.power + 124); }
-
-void summonFifth(Cast& cast) { summon(cast, 5); }
 
 // --- states ----------------------------------------------------------------
 
@@ -182,12 +180,12 @@ constexpr Kind kKinds[] = {
     {21, letActAgain},
     {kSkillNeedsHp, tradeHpForMp},
     {28, healGreatly},
-    {29, changeWeather},
+    {kSkillChangesWeather, changeField},
     {39, leap},
     {kSkillPlacesGeneral, placeGeneral},
     {59, drainHp},
     {60, heal},
-    {74, winOver},
+    {kSkillWinsOver, winOver},
     {101, push},
     {105, pushAndFollow},
     {113, passThrough},
@@ -196,8 +194,8 @@ constexpr Kind kKinds[] = {
     {121, spareCaster},
     {123, strikeThroughArmour},
     {125, setLossBuff},
-    {kSkillSummonsMachine, summonMachine},
-    {127, summonFifth},
+    {kSkillSummonsMachine, summon},
+    {kSkillSplitsMachine, summon},
     {129, pull},
     {130, dispatch},
     {132, finishOff},
@@ -208,6 +206,15 @@ constexpr Kind kKinds[] = {
 };
 
 } // namespace
+
+void affectField(ActionSingleGain& entry, const SkillAttr& skill, const HistoryActor& target) {
+    constexpr int kMachineCodes = 124; // the powers 901 to 904 wrap to the summons 1 to 4
+    constexpr uint8_t kSplitMachine = 5;
+    if (skill.seid == kSkillChangesWeather) entry.effectParam29 = static_cast<uint8_t>(skill.special_effe[0]);
+    if (skill.seid == kSkillWinsOver) entry.inductActorId = target.actorId + 1;
+    if (skill.seid == kSkillSummonsMachine) entry.effectCode = static_cast<uint8_t>(skill.power + kMachineCodes);
+    if (skill.seid == kSkillSplitsMachine) entry.effectCode = kSplitMachine;
+}
 
 void applySkillKind(Cast& cast) {
     for (const Kind& row : kKinds)

@@ -21,6 +21,8 @@ std::unique_ptr<ActionSingleGain> CalcSkillSingleGain(HistoryActor* caster, Hist
 // A boss's skill is never resolved, so this alone takes the target's shields at once.
 std::unique_ptr<ActionSingleGain> CalcBossSkillSingleGain(HistoryActor* caster, HistoryActor* target, SkillAttr* skill,
                                                           ActionGain* gain, const ActionMarks& marks);
+// What some kinds of skill do to the battle itself: the weather, a summons, an enemy won over.
+void affectField(ActionSingleGain& entry, const SkillAttr& skill, const HistoryActor& target);
 
 // The states that an action puts on the target, and those that fall back on who acts.
 // skill is null for a blow.

@@ -36,6 +36,28 @@ TEST_F(RecordFiles, ARoundsStartIsOneStepAndNoneWhenNothingHappens) {
     EXPECT_EQ(recorder.getStringData(true), "{\"zdhf\":[]}\n");
 }
 
+TEST_F(RecordFiles, AStateWearsOffInTheReplayToo) {
+    constexpr int kConfusion = 4, kLastingHarm = 129, kHelp = 101;
+    openPlain();
+    HistoryActor& general = own(1, 3, 3);
+    const auto states = [&] { return general.getAllEffectiveBuff(false, true).size(); };
+    general.updateActorBuff({{kConfusion, 1}, {kLastingHarm, 1}, {kHelp, 1}}, nullptr, nullptr, false);
+    ASSERT_EQ(states(), 3u);
+
+    BattleRepelRecord& recorder = *BattleRepelRecord::getInstance();
+    recorder.startRoundRecordStart();
+    for (int round = 0; round < 100 && states() > 0; ++round) general.RoundStartUpdataBuff();
+    recorder.startRoundRecordEnd();
+    const Json::Value steps = recorder.takeSteps();
+    ASSERT_EQ(steps.size(), 1u);
+
+    general.updateActorBuff({{kConfusion, 1}, {kLastingHarm, 1}, {kHelp, 1}}, nullptr, nullptr, false);
+    BattleRepelData step;
+    step.loadJson(steps[0]);
+    controler().scripts.GenerateScriptListFromRepel(&step);
+    EXPECT_EQ(states(), 0u);
+}
+
 TEST_F(RecordFiles, AReplayFileComesBackWholeOrNotAtAll) {
     openPlain();
     history->curActor = &own(1, 1, 1);
