@@ -1,6 +1,8 @@
 // Battles against other players' teams: both sides are copies, so that the player's own
 // generals stay as they are.
+#include "core/Geometry.h"
 #include "data/ChessData.h"
+#include "data/FormationRules.h"
 #include "data/GameIds.h"
 #include "model/BattleField.h"
 #include "model/History.h"
@@ -15,6 +17,8 @@ struct History::PvpTeam {
     Json::Value heroes;
     Json::Value goods;
     Json::Value interiors;
+    const NetPvpFormation* formation = nullptr; // null: none
+    int formationLevel = 0;
 };
 
 namespace {
@@ -57,15 +61,33 @@ void copyGrowth(HistoryActor* copy, HistoryActor* original) {
     for (const auto& [slot, item] : original->equipSlots) copy->equipSlots[slot]->setGoods(item);
 }
 
-// In two columns that face each other around the middle of the map.
-void placeAtStart(HistoryActor* general, int slot) {
-    if (general->cellX != HistoryActor::kNotPlaced) return;
-    const int column = std::max(0, history->mapWidth / 2 - 4);
+// The cell that the formation gives to that place. Without one, the sides stand in two columns
+// that face each other around the middle of the map.
+DPoint startCell(const NetPvpFormation* formation, int slot) {
     const bool isOwn = slot < kOpponents;
-    general->cellX = static_cast<unsigned short>(isOwn ? column : history->mapWidth - 1 - column);
-    general->cellY = static_cast<unsigned short>(std::max(0, history->mapHeight / 2 - 2 + slot % kOpponents));
-    general->facing = isOwn ? 1 : 3;
+    const int place = slot % kOpponents;
+    if (formation) {
+        const IntMap& cell = (isOwn ? formation->position : formation->enemy_position)[place];
+        return {cell[0], cell[1]};
+    }
+    const int column = std::max(0, history->mapWidth / 2 - 4);
+    return {isOwn ? column : history->mapWidth - 1 - column, std::max(0, history->mapHeight / 2 - 2 + place)};
+}
+
+void placeAtStart(HistoryActor* general, DPoint cell, bool isOwn) {
+    if (general->cellX != HistoryActor::kNotPlaced) return;
+    general->cellX = static_cast<unsigned short>(std::clamp(cell.x, 0, history->mapWidth - 1));
+    general->cellY = static_cast<unsigned short>(std::clamp(cell.y, 0, history->mapHeight - 1));
+    general->facing = isOwn ? kFacingRight : kFacingLeft;
     history->FindNearestBlackPos(general, general->cellX, general->cellY);
+}
+
+// The whole side has the formation's effect.
+void takeFormation(HistoryActor* copy, const NetPvpFormation* formation, int level) {
+    constexpr int kEffect = 99, kAddition = 100;
+    if (!formation) return;
+    copy->pvpAdditions[kEffect] = formation->seid[0];
+    copy->pvpAdditions[kAddition] = static_cast<int>(formationGain(*formation, level));
 }
 
 } // namespace
@@ -73,8 +95,13 @@ void placeAtStart(HistoryActor* general, int slot) {
 void History::initPvpBattleActor() {
     const auto team = [this](int firstSlot, const char* member) {
         const Json::Value& side = jsonMember(netBattleData, member);
-        return PvpTeam{firstSlot, jsonIds(jsonMember(side, "pos")), jsonMember(side, "heroes"),
-                       jsonMember(side, "goods"), jsonMember(side, "interiorArr")};
+        return PvpTeam{firstSlot,
+                       jsonIds(jsonMember(side, "pos")),
+                       jsonMember(side, "heroes"),
+                       jsonMember(side, "goods"),
+                       jsonMember(side, "interiorArr"),
+                       vxData->m_mPvpFormation[jsonInt(side, "type")],
+                       jsonInt(side, "lv")};
     };
     setUpPvpTeams(team(kOwnTeam, "fighterF"), team(kOpponents, "stepF"));
 }
@@ -82,8 +109,13 @@ void History::initPvpBattleActor() {
 void History::initWorldPvpBattleActor() { initPvpBattleActor(); }
 
 void History::initPvpBattleTowerActor() {
-    setUpPvpTeams(listedTeam(kOwnTeam, netBattleData, "fighterHeroArr", "fighterGoodArr"),
-                  listedTeam(kOpponents, netBattleData, "defHeroArr", "defGoodArr"));
+    PvpTeam own = listedTeam(kOwnTeam, netBattleData, "fighterHeroArr", "fighterGoodArr");
+    PvpTeam opponents = listedTeam(kOpponents, netBattleData, "defHeroArr", "defGoodArr");
+    own.formation = vxData->m_mPvpFormation[jsonInt(netBattleData, "fighterType")];
+    own.formationLevel = jsonInt(netBattleData, "fighterLv");
+    opponents.formation = vxData->m_mPvpFormation[jsonInt(netBattleData, "defType")];
+    opponents.formationLevel = jsonInt(netBattleData, "defLv");
+    setUpPvpTeams(own, opponents);
 }
 
 void History::initTrailTowerBattleActor() {
@@ -142,13 +174,14 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
     if (isOwn && battleType == kTrialTowerBattle && heroSeidMap.count(heroId)) copy->towerSeids = heroSeidMap[heroId];
     wearGoods(copy, team.goods, heroId);
     copy->SetDefaultGood(7, battleType == kTowerBattle);
-    copy->camp = isOwn ? 0 : 2;
+    copy->camp = isOwn ? kOwnCamp : kEnemyCamp;
+    takeFormation(copy, team.formation, team.formationLevel);
     copy->InitFiveBaseAbility();
     copy->UpdataGoodEffect(1);
     copy->InitHPAndMPAbility();
     copy->UpdateSkills(0);
     LoadBattleActorImage(static_cast<short>(copy->actorId));
-    placeAtStart(copy, slot);
+    placeAtStart(copy, startCell(team.formation, slot), isOwn);
     if (isOwn)
         ownBattleActors[ownBattleCount++] = copy;
     else

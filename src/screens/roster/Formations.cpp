@@ -1,10 +1,11 @@
 #include "screens/roster/Formations.h"
 
+#include "data/FormationRules.h"
+
 double formationEffect(const NetPvpFormation& formation, int level) {
     const Seid* effect = vxData->m_mSeid[formation.seid[0]];
     if (!effect || effect->para.empty()) return 0;
-    const double gain = formation.level_up[0], divisor = formation.level_up[1];
-    return effect->para.front() + level * (divisor != 0 ? gain / divisor : gain);
+    return effect->para.front() + formationGain(formation, level);
 }
 
 Vec2 boardCell(const NetPvpFormation& formation, int place) {
