@@ -7,6 +7,7 @@
 #include "server/LineUpBattles.h"
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
+#include "server/Wounds.h"
 
 namespace {
 
@@ -120,16 +121,6 @@ std::string whyFloorIsClosed(ServerCall& call, const War& war) {
     const Json::Value& tower = towerOf(call);
     if (isCleared(tower)) return kCleared;
     return war.id == warIdOf(tower) ? "" : "请挑战当前所在的一层。";
-}
-
-// The report names only those whose figures changed. A defeat wounds as well.
-void noteWounds(ServerCall& call, Json::Value& tower) {
-    for (const auto& [reported, kept] : {std::pair{"hurtHeroHpArr", "heroHpArr"}, {"hurtHeroMpArr", "heroMpArr"}})
-        for (const auto& [heroId, left] : jsonIds(jsonMember(call.fields, reported)))
-            if (findGeneral(call.player, heroId)) tower[kept][std::to_string(heroId)] = std::max(left, 0);
-    Json::Value& fallen = tower["dealHeroArr"] = Json::arrayValue;
-    for (const auto& [heroId, hp] : jsonIds(jsonMember(tower, "heroHpArr")))
-        if (hp == 0) fallen.append(heroId);
 }
 
 void endFloor(ServerCall& call, const War& war, bool won, Json::Value& result) {

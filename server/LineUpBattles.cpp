@@ -7,6 +7,7 @@
 #include "server/Ladders.h"
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
+#include "server/Wounds.h"
 
 namespace {
 
@@ -24,22 +25,11 @@ War openWarOf(ServerCall& call, const char* table) {
     return {};
 }
 
-bool carryWounds(ServerCall& call, const Json::Value& progress, const std::vector<int>& team, Json::Value& result) {
-    const std::map<int, int> fallen = jsonIdSet(jsonMember(progress, "dealHeroArr"));
-    if (std::any_of(team.begin(), team.end(), [&fallen](int heroId) { return fallen.count(heroId); })) {
-        call.refuse("阵亡的武将不能再出战。");
-        return false;
-    }
-    for (const char* member : {"heroHpArr", "heroMpArr"}) {
-        const Json::Value& left = jsonMember(progress, member);
-        result[member] = left.isObject() ? left : Json::Value(Json::objectValue);
-    }
-    return true;
-}
-
 void listSide(const Json::Value& side, const std::string& prefix, Json::Value& result) {
     result[prefix + "HeroArr"] = side["heroes"];
     result[prefix + "GoodArr"] = side["goods"];
+    result[prefix + "Type"] = side["type"];
+    result[prefix + "Lv"] = side["lv"];
 }
 
 namespace {
