@@ -47,14 +47,9 @@ Json::Value challenge(ServerCall& call, const Json::Value* opponent, const std::
     Json::Value result = beginWar(call, War::find(kArenaWar), lineUp->heroIds);
     call.player["openWar"]["opponent"] = (*opponent)["code"];
     call.player["openWar"]["ladder"] = ladder;
-    result["fighterF"] = describeSide(call.player, *lineUp, kind);
-    result["stepF"] = describeSide(*opponent, defenceOf(*opponent, kind), kind);
+    describeBattle(describeSide(call.player, *lineUp, kind), describeSide(*opponent, defenceOf(*opponent, kind), kind),
+                   result);
     result["firstRandom"] = jsonInt(result["fighterF"], "CE") <= jsonInt(result["stepF"], "CE"); // the weaker opens
-    for (const auto& [prefix, player] :
-         {std::pair<std::string, const Json::Value*>("fighter", &call.player), {"def", opponent}}) {
-        result[prefix + "PostInfo"] = (*player)["postInfo"];
-        result[prefix + "TrainData"] = (*player)["trainInfo"];
-    }
     return result;
 }
 

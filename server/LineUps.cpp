@@ -145,12 +145,23 @@ int powerOf(const Json::Value& player, const LineUp& lineUp) { return totalPower
 
 Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const std::string& kind) {
     Json::Value side = forcesOf(player, lineUp, kind);
-    for (const char* shown : {"nickname", "code", "interiorArr", "formationLv"}) side[shown] = player[shown];
+    for (const char* shown : {"nickname", "code", "interiorArr", "formationLv", "postInfo", "trainInfo"})
+        side[shown] = player[shown];
     side["pos"] = teamArray(lineUp.heroIds);
     side["type"] = lineUp.formation;
     side["lv"] = formationLevel(player, lineUp.formation);
     side["CE"] = totalPower(side);
     return side;
+}
+
+void describeBattle(const Json::Value& attacker, const Json::Value& defender, Json::Value& result) {
+    result["fighterF"] = attacker;
+    result["stepF"] = defender;
+    for (const auto& [prefix, side] :
+         {std::pair<std::string, const Json::Value*>("fighter", &attacker), {"def", &defender}}) {
+        result[prefix + "PostInfo"] = (*side)["postInfo"];
+        result[prefix + "TrainData"] = (*side)["trainInfo"];
+    }
 }
 
 std::vector<const Json::Value*> opponentsOf(const Json::Value& player, std::vector<const Json::Value*> others) {

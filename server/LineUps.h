@@ -32,10 +32,12 @@ LineUp defenceOf(const Json::Value& player, const std::string& kind);
 int formationLevel(const Json::Value& player, int formation);
 int powerOf(const Json::Value& player, const LineUp& lineUp);
 
-// One side of a battle as the client builds it: "pos", "heroes", "goods", "type", "lv" and
-// who it is. The generals wear the gear of that kind of line-up where the player has chosen
+// One side of a battle as the client builds it: "pos", "heroes", "goods", "type", "lv", who it is, and what
+// else counts for its generals. The generals wear the gear of that kind of line-up where the player has chosen
 // any, else their own.
 Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const std::string& kind);
+// Both sides in a reply, with their posts and trainings where the client looks for them.
+void describeBattle(const Json::Value& attacker, const Json::Value& defender, Json::Value& result);
 
 // Whom a player may challenge at the steps 1 to 3: the next stronger of the others, then the
 // two below that one. Fewer when there are not so many.

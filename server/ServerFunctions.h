@@ -2,6 +2,8 @@
 
 #include "server/World.h"
 
+class RefereeProcess;
+
 // One call of a cloud function, as its handler on the local server sees it.
 struct ServerCall {
     const std::string& function;
@@ -10,6 +12,7 @@ struct ServerCall {
     World& world;              // the other players of his server, and what they share
     long now;                  // seconds
     bool isVerified;           // his account has proved a real name
+    RefereeProcess& referee;   // see Referee.h
 
     // Answers with a message that the player reads; 666 keeps the client from offering
     // to send again. To be used as `return call.refuse("…");`.

@@ -7,7 +7,9 @@
 ServerOptions ServerOptions::ofGame(const std::string& store) {
     const GameSettings& settings = GameSettings::getInstance();
     ServerOptions options;
+    static const auto referee = std::make_shared<RefereeProcess>(RefereeProcess::Settings::ofGame());
     options.store = store;
+    options.referee = referee;
     options.tables = FileUtils::getInstance()->getResourceRoot() + "game/json/";
     options.patch = FileUtils::getInstance()->getResourceRoot() + "globalres/update/";
     options.salt = settings.getText("validateSalt");

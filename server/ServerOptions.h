@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Clock.h"
+#include "server/RefereeProcess.h"
 
 // Where a local server keeps and finds things, and what it shares with its clients.
 struct ServerOptions {
@@ -13,6 +14,8 @@ struct ServerOptions {
 
     // Shared by all copies of the options, so that it goes on when a server is started again.
     std::shared_ptr<ServerClock> clock = std::make_shared<ServerClock>();
+    // Decides the fights that nobody plays. Made by ofGame, one for all servers of the program.
+    std::shared_ptr<RefereeProcess> referee;
     // Whoever asks is let in as the veteran: only for a store that no player uses.
     bool admitsVeteran = false;
     // For tests of other things: new players have the tutorial behind them.

@@ -11,6 +11,18 @@
 #include "tests/data/TableFolder.h"
 #include "tests/engine/TestServer.h"
 
+namespace {
+
+// A loaded machine may take longer to start it than a player would wait.
+std::shared_ptr<RefereeProcess> patientReferee() {
+    RefereeProcess::Settings settings = RefereeProcess::Settings::ofGame();
+    settings.patience = std::chrono::minutes(3);
+    static const auto referee = std::make_shared<RefereeProcess>(settings);
+    return referee;
+}
+
+} // namespace
+
 void ServerTest::SetUp() {
     // Named before the game starts: it asks for its hosts then.
     FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
@@ -20,6 +32,7 @@ void ServerTest::SetUp() {
     std::string folder = (std::filesystem::temp_directory_path() / "vxserver-XXXXXX").string();
     options = ServerOptions::ofGame(mkdtemp(folder.data()));
     options.keys["test-id"] = "test-key";
+    options.referee = patientReferee();
     options.admitsVeteran = true;
     options.skipsTutorial = true;
     options.log = [](const std::string&) {};

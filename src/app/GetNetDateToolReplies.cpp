@@ -4,6 +4,7 @@
 #include "data/GameIds.h"
 #include "model/AcAnswerData.h"
 #include "model/AcFlipCardData.h"
+#include "model/BattleStart.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
@@ -61,7 +62,6 @@ constexpr int kAthleticsWar = 50000;
 constexpr int kFirstJourney = 2001; // of four, one a week
 constexpr int kJourneys = 4;
 constexpr int kTrialTower = 1; // among the event wars
-constexpr int kTeamSize = 5;
 
 void toast(const char* key, bool style) { ITools::getInstance()->createGlobalPrompt(LL(key), style); }
 
@@ -69,23 +69,6 @@ bool isTrue(const Json::Value& value) { return value.isBool() && value.asBool();
 
 void bookRewards(const Json::Value& result) {
     openScreen(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
-}
-
-void putTeam(std::map<int, int>& slots, const Json::Value& team, int firstSlot) {
-    for (const auto& [position, hero] : jsonIds(jsonMember(team, "pos"))) slots[firstSlot + position] = hero;
-}
-
-// Fights a recorded battle again. Closes all screens.
-void replay(int battleType, int warId, const Json::Value& record) {
-    history->battleType = battleType;
-    history->battleWarDifficulty = 0;
-    history->curWarId = warId;
-    std::map<int, int> slots;
-    putTeam(slots, jsonMember(record, "fighterF"), 0);
-    putTeam(slots, jsonMember(record, "stepF"), kTeamSize);
-    vxData->initPvpActorDicData(slots);
-    history->netBattleData = record;
-    history->dispatchFunction({});
 }
 
 } // namespace
@@ -306,10 +289,12 @@ void GetNetDateTool::showCrossServerWar(const Json::Value& result) {
         show<WorldPvpMainLayer>(result);
 }
 
-void GetNetDateTool::replayAthletics(const Json::Value& result) { replay(kAthleticsReplay, kAthleticsWar, result); }
+void GetNetDateTool::replayAthletics(const Json::Value& result) {
+    openRecordedBattle(kAthleticsReplay, kAthleticsWar, result);
+}
 
 void GetNetDateTool::replayCityWar(const Json::Value& result) {
-    replay(kCityWarReplay, jsonInt(result, "warID"), result);
+    openRecordedBattle(kCityWarReplay, jsonInt(result, "warID"), result);
 }
 
 // --- for which nobody waits --------------------------------------------------

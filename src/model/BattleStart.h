@@ -8,3 +8,6 @@ void forgetScriptGains();
 void openBattlefield();
 // Clears all screens, the caller's too, for the current war's story, or its battle when it has none.
 void openCurrentWar();
+// A battle that the server has decided: its sides stand in "fighterF" and "stepF", its steps in "zdhf".
+// Clears all screens, as every start does.
+void openRecordedBattle(int battleType, int warId, const Json::Value& record);

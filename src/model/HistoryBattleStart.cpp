@@ -15,6 +15,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
+#include "model/JsonFields.h"
 #include "script/scenes/RedeScreen.h"
 
 namespace {
@@ -93,6 +94,20 @@ void openBattlefield() {
     if (history->battleTitleLayer && ChessApplication::getInstance())
         ChessApplication::getInstance()->AddFunctionLayer(history->battleTitleLayer);
     Chess::getInstance()->appendScreen(new BattleScreen);
+}
+
+void openRecordedBattle(int battleType, int warId, const Json::Value& record) {
+    constexpr int kTeamSize = 5;
+    std::map<int, int> slots;
+    for (const auto& [side, firstSlot] : {std::pair{"fighterF", 0}, {"stepF", kTeamSize}})
+        for (const auto& [position, heroId] : jsonIds(jsonMember(jsonMember(record, side), "pos")))
+            slots[firstSlot + position] = heroId;
+    vxData->initPvpActorDicData(slots);
+    history->battleType = battleType;
+    history->battleWarDifficulty = 0;
+    history->curWarId = warId;
+    history->netBattleData = record;
+    history->dispatchFunction({});
 }
 
 int History::getBattleEnemyLevel(int warId) {

@@ -7,11 +7,9 @@
 #include "battle/view/BattleScreen.h"
 #include "battle/view/LabelSprite.h"
 #include "battle/view/MapView.h"
-#include "core/Chess.h"
-#include "core/DBufferGraphics.h"
+#include "core/UndrawnFrame.h"
 #include "data/GameIds.h"
 #include "model/BattleStart.h"
-#include "tests/PaintNowhere.h"
 #include "tests/ServerTest.h"
 
 class BattleTest : public virtual ServerTest {
@@ -92,10 +90,11 @@ protected:
     void run(int count = 1) {
         constexpr int kFramesPerDelivery = 32; // of the server's replies, which only the director hands out
         for (int i = 0; i < count; ++i) {
-            if (++undrawnFrames % kFramesPerDelivery == 0)
-                stepDirectorUnseen();
-            else
-                stepTimers();
+            if (++undrawnFrames % kFramesPerDelivery != 0) {
+                passUndrawnFrame(*kernel);
+                continue;
+            }
+            stepDirectorUnseen();
             paintNowhere(*kernel);
         }
     }
@@ -147,12 +146,6 @@ private:
         director->getRunningScene()->setVisible(false);
         frames();
         director->getRunningScene()->setVisible(true);
-    }
-    void stepTimers() {
-        constexpr float kFrame = 1 / 60.0f;
-        director->getScheduler()->update(kFrame);
-        director->getActionManager()->update(kFrame * director->getScheduler()->getTimeScale());
-        Ref::releasePool();
     }
 
     int undrawnFrames = 0;

@@ -1,7 +1,7 @@
 #include "tests/gallery/GalleryStates.h"
 
 #include "core/Chess.h"
-#include "tests/PaintNowhere.h"
+#include "core/UndrawnFrame.h"
 #include "ui/kit/WaitingLayer.h"
 
 void GalleryStates::SetUp() {
