@@ -129,8 +129,8 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     settleRounds(caller.server, now);
     World world(records, caller.server, now);
     const bool isVerified = jsonBool(caller.account->record, "isVerified");
-    ServerCall call{function, fields, world.changeRole(*caller.account), world, now, isVerified, *options.referee,
-                    0,        ""};
+    Json::Value& player = world.changeRole(*caller.account);
+    ServerCall call{function, fields, player, world, now, isVerified, *options.referee, 0, ""};
     noteGrowth(call.player, now);
     const std::map<int, int> powers = combatPowers(call.player);
     Json::Value result = handler(call);

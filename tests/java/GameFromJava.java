@@ -27,6 +27,7 @@ public final class GameFromJava {
         check(TestGame.callThrowingMethod() == 1, "an exception is logged once and answers nothing");
         readsStrangeTexts();
         takesAnythingFromAnyThread();
+        check(TestGame.decidesAFight(), "the referee decides a fight");
         TestGame.stopServer();
         Runtime.getRuntime().halt(0); // the game's own threads live as long as the process
     }

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <jni.h>
 
+#include "core/JsonText.h"
 #include "data/ChessData.h"
 #include "data/FunctionConst.h"
 #include "model/History.h"
@@ -13,6 +14,8 @@
 #include "platform/QdAVKit.h"
 #include "platform/jni/JavaEntry.h"
 #include "server/GameServer.h"
+#include "server/LineUps.h"
+#include "server/SamplePlayers.h"
 
 namespace {
 
@@ -47,6 +50,16 @@ JAVA_ENTRY(void, TestGame_startServer)(JNIEnv* env, jclass, jstring gameFolder, 
 JAVA_ENTRY(void, TestGame_stopServer)(JNIEnv*, jclass) {
     server.reset();
     std::filesystem::remove_all(folder);
+}
+
+JAVA_ENTRY(jboolean, TestGame_decidesAFight)(JNIEnv*, jclass) {
+    const Json::Value rival = rivalRecord(0, 1, 0);
+    const Json::Value side = describeSide(rival, defenceOf(rival, "arena"), "");
+    Json::Value battle;
+    describeBattle(side, side, battle);
+    battle["warID"] = 50000;
+    const std::optional<std::string> outcome = ServerOptions::ofGame(folder).referee->ask(jsonToText(battle));
+    return outcome && parseJson(*outcome)["won"].isBool();
 }
 
 JAVA_ENTRY(void, TestGame_openLogin)(JNIEnv*, jclass) {

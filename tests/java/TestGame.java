@@ -10,6 +10,9 @@ final class TestGame {
     static native void startServer(String gameFolder, String user, String session);
     static native void stopServer();
 
+    /** Whether the server's referee runs beside a virtual machine, too. */
+    static native boolean decidesAFight();
+
     /** As a build of the channel aggregator. */
     static native void openLogin();
     static native void tap(float x, float y);

@@ -85,6 +85,7 @@ CloudClient::Reply CloudClient::send(const std::string& bytes) {
         if (end != std::string::npos && arrived.size() >= end + length) break;
         char block[65536];
         const ssize_t count = ::recv(socket, block, sizeof block, 0);
+        if (count < 0 && errno == EINTR) continue; // a referee has ended
         if (count <= 0) {
             close();
             return reply;
