@@ -77,6 +77,25 @@ TEST_F(WholeBattle, AChargeEndsOnTheSameCellInTheReplay) {
     EXPECT_TRUE(standsOn(&hero(1), end.x, end.y));
 }
 
+TEST_F(WholeBattle, WhoIsSavedFromADeathblowKeepsHisLastHpInTheReplay) {
+    constexpr int kFire = 1;
+    const auto setUp = [this] {
+        openPlain();
+        own(1, 3, 5), enemy(2, 4, 5).curHp = 5;
+        give(hero(2), kSurvivesWithOneHp, {1});
+    };
+    setUp();
+    cast(hero(1), kFire, hero(2));
+    settle();
+    ASSERT_EQ(hero(2).GetCurHp(), 1);
+    const Json::Value record = takeRecord();
+
+    setUp();
+    playBack(record);
+    ASSERT_TRUE(runUntil(isDecided));
+    EXPECT_EQ(hero(2).GetCurHp(), 1);
+}
+
 TEST_F(WholeBattle, ByHandItIsWonByStrikingAndLostByStandingBy) {
     for (const bool strikes : {true, false}) {
         start({1, 2, 3}, 1);
