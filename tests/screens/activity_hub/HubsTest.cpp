@@ -4,6 +4,7 @@
 #include "screens/activity_hub/RotaryTableLayer.h"
 #include "screens/welfare/OperateWelfareLayer.h"
 #include "server/Clock.h"
+#include "tests/screens/mail/ClaimTest.h"
 #include "tests/screens/shops/ShopTest.h"
 
 namespace {
@@ -99,6 +100,36 @@ TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {
     open();
     EXPECT_EQ(history->playerInfo->activityRowSets.at(id).size(), 10u);
     EXPECT_FALSE(isShown("_btn"));
+}
+
+class HubClaims : public ClaimTest {};
+
+TEST_F(HubClaims, ARewardWithAChestIsHadOnceWithTheChosenTreasure) {
+    constexpr int kSevenDays = 5, kSword = 104;
+    logInVeteran();
+    for (int day = 0; day < 7; ++day) {
+        options.clock->advance(kDay);
+        ask("getWelfare");
+    }
+    logInVeteran();
+    openHubAt(kActivityHub, kLoginDaysActive);
+    ASSERT_TRUE(untilAnswered());
+    auto* hub = static_cast<HubLayer*>(opened("OperateActiveLayer"));
+    ActiveElemData entry = hub->getEntry(hub->selectedIndex());
+    const ActiveElemGoodsData& row = *entry.findRow(kSevenDays);
+    ASSERT_EQ(stateOfRow(entry, row, {}), RowState::claimable);
+
+    const int swords = owned(kSword), gold = history->getGoodsCount(kGold);
+    hub->claim(kSevenDays);
+    EXPECT_EQ(history->getGoodsCount(kGold), gold) << "the chest comes first";
+    chooseFromChests({kSword});
+    EXPECT_EQ(owned(kSword), swords + 1);
+    EXPECT_EQ(history->getGoodsCount(kGold), gold + 100);
+    EXPECT_EQ(stateOfRow(entry, row, {}), RowState::taken);
+    logInVeteran();
+    EXPECT_EQ(owned(kSword), swords + 1);
+    EXPECT_EQ(history->getGoodsCount(kGold), gold + 100);
+    EXPECT_EQ(stateOfRow(entry, row, {}), RowState::taken);
 }
 
 } // namespace
