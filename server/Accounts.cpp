@@ -88,7 +88,6 @@ Account* Accounts::create(const std::string& name, const std::string& password) 
     auto account = std::make_unique<Account>();
     account->id = randomHex(kSecretBytes);
     account->record["name"] = name;
-    account->record["isVerified"] = true;
     setPassword(*account, password);
     index(*account, true);
     return (accounts[account->id] = std::move(account)).get();

@@ -54,6 +54,14 @@ bool isOpenTo(const Json::Value& player, const Json::Value& design) {
     return jsonInt(player, "LV") >= jsonInt(design, "level") && jsonInt(days, "num") >= jsonInt(design, "since");
 }
 
+std::vector<Activity> runningFor(const Json::Value& player, long now) {
+    std::vector<Activity> running;
+    for (const Json::Value& design : serverTable(kTable))
+        if (isOpenTo(player, design)) running.push_back(presentRound(player, design, now));
+    std::ranges::sort(running, {}, [](const Activity& activity) { return jsonInt(*activity.design, "id"); });
+    return running;
+}
+
 Activity findRunning(const ServerCall& call, int id) {
     const Json::Value& design = serverRow(kTable, "id", id % kRoundStep);
     if (design.isNull() || !isOpenTo(call.player, design)) return {};
@@ -230,13 +238,7 @@ int Activity::money(int fen) const {
 
 ServesActivity::ServesActivity(int type, ActivityRules rules) { rulesByType().emplace(type, std::move(rules)); }
 
-std::vector<Activity> runningActivities(const ServerCall& call) {
-    std::vector<Activity> running;
-    for (const Json::Value& design : serverTable(kTable))
-        if (isOpenTo(call.player, design)) running.push_back(presentRound(call.player, design, call.now));
-    std::ranges::sort(running, {}, [](const Activity& activity) { return jsonInt(*activity.design, "id"); });
-    return running;
-}
+std::vector<Activity> runningActivities(const ServerCall& call) { return runningFor(call.player, call.now); }
 
 std::vector<ActivityRow> rowsOf(const Activity& activity) {
     std::vector<ActivityRow> rows;
@@ -265,11 +267,11 @@ Json::Value claimableActivities(const ServerCall& call, Hub hub) {
     return ids;
 }
 
-void countSignIn(ServerCall& call) {
-    for (const Activity& activity : runningActivities(call)) {
-        if (!jsonBool(*activity.design, "isOwn") || call.now >= activity.round.end) continue;
-        call.player[kOwnRounds][std::to_string(jsonInt(*activity.design, "id"))] = Json::Int64(activity.round.start);
-        Json::Value& days = call.player["activitySignObj"][std::to_string(activity.id)];
+void countSignIn(Json::Value& player, long now) {
+    for (const Activity& activity : runningFor(player, now)) {
+        if (!jsonBool(*activity.design, "isOwn") || now >= activity.round.end) continue;
+        player[kOwnRounds][std::to_string(jsonInt(*activity.design, "id"))] = Json::Int64(activity.round.start);
+        Json::Value& days = player["activitySignObj"][std::to_string(activity.id)];
         days = days.asInt() + 1;
     }
 }

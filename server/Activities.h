@@ -61,5 +61,5 @@ const Json::Value& progressOf(const ServerCall& call, const Activity& activity);
 
 // Ids of what can be taken now, as the poll names them.
 Json::Value claimableActivities(const ServerCall& call, Hub hub);
-// Counts the day for what counts the days on which the player signs in.
-void countSignIn(ServerCall& call);
+// Counts a day on which the player signs in, for the activities that ask for such days.
+void countSignIn(Json::Value& player, long now);

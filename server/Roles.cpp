@@ -12,6 +12,7 @@
 #include "server/Mall.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
+#include "server/SignIn.h"
 
 namespace {
 
@@ -133,6 +134,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     record["serverTime"] = Json::Int64(call.now);
     tellPower(record);
     tellEvents(record, call.now);
+    record["signStatu"] = hasSignedIn(player) ? 0 : 1; // 1 opens the welfare hub
     record["expendition"] = journeyBosses(call.now);
     const Json::Value former = account.record;
     record["gametoken"] = call.accounts.renewToken(account, server);

@@ -5,8 +5,11 @@
 #include "data/MakingRules.h"
 #include "data/TreasureRules.h"
 #include "model/JsonFields.h"
+#include "server/Activities.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/DaySums.h"
+#include "server/Deeds.h"
 #include "server/GeneralRoles.h"
 #include "server/Ladders.h"
 #include "server/Mail.h"
@@ -96,7 +99,7 @@ constexpr int kVeteranMain = 8, kVeteranVices[] = {7, 10, 13}; // who serve nobo
 constexpr const char* kVeteranGift = "5001,100|5002,10000|838,1";
 constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64, "Receive": 201}, "3": {"num": 420},
     "4": {"num": 37}, "9": {"num": 860, "Receive": 901}, "14": {"Receive": 1405}, "15": {"Receive": 1504},
-    "52": {"num": 1, "Receive": 5201}, "57": {"num": 1}})";
+    "18": {"num": 34}, "52": {"num": 1, "Receive": 5201}, "57": {"num": 1}})";
 
 const std::set<int> kOutfitsLeftToBuy = {304, 305, 309, 310, 313};
 
@@ -182,6 +185,21 @@ void clearFirstChallengeChapter(Json::Value& player) {
         if (jsonInt(war, "mapid") == kFirstChallengeMap) player["firstKillArr"].append(war["warid"]);
 }
 
+// He comes every day, and this week he has won, bought and paid. The hubs have something for him in
+// each of their entries.
+void playEveryDay(Json::Value& player, long now) {
+    constexpr int kDays = 34, kThisRound = 4, kVictories = 30, kFen = 9800;
+    constexpr const char* kLoginRewards = "201";
+    player["signNum"] = kDays;
+    player["today"]["isSigned"] = true;
+    for (int day = kThisRound - 1; day >= 0; --day) countSignIn(player, now - day * kDay);
+    player["activities"][kLoginRewards] = parseJson(R"({"1": 1, "2": 1, "3": 1, "4": 1})");
+    countDeed(player, "victories", kVictories);
+    countDeed(player, "buyInMall");
+    player["fenPaid"] = kFen;
+    addToDay(player["fenPaidOn"], dayOf(now), kFen);
+}
+
 // --- the rivals -------------------------------------------------------------
 
 constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
@@ -244,6 +262,7 @@ Json::Value veteranRecord(int serverId, long now) {
     clearFirstChallengeChapter(player);
     for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
     player["achievement"] = parseJson(kVeteranFeats);
+    playEveryDay(player, now);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);

@@ -18,7 +18,7 @@ struct ServerOptions {
     std::shared_ptr<RefereeProcess> referee;
     // Whoever asks is let in as the veteran: only for a store that no player uses.
     bool admitsVeteran = false;
-    // For tests of other things: new players have the tutorial behind them.
+    // For tests of other things: players have the tutorial behind them and have proved their names.
     bool skipsTutorial = false;
     // For tests of where a reply leads: what nobody serves has an empty result.
     bool grantsUnserved = false;

@@ -29,7 +29,7 @@ void payDay(ServerCall& call, Json::Value& result) {
     Json::Value untold; // the client adds "today" to what it has
     giveGoods(call.player, goods, untold);
     result["today"] = goodsRecords(goods);
-    countSignIn(call);
+    countSignIn(call.player, call.now);
 }
 
 } // namespace

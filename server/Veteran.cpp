@@ -26,6 +26,7 @@ const ServesAccountFunction veteranLogin(kFunction, [](AccountCall& call) {
     Account* account = call.accounts.findByName(kAccountName);
     if (!account) {
         account = call.accounts.create(kAccountName, randomHex(kPasswordBytes));
+        account->record["isVerified"] = true;
         Role{account, server}.player() = veteranRecord(kServer, call.now);
     }
     Json::Value result;

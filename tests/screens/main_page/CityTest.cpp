@@ -3,6 +3,7 @@
 #include "core/Texts.h"
 #include "model/PlayerInfo.h"
 #include "net/NetPromptTool.h"
+#include "net/ServerTool.h"
 #include "screens/items/BackPackLayer.h"
 #include "screens/main_page/ActivityPackLayer.h"
 #include "screens/main_page/SysOpenTipDlg.h"
@@ -20,6 +21,7 @@ protected:
         GameMainPage::setMapOffsetXNull();
         grantUnserved();
         logIn();
+        ServerTool::getInstance()->setSignStatu(0); // or the welfare hub would open first
     }
 
     void enter(int level = 1) {
