@@ -8,6 +8,7 @@
 
 #include "core/JsonText.h"
 #include "model/JsonFields.h"
+#include "server/Clock.h"
 #include "server/Registry.h"
 #include "server/RequestBody.h"
 #include "server/Secrets.h"
@@ -184,6 +185,10 @@ protected:
     }
 
     void tryOne() {
+        if (below(40) == 0) {
+            options.clock->advance(below(2 * kDay));
+            lookAround(); // so that what the time has changed is no call's doing
+        }
         const Snapshot before = seen;
         ofRecord.clear();
         learn(ofRecord, before.own, "", "");
