@@ -30,9 +30,8 @@ int stopOf(const Json::Value& prizes, const Json::Value& drawn) {
     const auto place = [](const Json::Value& prize) {
         return std::pair(jsonInt(prize, "level"), jsonInt(prize, "id"));
     };
-    return 1 + static_cast<int>(std::count_if(prizes.begin(), prizes.end(), [&](const Json::Value& prize) {
-               return place(prize) < place(drawn);
-           }));
+    return 1 + static_cast<int>(std::count_if(prizes.begin(), prizes.end(),
+                                              [&](const Json::Value& prize) { return place(prize) < place(drawn); }));
 }
 
 void draw(ServerCall& call, const ActivityRow& row, int times, Json::Value& result) {
@@ -51,9 +50,9 @@ void draw(ServerCall& call, const ActivityRow& row, int times, Json::Value& resu
     call.player["activities"][std::to_string(row.activity.id)][kDrawn].append(prize["id"]);
 }
 
-const ServesActivity luckyDraws(
-    kLuckyDraw, {.earned = [](const ServerCall&, const ActivityRow& row) { return prizeCount(row); },
-                 .price = nextPrice,
-                 .give = draw});
+const ServesActivity luckyDraws(kLuckyDraw,
+                                {.earned = [](const ServerCall&, const ActivityRow& row) { return prizeCount(row); },
+                                 .price = nextPrice,
+                                 .give = draw});
 
 } // namespace

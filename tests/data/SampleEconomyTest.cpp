@@ -131,6 +131,7 @@ protected:
         Goods goods = goodsIn(kSpent) + Goods{kGold,          kSilver,      kJadeSeal,       kRoleToken,  kCastingStone,
                                               kArtificeStone, kQuenchStone, kStrengthTicket, kSweepTicket};
         for (const EnchantTicket& ticket : kEnchantTickets) goods.insert(ticket.goodsId);
+        for (const Trade& trade : activities()) goods = goods + trade.takes;
         // Of each ability's books only the plainest is read.
         for (int effect = kFirstBookEffect; effect < kFirstBookEffect + kFiveAbilities; ++effect)
             goods.insert(*itemsWhere([=](const Json::Value& item) { return jsonInt(item, "ueid") == effect; }).begin());
@@ -138,6 +139,18 @@ protected:
     }
     Goods worn() { return goodsIn(kWorn) + treasures(); }
 
+    // Exchanges and lucky draws.
+    Trades activities() {
+        Trades trades;
+        for (const Json::Value& activity : table("server_activities"))
+            for (const Json::Value& row : activity["rows"]) {
+                if (row.isMember("consume")) trades.push_back({goodsOf(row["consume"]), goodsOf(row["goods"])});
+                if (!row.isMember("consumeArr")) continue;
+                for (const Json::Value& prize : row["goods"])
+                    trades.push_back({goodsOf(row["goodID"]), goodsOf(prize["goodID"])});
+            }
+        return trades;
+    }
     Trades shops() {
         Trades trades = {
             {{kGold}, goodsIn({{"server_dayShop", "goods", each}})},
@@ -151,6 +164,7 @@ protected:
              {"server_crystalShop", "pvp_shop", "net_honor_shop", "guogong_shop", "server_guildShop"})
             for (const Json::Value& ware : table(shop))
                 trades.push_back({goodsOf(ware["currency"]), goodsOf(ware["good_id"])});
+        std::ranges::copy(activities(), std::back_inserter(trades));
         return trades;
     }
     Trades backpack() {
@@ -203,8 +217,10 @@ TEST_F(SampleEconomy, WhatRaisesGeneralsIsWonInRepeatedWars) {
 
 TEST_F(SampleEconomy, NoShopThatHeCanUseSellsWhatNoScreenTakes) {
     const Goods earned = closedUnder(shops(), goodsIn(kWonAgain));
+    constexpr int kChoiceChest = 995; // opened where it is given
     Goods sold, used = spent() + worn() + itemsWhere([](const Json::Value&item) {
-                           return jsonInt(item, "itid") == kBattleItemType || jsonInt(item, "heroid") > 0;
+                           return jsonInt(item, "itid") == kBattleItemType || jsonInt(item, "heroid") > 0 ||
+                                  jsonInt(item, "type") == kChoiceChest;
                        });
     for (const Trade& trade : backpack()) used = used + trade.takes;
     for (const Trade& trade : shops()) {

@@ -92,7 +92,8 @@ void paintPointer(Canvas& canvas, const Picture& picture) {
 // A disc with a tip that points up, to be turned around its middle.
 void paintDial(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), r = w * 0.38f;
-    const Path tip = Path::polygon({{w / 2 - r * 0.4f, h / 2 - r * 0.8f}, {w / 2 + r * 0.4f, h / 2 - r * 0.8f}, {w / 2, 2}});
+    const Path tip =
+        Path::polygon({{w / 2 - r * 0.4f, h / 2 - r * 0.8f}, {w / 2 + r * 0.4f, h / 2 - r * 0.8f}, {w / 2, 2}});
     canvas.fill(tip, Paint::down(0, h / 2, dye::shine, dye::gold));
     canvas.stroke(tip, 1.2f, dye::wood);
     const Path disc = Path::circle(w / 2, h / 2, r);
@@ -108,11 +109,7 @@ void paintTicks(Canvas& canvas, const Picture& picture) {
         canvas.fill(Path::box(float(canvas.width * i) / float(pieces) - 2, 0, 2, float(canvas.height)), dye::shine);
 }
 
-const AddKinds hud{{"headed", paintHeaded},
-                   {"weather", paintWeather},
-                   {"card", paintCard},
-                   {"pointer", paintPointer},
-                   {"dial", paintDial},
-                   {"ticks", paintTicks}};
+const AddKinds hud{{"headed", paintHeaded},   {"weather", paintWeather}, {"card", paintCard},
+                   {"pointer", paintPointer}, {"dial", paintDial},       {"ticks", paintTicks}};
 
 } // namespace

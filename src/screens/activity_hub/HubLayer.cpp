@@ -50,7 +50,8 @@ std::map<int, int> choiceChestsOf(const ActiveElemGoodsData& row) {
     std::map<int, int> chests; // an entry for every single one
     for (const ActiveGoods& goods : row.goods)
         if (isChoiceChest(goods.goodID))
-            for (int chest = 0; chest < goods.count; ++chest) chests.emplace(static_cast<int>(chests.size()), goods.goodID);
+            for (int chest = 0; chest < goods.count; ++chest)
+                chests.emplace(static_cast<int>(chests.size()), goods.goodID);
     return chests;
 }
 

@@ -11,7 +11,8 @@ constexpr int kDrawRow = 1; // what a claim names
 constexpr int kRulesPage = 101;
 constexpr Size kLine{607, 66};
 
-const SignsInPanel<OperateActiveSpecialLayer> kPanel("SpecialLayer", {{kActivityHub, kLuckyDrawActive, kStatusRequest}});
+const SignsInPanel<OperateActiveSpecialLayer> kPanel("SpecialLayer",
+                                                     {{kActivityHub, kLuckyDrawActive, kStatusRequest}});
 
 // A level and its prizes, around the middle of their column.
 class PrizeLevelCell : public ListCell {
@@ -59,8 +60,9 @@ bool OperateActiveSpecialLayer::init() {
     const Size size = header->getContentSize();
     titleLabel = addLabel(header, "", {.color = {245, 230, 177}, .anchor = kAtTopLeft, .width = size.width - 34},
                           {17, size.height - 4});
-    endTimeLabel = addLabel(header, "", {.size = 14, .color = Color3B::RED, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
-                            {size.width - 20, 4});
+    endTimeLabel = addLabel(
+        header, "", {.size = 14, .color = Color3B::RED, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
+        {size.width - 20, 4});
     addPicture(this, "img_ui/recharge/cont_1.png", {3, 0}, kAtBottomLeft);
     addPrizeBox();
     wheel = RotaryTableLayer::create([this] { host->claim(kDrawRow); });
@@ -82,7 +84,8 @@ void OperateActiveSpecialLayer::addPrizeBox() {
     addList(box, {.view = {608, 180}, .cell = kLine}, {2, 64});
 
     Sprite* foot = addPicture(box, "img_ui/recharge/cont_12.png", {}, kAtBottomLeft);
-    infoLabel = addLabel(foot, "", {.size = 16, .color = {228, 241, 250}, .anchor = kAtLeft, .width = 200}, {20, middleOf(foot).y});
+    infoLabel = addLabel(foot, "", {.size = 16, .color = {228, 241, 250}, .anchor = kAtLeft, .width = 200},
+                         {20, middleOf(foot).y});
     allDrawnMark = addPicture(foot, "img_ui/recharge/choujiang/text_7_2.png", middleOf(foot));
     const ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
                           .pressedPicture = "img_ui/actor_info/menu_btn27.png",

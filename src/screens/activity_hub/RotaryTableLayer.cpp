@@ -69,11 +69,13 @@ void RotaryTableLayer::showSlots() {
     slots = uiAdd(plate, Node::create(), middleOf(plate));
     for (int slot = 0; slot < std::min<int>(kSlots, std::ssize(table.prizes)); ++slot) {
         const ActiveGoods& prize = table.prizes[slot];
-        auto* icon = uiAdd(slots, HumbleGoodsSprite::create(prize.goodID, prize.count, 0.8f, false, true), slotPlace(slot));
+        auto* icon =
+            uiAdd(slots, HumbleGoodsSprite::create(prize.goodID, prize.count, 0.8f, false, true), slotPlace(slot));
         icon->setName(Fmt("goodSp_%d", prize.id));
         if (!table.drawn.contains(prize.id)) continue;
         addSpriteGray(icon);
-        addPicture(slots, "img_ui/recharge/choujiang/sign_1.png", icon->getPosition())->setName(Fmt("_icon%d", prize.id));
+        addPicture(slots, "img_ui/recharge/choujiang/sign_1.png", icon->getPosition())
+            ->setName(Fmt("_icon%d", prize.id));
     }
 }
 
@@ -101,11 +103,12 @@ void RotaryTableLayer::spinTo(int stop, const RotaryTable& after, std::function<
     rotating = true;
     const float angle = lastTurn(stop, lastStopId);
     if (stop > 0) lastStopId = stop;
-    pointer->runAction(Sequence::create(
-        RotateBy::create(0.5f, 1440), RotateBy::create(0.5f, 720), RotateBy::create(0.5f, 360),
-        RotateBy::create(1, 360), RotateBy::create(angle / 360, angle), CallFunc::create([this, after] { showOffer(after); }),
-        DelayTime::create(kRest), CallFunc::create([this, ended = std::move(ended)] {
-            rotating = false;
-            ended();
-        })));
+    pointer->runAction(Sequence::create(RotateBy::create(0.5f, 1440), RotateBy::create(0.5f, 720),
+                                        RotateBy::create(0.5f, 360), RotateBy::create(1, 360),
+                                        RotateBy::create(angle / 360, angle),
+                                        CallFunc::create([this, after] { showOffer(after); }), DelayTime::create(kRest),
+                                        CallFunc::create([this, ended = std::move(ended)] {
+                                            rotating = false;
+                                            ended();
+                                        })));
 }

@@ -81,8 +81,7 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
 
 bool OperateWelfareLayer::init(const Json::Value& result) {
     if (!HubLayer::init(kLook, entriesOf(result))) return false;
-    addPicture(frame, "img_ui/recharge/fuli/title.png",
-               {middleOf(frame).x, frame->getContentSize().height - 65});
+    addPicture(frame, "img_ui/recharge/fuli/title.png", {middleOf(frame).x, frame->getContentSize().height - 65});
     return true;
 }
 

@@ -18,7 +18,8 @@ public:
         slot = addPicture(this, "img_ui/recharge/fuli/pannel2_2.png", {1, 1}, kAtBottomLeft);
         const Size size = slot->getContentSize();
         dayLabel = addLabel(slot, "", {.size = 12, .anchor = kAtTopLeft}, {6, size.height - 4});
-        icon = uiAdd(slot, HumbleGoodsSprite::create(1, 1, 0.7f, false, false), {size.width / 2, size.height - 16}, kAtTop);
+        icon = uiAdd(slot, HumbleGoodsSprite::create(1, 1, 0.7f, false, false), {size.width / 2, size.height - 16},
+                     kAtTop);
         nameLabel = addLabel(slot, "", {.size = 14}, {size.width / 2, 12});
         vipNode = uiAdd(slot, Node::create(), {size.width / 2 - 6, size.height - 8});
         signedMark = addPicture(slot, "img_ui/recharge/fuli/icon2_2.png", middleOf(slot));

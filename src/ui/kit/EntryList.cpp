@@ -11,8 +11,8 @@ bool EntryCell::init() {
     if (!ListCell::init()) return false;
     addPicture(this, "img_ui/recharge/btn_shadow.png", kFacePlace + Vec2(1, -1));
     normalFace = addFace("img_ui/recharge/btn_unselected.png", {.color = {101, 120, 151}});
-    selectedFace = addFace("img_ui/recharge/btn_selected.png",
-                           {.color = {242, 242, 242}, .outline = Color4B(143, 77, 12, 255)});
+    selectedFace =
+        addFace("img_ui/recharge/btn_selected.png", {.color = {242, 242, 242}, .outline = Color4B(143, 77, 12, 255)});
     redPoint = uiAdd(this, redPointFile.play(), {120, 40});
     redPoint->setName("redPoint");
     return true;
