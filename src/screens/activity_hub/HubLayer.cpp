@@ -108,7 +108,8 @@ void HubLayer::setClickElemByIndex(int index, bool keepsPlace) {
     if (!request.function) return show(index, {.keepsPlace = keepsPlace});
     NetForm form = NetForm::ofPlayer();
     if (request.namesActivity) form.add("aid", entry.activeId);
-    const auto answered = [this, index, keepsPlace](const Json::Value& result) {
+    const auto answered = [this, index, keepsPlace, bringsGoods = request.bringsGoods](const Json::Value& result) {
+        if (bringsGoods) showRewards(result);
         show(index, {result, readActiveProgress(entries[index].type, result, isWelfareHub()), keepsPlace});
     };
     ITools::getInstance()->call(request.function, form, this, answered);
@@ -203,7 +204,7 @@ void HubLayer::book(int index, int row, const Json::Value& result) {
     shownPanel->claimed(row, result);
 }
 
-// --- payments and codes -------------------------------------------------------------
+// --- payments and other requests ----------------------------------------------------
 
 void HubLayer::buy(int row) {
     ActiveElemData* entry = shownEntry();
@@ -224,4 +225,11 @@ void HubLayer::redeem(const std::string& code) {
         shownPanel->redeemed();
     };
     ITools::getInstance()->call("duihuan", NetForm::ofPlayer().add("code", code), this, redeemed);
+}
+
+void HubLayer::ask(const char* function, const NetForm& form) {
+    ITools::getInstance()->call(function, form, this, [this, name = std::string(function)](const Json::Value& result) {
+        showRewards(result, true);
+        shownPanel->answered(name, result);
+    });
 }

@@ -21,6 +21,7 @@ public:
     void claim(int row, const ClaimChoice& choice = {}) override;
     void buy(int row) override;
     void redeem(const std::string& code) override;
+    void ask(const char* function, const NetForm& form) override;
     void setClaimable(bool claimable) override;
     void askState() override;
     bool showEntry(int type) override;

@@ -40,6 +40,9 @@ public:
     virtual void buy(int) {}
     // A gift code.
     virtual void redeem(const std::string&) {}
+    // What only this type asks. Goods that the reply brings are booked and shown as those of a
+    // claim; then answered() is called.
+    virtual void ask(const char*, const NetForm&) {}
     // Whether the entry has something to take: its red point.
     virtual void setClaimable(bool) {}
     // The entry's request again, whose reply ends in refresh().
@@ -67,6 +70,7 @@ public:
     virtual void claimed(int, const Json::Value&) {}
     // A code was accepted.
     virtual void redeemed() {}
+    virtual void answered(const std::string&, const Json::Value&) {}
     // A draw shows its goods itself when it has come to rest, with showGoodsOf.
     virtual bool showsOwnGoods() const { return false; }
 
@@ -80,6 +84,7 @@ protected:
 struct StateRequest {
     const char* function = nullptr; // null: it is shown at once
     bool namesActivity = false;
+    bool bringsGoods = false; // which the hub books and shows before refresh()
 };
 inline constexpr StateRequest kNoRequest, kStatusRequest{"getActivitiesStatu", true};
 
