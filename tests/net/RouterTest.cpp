@@ -97,7 +97,7 @@ TEST_F(RouterTest, EveryRequestIsAnsweredAndEndsItsWait) {
         {"fund", &Tool::sendTimeLimitedFundRequest, {}},
         {"lucky wheel", &Tool::sendLuckyTurntableRequest, {"LuckyTurntableLayer"}},
         {"mail", &Tool::sendMailRequest, {}},
-        {"welfare", &Tool::sendSignRequest, {"OperateWelfareLayer"}},
+        {"welfare", &Tool::sendSignRequest, {"OperateWelfareLayer", "CompleteSign"}},
         {"activities", &Tool::sendActiveRequest, {"OperateActiveLayer"}},
         {"seven days", &Tool::sendSevenDaysRequest, {"NewPlayerSevenDayLayer"}},
         {"score", &Tool::scoreActivityRequest, {"DailyActiveLayer"}},
@@ -196,7 +196,7 @@ TEST_F(RouterTest, SigningInBringsTodaysGift) {
     const int days = history->playerInfo->getLoginNum();
     history->playerInfo->activitySignCounts = {{9, 1}};
     serve("getWelfare", R"({"today": [{"goodID": 5012, "count": 4}], "activitySignObj": {"3": 2}})");
-    EXPECT_EQ(opened([&] { tool->sendSignRequest(); }), Names{"OperateWelfareLayer"});
+    EXPECT_EQ(opened([&] { tool->sendSignRequest(); }), (Names{"OperateWelfareLayer", "CompleteSign"}));
     EXPECT_EQ(history->getGoodsCount(5012), before + 4);
     EXPECT_EQ(history->playerInfo->getLoginNum(), days + 1);
     EXPECT_EQ(history->playerInfo->activitySignCounts, (std::map<int, int>{{3, 2}}));

@@ -185,7 +185,8 @@ TEST_F(City, ButtonsOpenTheirScreens) {
         ASSERT_TRUE(item && item->isVisible()) << function;
         tap(item);
         EXPECT_TRUE(opens(screen)) << function;
-        untilAnswered(); // some ask as they close
+        close("CompleteSign"); // over the welfare hub
+        untilAnswered();       // some ask as they close
     }
     EXPECT_TRUE(all<Label>(button(27)).front()->isVisibleInTree());
     page->addFunctionLayer(19); // none yet
@@ -228,6 +229,7 @@ TEST_F(City, RedPointsFollowThePoll) {
     ASSERT_TRUE(until([&] { return hasRedPoint(button(20)); }));
     tap(button(20)); // today's gifts are seen
     ASSERT_TRUE(opens("OperateWelfareLayer"));
+    close("CompleteSign");
     NetPromptTool::getInstance()->StartSendNetData(0);
     EXPECT_TRUE(until([&] { return !hasRedPoint(button(20)); }));
 
