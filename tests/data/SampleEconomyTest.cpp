@@ -28,12 +28,13 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"thousand_miles_walk", "reward"},
                            {"dic_huangtian_war", "reward"},
                            {"dic_yellowsky_preBossWar", "reward"},
+                           {"server_signIn", "goods"},
                            {"server_dailyBoxes", "goods"}};
 const Columns kWonOnce = {
-    {"server_newPlayer", "goods"},         {"net_map_war", "first_reward"}, {"net_map_name", "reward1"},
-    {"net_map_name", "reward2"},           {"net_map_name", "reward3"},     {"net_story_war", "first_reward"},
-    {"dic_huangtian_war", "first_reward"}, {"net_wujin_war", "reward"},     {"dic_zhumota", "reward"},
-    {"gauntlet_map_war", "reward"}};
+    {"server_newPlayer", "goods"},     {"server_giftCode", "goods"},          {"net_map_war", "first_reward"},
+    {"net_map_name", "reward1"},       {"net_map_name", "reward2"},           {"net_map_name", "reward3"},
+    {"net_story_war", "first_reward"}, {"dic_huangtian_war", "first_reward"}, {"net_wujin_war", "reward"},
+    {"dic_zhumota", "reward"},         {"gauntlet_map_war", "reward"}};
 
 const Columns kSpent = {{"net_general_compose", "item"},
                         {"net_hero_gradeup", "currency"},

@@ -126,6 +126,33 @@ TEST_F(Activities, TheSevenDaysBeginWithThePlayerAndLeaveTwoForClaims) {
     EXPECT_TRUE(claim(id, 2).isNull());
 }
 
+// The activity hub reads money in fen, the welfare hub in yuan.
+TEST_F(Activities, TopUpsCountForTheWeekAndPacksAreSoldInEach) {
+    constexpr const char* kPack = "gift_strengthen";
+    const auto order = [this](const char* product) {
+        return jsonText(ask("createOrder", {{"payType", "ALIPAY"}, {"id", product}}).result, "payID");
+    };
+    const auto pay = [&](const char* product) {
+        return ask("newIOSPay", {{"payID", order(product)}, {"receipt", "receipt"}, {"tid", "1"}}).result["goods"];
+    };
+    const int topUps = jsonInt(listed(2), "aid"), packs = jsonInt(listed(9), "aid");
+    EXPECT_EQ(listed(9)["goods"]["1"]["price"], 3000);
+    EXPECT_TRUE(claim(topUps, 2).isNull());
+    EXPECT_TRUE(claim(packs, 1).isNull()) << "it is sold for money alone";
+
+    EXPECT_EQ(goodsOf(pay(kPack)), goodsOf(listed(9)["goods"]["1"]["goods"]));
+    EXPECT_EQ(order(kPack), "") << "once a week";
+    EXPECT_EQ(ask("getActivitiesStatu", {{"aid", packs}}).result["obj"]["1"], 1);
+    EXPECT_EQ(ask("getActivitiesStatu", {{"aid", topUps}}).result["money"], 3000);
+    EXPECT_FALSE(claim(topUps, 2).isNull());
+
+    options.clock->advance(kWeek);
+    const int next = jsonInt(listed(2), "aid");
+    EXPECT_EQ(ask("getActivitiesStatu", {{"aid", next}}).result["money"], 0);
+    EXPECT_TRUE(claim(next, 1).isNull());
+    EXPECT_NE(order(kPack), "");
+}
+
 TEST_F(Activities, AGiftCodeWorksOnceForAPlayer) {
     EXPECT_TRUE(ask("duihuan", {{"code", "TAOYUAN"}}).result.isNull());
     EXPECT_FALSE(goodsOf(ask("duihuan", {{"code", "TAOYUAN3"}}).result["goods"]).empty());

@@ -6,6 +6,7 @@
 #include "model/JsonFields.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
+#include "screens/activity_hub/HubLayer.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/NewPlayerItemsNode.h"
@@ -135,6 +136,41 @@ Amounts drawOnWheel(ShopTest& test) {
     return {{5189, -price}};
 }
 
+HubLayer* openHub(ShopTest& test, int type) {
+    test.closeScreens();
+    openHubAt(kActivityHub, type);
+    test.untilAnswered();
+    return static_cast<HubLayer*>(test.opened("OperateActiveLayer"));
+}
+
+// The next general who has reached his level.
+Amounts claimInHub(ShopTest& test) {
+    HubLayer* hub = openHub(test, kGeneralLevelActive);
+    const ActiveElemData& entry = hub->getEntry(hub->selectedIndex());
+    const auto row = std::ranges::find_if(entry.rows, [&](const ActiveElemGoodsData& each) {
+        return each.selectOne.empty() && stateOfRow(entry, each, {}) == RowState::claimable;
+    });
+    Amounts change;
+    for (const ActiveGoods& goods : row->goods) change[goods.goodID] = goods.count;
+    hub->claim(row->gid);
+    return change;
+}
+
+Amounts exchangeInHub(ShopTest& test) {
+    openHub(test, kExchangeActive);
+    test.tapOn("exchangeMI", test.find("row1"));
+    return {{801, -2}, {5013, 1}};
+}
+
+// Of a new week.
+Amounts timedGift(ShopTest& test) {
+    test.passTime(kWeek);
+    openHub(test, kTimedGiftActive);
+    test.tapOn("menuItem", test.find("GiftLayer"));
+    test.tapOn("zhifubao");
+    return {{kGold, 60}, {5013, 20}, {5014, 6}, {5613, 2}, {kVipExp, 300}};
+}
+
 const Purchase kPurchases[] = {
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
@@ -159,6 +195,9 @@ const Purchase kPurchases[] = {
                      {{kSilver, 200000}, {kJadeSeal, 100}, {kVipExp, 60}}),
      .due = Due::whenSent},
     {"activitiesItem", drawOnWheel, true},
+    {"activitiesItem", claimInHub},
+    {"activitiesItem", exchangeInHub},
+    {.function = "newIOSPay", .order = timedGift, .due = Due::whenSent},
     {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
     {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
 };
