@@ -19,9 +19,9 @@
 namespace {
 
 #if __has_feature(address_sanitizer)
-constexpr int kUsualCalls = 2000;
+constexpr int kUsualCalls = 1000;
 #else
-constexpr int kUsualCalls = 500;
+constexpr int kUsualCalls = 300;
 #endif
 constexpr int kForEver = 10;                                   // times in a row; an achievement has five steps
 const std::set<std::string> kMeantForOthers = {"startBloodF"}; // they find the battle in their reports

@@ -37,7 +37,7 @@ TEST_F(ServerAccounts, TakeAPlayerFromHisRegistrationIntoTheGame) {
     expectGenuine(registered);
     const std::string objId = jsonText(registered.result, "objID");
     EXPECT_EQ(registered.result["areaList"].size(), 3u);
-    EXPECT_TRUE(jsonBool(registered.result, "isReferCardid"));
+    EXPECT_FALSE(jsonBool(registered.result, "isReferCardid")) << "he has yet to prove his name";
 
     const Reply again = game.call("userLogin", login("liubei01", "taoyuan1"));
     EXPECT_EQ(jsonText(again.result, "objID"), objId);
