@@ -33,7 +33,7 @@ protected:
     }
     void openStages(const char* element) {
         ASSERT_TRUE(until([] { return find("function37"); }));
-        seconds(0.5f);
+        ASSERT_NO_FATAL_FAILURE(closeOffers());
         tapOn("function37");
         tapOn(element);
         ASSERT_TRUE(shown<ArmsChallengeInfoLayer>());

@@ -78,8 +78,8 @@ protected:
     void recruit(int heroId) {
         tapOn("btn_close", shown<WarSelectLayer>());
         need(until([this] { return !shown<WarSelectLayer>() && shown<GameMainPage>(); }), "the way to the city");
-        waitForServer();
-        run(30);
+        closeOffers();
+        need(!HasFatalFailure(), "what opens over the city");
         tapInCity(kGeneralsButton);
         tapOn("recruitTab");
         tapOn(Fmt("general%d", heroId));

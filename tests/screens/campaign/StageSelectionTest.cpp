@@ -42,8 +42,7 @@ TEST_F(StageSelection, LeadsFromTheCityThroughChaptersAndModesToTheRoster) {
     GameMainPage::setMapOffsetXNull();
     GameMainPage* city = GameMainPage::create(false, false);
     openScreen(city);
-    seconds(0.5f);
-    ASSERT_TRUE(untilAnswered());
+    ASSERT_NO_FATAL_FAILURE(closeOffers());
     tapOn("building2");
     ASSERT_TRUE(until([&] { return opened("WarSelectLayer"); }));
     campaign = static_cast<WarSelectLayer*>(opened("WarSelectLayer"));
