@@ -40,6 +40,7 @@ public:
     void loadMirrorGoods();
     void loadActorEquips(int mode);
     void restoreMirrorGoods();
+    bool isLendingGear() const { return mirrorGoods.has_value(); }
 
     int freshTime = 0; // seconds until the opponents may be changed
     int fightTime = 0; // and until the next challenge

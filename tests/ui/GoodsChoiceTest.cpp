@@ -1,6 +1,7 @@
 // Choosing a ticket for the next request, or one thing out of a box.
 #include "model/GoodsSelectDataSet.h"
 #include "net/ITools.h"
+#include "screens/items/GoodsInfoDialogLayer.h"
 #include "tests/ui/PlayedGameTest.h"
 #include "ui/goods/GoodsSelectElem.h"
 #include "ui/goods/GoodsSelectTableLayer.h"
@@ -130,6 +131,20 @@ TEST_F(GoodsChoiceTest, ABoxOffersItsGoodsAnewEachTime) {
         EXPECT_EQ(goods->getSelectGoodId(), 133);
         EXPECT_EQ(goods->getSelectGoodCount(), 1);
     }
+}
+
+TEST_F(GoodsChoiceTest, ADragThroughALongBoxChoosesNothing) {
+    constexpr int kLongBox = 845;
+    show(GoodsSelectTableLayer::create(kBox, kLongBox));
+    frames(20);
+    auto* goods = dynamic_cast<GoodsSelectDataSet*>(DataSetTool::getInstance()->getDataSet(kBox));
+    ASSERT_NE(goods, nullptr);
+    const int before = goods->getSelectGoodId();
+    const Vec2 start = centreOf(open<HoldPressEnableGoodsElemSprite>().at(2));
+    drag(start, start - Vec2(60, 0), 4);
+    EXPECT_EQ(goods->getSelectGoodId(), before);
+    seconds(1);
+    EXPECT_TRUE(open<GoodsInfoDialogLayer>().empty());
 }
 
 TEST_F(GoodsChoiceTest, TheChoiceFollowsWhatIsLeft) {

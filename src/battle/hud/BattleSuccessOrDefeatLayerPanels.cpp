@@ -47,7 +47,7 @@ void addReward(Node* panel, int goodsId, int count, const Vec2& place) {
     if (!icon) return;
     uiAdd(panel, icon, place)->setName(Fmt("reward%d", goodsId));
     icon->updateSprite(goodsId, 1, 0);
-    icon->setCallback([goodsId](Ref*) { openGoodsInfo(goodsId); });
+    icon->setCallback([icon, goodsId](Ref*) { openGoodsInfo(goodsId, orderOfScreen(icon)); });
     if (count < 2) return;
     const TextLook look{.size = 14, .color = kValueColor, .outline = Color4B(17, 17, 17, 255), .anchor = kAtTopRight};
     addLabel(icon, Fmt("x%d", count), look, {68, 68})->setLocalZOrder(10);

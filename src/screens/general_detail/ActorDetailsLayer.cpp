@@ -47,8 +47,9 @@ bool isKnown(int heroId) { return vxData->m_mDicHero[heroId - 1] && history->act
 const ShownGeneral& DetailPage::shown() const { return screen.getShown(); }
 
 ActorDetailsLayer::ActorDetailsLayer() {
-    NotificationCenter::getInstance()->addObserver(
-        this, [this](Ref*) { updateShow(0); }, "ACTORLAYER_ACTOR_UPDATE");
+    for (const char* change : {"ACTORLAYER_ACTOR_UPDATE", "EQU_RE_SCE"})
+        NotificationCenter::getInstance()->addObserver(
+            this, [this](Ref*) { updateShow(0); }, change);
 }
 
 ActorDetailsLayer::~ActorDetailsLayer() { NotificationCenter::getInstance()->removeAllObservers(this); }
@@ -221,6 +222,13 @@ void ActorDetailsLayer::toggleCollected() {
 void ActorDetailsLayer::ChildCloseLayer(int) {
     updateShow(0);
     if (EventDelegate* opener = delegate.get()) opener->ChildCloseLayer(0);
+}
+
+void ActorDetailsLayer::RemoveAllParentLayer() {
+    constexpr float kLeavingSeconds = 1;
+    if (EventDelegate* opener = delegate.get()) opener->RemoveAllParentLayer();
+    scheduleOnce(
+        "REMOVE", [this](float) { removeFromParent(); }, kLeavingSeconds);
 }
 
 void ActorDetailsLayer::close() {

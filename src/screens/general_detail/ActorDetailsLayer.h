@@ -44,6 +44,8 @@ public:
     void markChanged() { isChanged = true; }
     // updateShow(0), and the opener refreshes at once.
     void ChildCloseLayer(int) override;
+    // Another screen takes over: this one and its opener close behind it.
+    void RemoveAllParentLayer() override;
     // The slot, 3 to 5, that the next confirmed price of gear is for.
     void selectEquipSlot(int slot) { selectedEquipSlot = slot; }
     bool isCollected() const { return collectionMap.contains(shown.actorId); }

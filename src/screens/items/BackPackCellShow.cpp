@@ -45,7 +45,8 @@ void BackPackCellShow::addLabels() {
         addLabel(bgSp, "", {.size = 12, .outline = kOutline, .anchor = kAtTopRight}, {size.width - 8, size.height - 8});
     strLvLab = addLabel(bgSp, "", {.size = 14, .color = kPale, .outline = kOutline, .anchor = kAtTopRight},
                         {size.width - 7, size.height - 5});
-    levelPlate = addPicture(bgSp, "img_ui/treasure/levelbg.png", {size.width - 5, 5}, kAtBottomRight);
+    const float overStars = starSp->getPositionY() + starSp->getContentSize().height / 2;
+    levelPlate = addPicture(bgSp, "img_ui/treasure/levelbg.png", {size.width - 5, overStars}, kAtBottomRight);
     levelLab =
         addLabel(levelPlate, "", {.size = 12, .color = Color3B::GREEN, .outline = kOutline, .anchor = kAtBottomRight},
                  {levelPlate->getContentSize().width, 0});

@@ -10,7 +10,6 @@ namespace {
 
 constexpr int kOverlayZ = 999;
 constexpr Color4B kMask{0, 0, 0, 150};
-constexpr Size kBaseSize{960, 540};
 constexpr float kPatienceSeconds = 2;
 constexpr const char* kAwaitKey = "awaitPlace";
 
@@ -32,13 +31,14 @@ bool isWaitingForServer() {
     return std::any_of(nodes.begin(), nodes.end(), [](Node* node) { return dynamic_cast<WaitingLayer*>(node); });
 }
 
+Rect wholeScreen() { return {Vec2(), Director::getInstance()->getWinSize()}; }
+
 // Whether the player could tap where the step holds him to.
 bool canBeFollowed(GuideStep& step) {
     if (!step.types[GuideStepType::TouchLimit]) return true;
     const Rect place = step.getClickRect();
     const Vec2 middle(place.getMidX(), place.getMidY());
-    const Rect screen(Vec2(), Director::getInstance()->getWinSize());
-    if (place.size.width <= 0 || place.size.height <= 0 || !screen.containsPoint(middle)) return false;
+    if (place.size.width <= 0 || place.size.height <= 0 || !wholeScreen().containsPoint(middle)) return false;
     if (!step.followsWidget) return true;
     const Node* widget = step.getFollowedNode();
     return widget && widget->isVisibleInTree() && !isClippedAway(*widget, middle);
@@ -110,7 +110,7 @@ void GuidePlayLayer::showStep(GuideStep& step) {
 void GuidePlayLayer::setStepData(GuideStep& step) {
     const bool isLimited = step.types[GuideStepType::TouchLimit];
     passRect = isLimited ? step.getClickRect() : step.storedRect;
-    endRect = isLimited ? passRect : Rect(Vec2(), kBaseSize);
+    endRect = isLimited ? passRect : wholeScreen();
 }
 
 void GuidePlayLayer::clearAll() {

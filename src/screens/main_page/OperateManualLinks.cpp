@@ -44,7 +44,7 @@ enum TaskLink {
 };
 
 enum WayLink { kFirstMallTab = 1, kLastMallTab = 6, kByVipShop = 7, kByArena = 8 };
-constexpr int kLeastVip = 5, kVipNamed = 6;
+constexpr int kLeastVip = 5;
 
 struct WorkshopPlace {
     bool strengthens; // on the strengthening tab, not the first
@@ -120,7 +120,7 @@ bool followWayLink(const GetGoodTypeDate& way) {
         return false;
     }
     if (way.id == kByVipShop && history->playerInfo->getVIP() < kLeastVip) {
-        toast(Fmt(LL("vipkaiqi"), kVipNamed));
+        toast(Fmt(LL("vipkaiqi"), kLeastVip));
         return false;
     }
     GetNetDateTool* net = GetNetDateTool::getInstance();

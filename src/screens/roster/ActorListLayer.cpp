@@ -54,7 +54,8 @@ bool ActorListLayer::init(int mode, bool showCost, int value) {
     m_bRecruit = mode == kRecruitRoster;
     m_iMode = m_bRecruit ? kGeneralsRoster : mode;
     // A battle that was prepared and given up would go on lending its gear to the player's own generals.
-    if (m_iMode == kGeneralsRoster && (history->battleType == kEventBattle || history->battleType == kTrialTowerBattle))
+    const bool lends = m_iMode == kEventBattleRoster || m_iMode == kTrialTowerRoster;
+    if (!lends && (history->battleType == kEventBattle || history->battleType == kTrialTowerBattle))
         history->battleType = kNoBattle;
     m_bShowCost = showCost;
     m_iValue = value;

@@ -75,6 +75,7 @@ void GoodsSelectTableLayer::addGoods(int index, int goodsId, int count) {
     auto* icon = HoldPressEnableGoodsElemSprite::create(0, 0, kIconScale, false);
     icon->updateSprite(goodsId, count, 0);
     icon->setPosition(kIconPlace, kIconPlace);
+    icon->setSupDrag(true);
     icon->setClickback([this, index](Ref*) {
         dataSet->pickIndex = index;
         updateSelectShow();

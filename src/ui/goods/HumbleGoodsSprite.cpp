@@ -172,7 +172,7 @@ void HumbleGoodsSprite::onTouchMoved(Touch* touch, Event*) {
 void HumbleGoodsSprite::onTouchEnded(Touch*, Event*) {
     if (!std::exchange(pressed, false)) return;
     PlayEffect(0);
-    if (callback || !openGeneralOf(goods)) addGoodsInfoLayer();
+    if (callback || !openGeneralOf(goods, orderOfScreen(this))) addGoodsInfoLayer();
 }
 
 void HumbleGoodsSprite::onTouchCancelled(Touch*, Event*) { pressed = false; }
@@ -180,7 +180,7 @@ void HumbleGoodsSprite::onTouchCancelled(Touch*, Event*) { pressed = false; }
 void HumbleGoodsSprite::addGoodsInfoLayer() {
     if (const auto tapped = callback) return tapped(this);
     if (goods.isConsume())
-        openConsumeInfo(goods.getGoodsId());
+        openConsumeInfo(goods.getGoodsId(), orderOfScreen(this));
     else if (goods.isGoods())
-        openItemInfo(goods);
+        openItemInfo(goods, orderOfScreen(this));
 }

@@ -107,6 +107,13 @@ bool isShownWhole(const Node* node) {
     return true;
 }
 
+int orderOfScreen(const Node* node) {
+    const Node* scene = Director::getInstance()->getRunningScene();
+    for (; node && node->getParent(); node = node->getParent())
+        if (node->getParent()->getParent() == scene) return node->getLocalZOrder();
+    return 0;
+}
+
 void openConsumeInfo(int goodsId, int z) {
     ConsumeInfoLayer* dialog = ConsumeInfoLayer::create(goodsId, false);
     if (!dialog) return;
@@ -121,17 +128,18 @@ void openItemInfo(const HistoryGoods& goods, int z) {
     if (dialog) ChessApplication::getInstance()->AddFunctionLayer(dialog, z);
 }
 
-void openGoodsInfo(int goodsId) {
+void openGoodsInfo(int goodsId, int z) {
     const HistoryGoods goods(goodsId);
-    goods.isConsume() ? openConsumeInfo(goodsId) : openItemInfo(goods);
+    goods.isConsume() ? openConsumeInfo(goodsId, z) : openItemInfo(goods, z);
 }
 
-bool openGeneralOf(const HistoryGoods& goods) {
+bool openGeneralOf(const HistoryGoods& goods, int z) {
     const bool isToken = goods.GetHeroId() > 0;
     const int heroId = isToken ? goods.GetHeroId() : goods.isGoods() ? goods.getGoodAttr()->shizhuang : 0;
     if (heroId < 1) return false;
     ActorDetailsLayer* details = ActorDetailsLayer::create(heroId, nullptr, {}, true, kGeneralToLookAt);
-    if (details) details->isOnlyCheck(isToken ? 0 : kOutfitPage, isToken ? 0 : goods.getGoodsId());
-    openScreen(details);
+    if (!details) return true;
+    details->isOnlyCheck(isToken ? 0 : kOutfitPage, isToken ? 0 : goods.getGoodsId());
+    ChessApplication::getInstance()->AddFunctionLayer(details, z);
     return true;
 }

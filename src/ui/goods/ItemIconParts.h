@@ -59,12 +59,14 @@ bool isShownWhole(const Node* node); // it and all above it
 inline constexpr TextLook kItemHeading{
     .size = 16, .color = {255, 255, 166}, .outline = Color4B(0, 0, 0, 100), .anchor = kAtTopLeft};
 
+// Of the open screen that the node is on. What opens from there must not lie under it.
+int orderOfScreen(const Node* node);
 // What a consumable is, with a look into the boxes among them.
 void openConsumeInfo(int goodsId, int z = 0);
 // The same for any item, to be looked at only. The dialog gets a copy: the icon may be
 // gone, and the item used up, before it closes.
 void openItemInfo(const HistoryGoods& goods, int z = 0);
 // Whichever of the two fits.
-void openGoodsInfo(int goodsId);
+void openGoodsInfo(int goodsId, int z = 0);
 // A general's token or outfit shows him; false for all other goods.
-bool openGeneralOf(const HistoryGoods& goods);
+bool openGeneralOf(const HistoryGoods& goods, int z = 0);
