@@ -10,7 +10,7 @@
 #include "screens/items/NewAddJewelryLayer.h"
 #include "screens/items/NewAddJewelryTableView.h"
 #include "screens/treasure_strengthening/ArtifactProtectLayer.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 
 namespace {
 
@@ -45,8 +45,8 @@ Gallery::State jewelled(const char* caption, std::function<Layer*()> make) {
 // The slot's icon, which makes the changes, is a hidden part of the list here.
 Gallery::State change(const char* caption, int slot, int kind) {
     return Gallery::screen(caption, [=] {
-        GoodsElemSprite* icon = GoodsElemSprite::create(nullptr, 1);
-        icon->setAttribute(kDressed, slot, 1);
+        GearSlotSprite* icon = GearSlotSprite::create(nullptr, 1);
+        icon->setAttribute(kDressed, slot);
         icon->setVisible(false);
         ChangeEquipmentTableView* list = ChangeEquipmentTableView::create(kDressed, kind, icon, 0);
         if (list) list->addChild(icon);

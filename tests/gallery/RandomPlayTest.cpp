@@ -7,6 +7,7 @@
 #include "battle/view/BattleScreen.h"
 #include "battle/view/MapView.h"
 #include "core/Chess.h"
+#include "core/YxSprite.h"
 #include "server/Veteran.h"
 #include "tests/Settings.h"
 #include "tests/gallery/GalleryStates.h"
@@ -27,7 +28,8 @@ bool takesTaps(Node* node) {
     if (auto* item = dynamic_cast<MenuItem*>(node)) return item->isEnabled();
     if (auto* widget = dynamic_cast<Widget*>(node)) return widget->isTouchEnabled();
     // Icons and rows listen by themselves.
-    return dynamic_cast<TableViewCell*>(node) || (dynamic_cast<EventDelegate*>(node) && !dynamic_cast<Layer*>(node));
+    return dynamic_cast<TableViewCell*>(node) || dynamic_cast<YxSprite*>(node) ||
+           (dynamic_cast<EventDelegate*>(node) && !dynamic_cast<Layer*>(node));
 }
 
 class RandomPlay : public GalleryStates {

@@ -3,13 +3,16 @@
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
+#include "model/QuickPlans.h"
 #include "net/NetData.h"
 #include "net/ServerTool.h"
+#include "screens/roster/RosterMode.h"
 #include "server/Belongings.h"
+#include "server/Registry.h"
 #include "server/ServerFunctions.h"
 #include "tests/ServerTest.h"
 #include "ui/dialogs/DJPopLayer.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/WaitingLayer.h"
 
 namespace {
@@ -49,9 +52,9 @@ protected:
         frames(); // from here on only its screen keeps it
     }
 
-    GoodsElemSprite* iconOf(int heroId, int position) {
-        auto* icon = GoodsElemSprite::create(worn(heroId, position), 1);
-        icon->setAttribute(heroId, position, position < 3);
+    GearSlotSprite* iconOf(int heroId, int position) {
+        auto* icon = GearSlotSprite::create(worn(heroId, position), 1);
+        icon->setAttribute(heroId, position);
         icon->setDelegate(opener);
         opener->addChild(icon);
         return icon;
@@ -98,7 +101,7 @@ protected:
     }
 
     Opener* opener = nullptr;
-    GoodsElemSprite* first = nullptr;
+    GearSlotSprite* first = nullptr;
 };
 
 TEST_F(EquipmentTest, AnItemGoesFromTheBagFromGeneralToGeneralAndBack) {
@@ -107,7 +110,7 @@ TEST_F(EquipmentTest, AnItemGoesFromTheBagFromGeneralToGeneralAndBack) {
     EXPECT_EQ(inBag(kSword), nullptr);
     EXPECT_EQ(opener->updates, 1);
 
-    GoodsElemSprite* second = iconOf(kOtherLord, 0);
+    GearSlotSprite* second = iconOf(kOtherLord, 0);
     second->equipActorGoods(worn(1, 0), nullptr, 1);
     ASSERT_TRUE(wears(kOtherLord, kSword));
     EXPECT_FALSE(worn(1, 0)->isGoods());
@@ -132,12 +135,14 @@ TEST_F(EquipmentTest, ARefusalChangesNothing) {
 TEST_F(EquipmentTest, TheReplyMayComeToAClosedScreenOrAnotherBag) {
     first->equipActorGoods(inBag(kSword), nullptr, 0);
     opener->removeFromParent();
-    ASSERT_TRUE(isAnswered());
-    EXPECT_FALSE(worn(1, 0)->isGoods());
+    ASSERT_TRUE(wears(1, kSword)); // as the server has it
+    EXPECT_FALSE(inBag(kSword));
 
     opener = createRef<Opener>();
     application->AddFunctionLayer(opener);
-    GoodsElemSprite* second = iconOf(kOtherLord, 0);
+    GearSlotSprite* second = iconOf(kOtherLord, 0);
+    second->unloadActorGoods(worn(1, 0), nullptr, 1);
+    ASSERT_TRUE(until([] { return inBag(kSword) != nullptr; }));
     second->equipActorGoods(inBag(kSword), nullptr, 0);
     HistoryGoods* anew = new HistoryGoods(inBag(kSword));
     history->bagGoods.removeElement(inBag(kSword)); // read anew meanwhile
@@ -147,7 +152,7 @@ TEST_F(EquipmentTest, TheReplyMayComeToAClosedScreenOrAnotherBag) {
 }
 
 TEST_F(EquipmentTest, PlainGearGrowsForJadeSeals) {
-    GoodsElemSprite* gear = iconOf(1, 3);
+    GearSlotSprite* gear = iconOf(1, 3);
     const int level = worn(1, 3)->getLevel();
     const int seals = history->getJadeSeal();
     gear->popLayerCallBackAndChildNode(1, 0, nullptr); // only 0 means yes
@@ -168,7 +173,7 @@ TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
     iconOf(kOtherLord, 0)->equipActorGoods(inBag(kSword), nullptr, 0);
     ASSERT_TRUE(wears(kOtherLord, kSword));
 
-    first->rosterMode = 4;
+    first->rosterMode = kArenaDefenceRoster;
     first->equipActorGoods(worn(kOtherLord, 0), nullptr, kOtherLord);
     answer(false);
     EXPECT_FALSE(worn(1, 0)->isGoods());
@@ -182,10 +187,15 @@ TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
 TEST_F(EquipmentTest, APlanGivesBackTheItemFromWhereItStands) {
     const int jobClass = history->actorMap.at(0)->getOccupationType()->cid;
     history->quickEquipPlans[jobClass][2][1] = inBag(kSword)->getNetIdS();
-    first->rosterMode = 18;
+    Json::Value asked;
+    ServerFunction& function = Registry::getInstance().features["replaceHeroQuickGoods"];
+    const ServerFunction former = std::exchange(function, [&](ServerCall& call) { return asked = call.fields; });
+    first->rosterMode = kQuickPlanMode;
     first->unloadActorGoods(inBag(kSword));
-    EXPECT_EQ(first->quickPlanIndex, 2);
-    EXPECT_EQ(first->quickSlotIndex, 1);
+    EXPECT_TRUE(untilAnswered());
+    function = former;
+    EXPECT_EQ(asked["pos"], 2);
+    EXPECT_EQ(asked["goodPos"], 1);
 }
 
 } // namespace

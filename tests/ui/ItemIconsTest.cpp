@@ -6,6 +6,7 @@
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "tests/ui/PlayedGameTest.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/goods/HoldPressEnableGoodsElemSprite.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/goods/ItemIconParts.h"
@@ -124,6 +125,16 @@ TEST_F(ItemIconsTest, ATapTellsAboutTheItem) {
         EXPECT_EQ(opened(), dialog) << goods;
         reward->getParent()->removeFromParent();
     }
+    // What it opens must not lie under the icon's own screen.
+    constexpr int kHigh = 7;
+    auto* high = put(HumbleGoodsSprite::create(kSilver, 1, 1, false, false));
+    high->getParent()->setLocalZOrder(kHigh);
+    tap(kPlace);
+    ASSERT_EQ(open<ConsumeInfoLayer>().size(), 1u);
+    EXPECT_EQ(open<ConsumeInfoLayer>().front()->getLocalZOrder(), kHigh);
+    open<ConsumeInfoLayer>().front()->removeFromParent();
+    high->getParent()->removeFromParent();
+
     int taps = 0;
     put(HumbleGoodsSprite::create(kToken, 1, 1, false, false))->setCallback([&](Ref*) { ++taps; });
     EXPECT_EQ(opened(), "");
@@ -132,9 +143,9 @@ TEST_F(ItemIconsTest, ATapTellsAboutTheItem) {
 
 TEST_F(ItemIconsTest, AGeneralsSlotOpensWhatFitsThere) {
     HistoryGoods sword(kPlainSword), none;
-    GoodsElemSprite* slot = put(GoodsElemSprite::create(&none, 1));
+    GearSlotSprite* slot = put(GearSlotSprite::create(&none, 1));
     EXPECT_EQ(opened(), ""); // nobody's
-    slot->setAttribute(1, 0, 1);
+    slot->setAttribute(1, 0);
     EXPECT_EQ(opened(), ""); // nothing fits
     history->bagGoods.addElement(new HistoryGoods(kFirstTreasure));
     EXPECT_EQ(opened(), "ChangeEquipmentTableView");
@@ -144,13 +155,13 @@ TEST_F(ItemIconsTest, AGeneralsSlotOpensWhatFitsThere) {
     EXPECT_EQ(opened(), "GoodsInfoDialogLayer");
     for (const int lineUp : {4, 6, 13, 24}) {
         slot->rosterMode = lineUp;
-        slot->setAttribute(1, 3, 0);
+        slot->setAttribute(1, 3);
         EXPECT_EQ(opened(), "") << lineUp;
-        slot->setAttribute(1, 2, 1);
+        slot->setAttribute(1, 2);
         EXPECT_EQ(opened(), "GoodsInfoDialogLayer") << lineUp;
     }
     slot->rosterMode = 18;
-    slot->setAttribute(1, 0, 1);
+    slot->setAttribute(1, 0);
     EXPECT_EQ(opened(), ""); // a plan that is not open
     history->quickEquipPlans[history->actorMap.at(0)->getOccupationType()->cid][0];
     EXPECT_EQ(opened(), "ChangeEquipmentTableView");

@@ -1,7 +1,8 @@
 #include "battle/hud/BattleActorInfoLayer.h"
 
 #include "battle/hud/HudParts.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "screens/items/GoodsInfoDialogLayer.h"
+#include "ui/generals/GearSlotSprite.h"
 
 namespace {
 
@@ -89,11 +90,11 @@ void BattleActorInfoLayer::addEquipment() {
     for (int slot = 0; slot < kShownSlots; ++slot) {
         HistoryGoods* item = m_actor->equipSlots.at(slot);
         const bool isTreasure = slot < kSlotsInRow;
-        GoodsElemSprite* icon = GoodsElemSprite::create(item->isGoods() ? item : nullptr, 0.8f);
+        GearSlotSprite* icon = GearSlotSprite::create(item->isGoods() ? item : nullptr, 0.8f);
         if (item->isGoods()) icon->updateSprite(item, false);
         icon->setDelegate(this);
-        icon->setIsBattle(1);
-        icon->setAttribute(m_actor->actorId + 1, slot, isTreasure);
+        icon->setIsBattle(GoodsInfoDialogLayer::kBattleView);
+        icon->setAttribute(m_actor->actorId + 1, slot);
         uiAdd(m_panel, icon,
               (isTreasure ? kTreasures : kTreasures - kRowStep) + Vec2(50 + 62 * (slot % kSlotsInRow), 0));
     }

@@ -8,7 +8,7 @@
 #include "screens/general_growth/GrowthPrices.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "screens/roster/RosterMode.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -60,7 +60,7 @@ bool AscendPage::init() {
 AscendPage::Gear AscendPage::addGear(Node* ground, int slot) {
     const float x = 81 + 142.f * static_cast<float>(slot - kWeaponSlot);
     Gear added;
-    added.icon = uiAdd(ground, GoodsElemSprite::create(nullptr, 1.f), {x, 317});
+    added.icon = uiAdd(ground, GearSlotSprite::create(nullptr, 1.f), {x, 317});
     added.icon->setName(Fmt("gear%d", slot));
     added.icon->setDelegate(&screen);
     added.icon->setCallback([this, slot](Ref*) {
@@ -108,7 +108,7 @@ void AscendPage::refresh() {
 void AscendPage::showGear(int slot, const Gear& shownGear) {
     HistoryGoods& item = itemIn(slot);
     shownGear.icon->updateSprite(item.isGoods() ? &item : nullptr);
-    shownGear.icon->setAttribute(shown().actorId, slot, 0);
+    shownGear.icon->setAttribute(shown().actorId, slot);
     shownGear.name->setString(item.GetGoodsName(0));
 
     int next = item.GetNetStrengGoodsId();

@@ -2,7 +2,7 @@
 
 #include "screens/general_detail/DetailPage.h"
 
-class GoodsElemSprite;
+class GearSlotSprite;
 class PictureButton;
 
 // Raises and advances a general's three pieces of plain gear, and raises his quality, which
@@ -17,7 +17,7 @@ public:
 
 private:
     struct Gear {
-        GoodsElemSprite* icon = nullptr;
+        GearSlotSprite* icon = nullptr;
         Label* name = nullptr;
         PictureButton* advance = nullptr;
         PictureButton* upgrade = nullptr; // lies on the other

@@ -7,8 +7,8 @@
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/generals/ArmyCapabilitySprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/generals/HpMpInfoSprite.h"
-#include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -52,7 +52,7 @@ void GeneralSidePanel::addEquipment() {
     equipBgSp->setName("equipBgSp");
     for (int slot = 0; slot < kSlots; ++slot) {
         const int row = slot / kSlotsOfRow, column = slot % kSlotsOfRow;
-        GoodsElemSprite* icon = slots[slot] = GoodsElemSprite::create(nullptr, 0.8f);
+        GearSlotSprite* icon = slots[slot] = GearSlotSprite::create(nullptr, 0.8f);
         uiAdd(equipBgSp, icon, Vec2(38 + 78 * column, 74 - 64 * row), kAtBottomLeft);
         icon->setName(Fmt("slot%d", slot));
         icon->setIsBattle(GoodsInfoDialogLayer::kGeneralView);
@@ -109,12 +109,12 @@ void GeneralSidePanel::refresh() {
 }
 
 void GeneralSidePanel::showSlot(int slot) {
-    GoodsElemSprite* icon = slots[slot];
+    GearSlotSprite* icon = slots[slot];
     if (HistoryGoods* item = general().equipSlots.at(slot); item->isGoods())
         icon->updateSprite(item, false);
     else
         icon->updateSprite(nullptr);
-    icon->setAttribute(shown().actorId, slot, slot < kSlotsOfRow);
+    icon->setAttribute(shown().actorId, slot);
     if (shown().openMode == kTrialTowerRoster) icon->touchEnabled = general().ownFlag;
 }
 

@@ -4,7 +4,7 @@
 
 class ActorDetailsInfoSprite;
 class ArmyCapabilitySprite;
-class GoodsElemSprite;
+class GearSlotSprite;
 class HpMpInfoSprite;
 class PictureButton;
 
@@ -34,7 +34,7 @@ private:
     ActorDetailsInfoSprite* actorInfo = nullptr;
     Sprite* heart = nullptr;
     Sprite* equipBgSp = nullptr;
-    GoodsElemSprite* slots[kSlots] = {};
+    GearSlotSprite* slots[kSlots] = {};
     Sprite* infoBgSp = nullptr;
     HpMpInfoSprite* hpMpInfo = nullptr;
     ArmyCapabilitySprite* armyCapability = nullptr;

@@ -11,7 +11,7 @@
 #include "net/ITools.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/dialogs/Question.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -109,12 +109,12 @@ void QuicklyPrepareGoods::addRow(Node* panel, int plan) {
 }
 
 QuicklyPrepareGoods::Slot QuicklyPrepareGoods::addSlot(Node* sign, int plan, int slot, const Vec2& place) {
-    GoodsElemSprite* icon = uiAdd(sign, GoodsElemSprite::create(nullptr, 0.8f), place);
+    GearSlotSprite* icon = uiAdd(sign, GearSlotSprite::create(nullptr, 0.8f), place);
     icon->setName(Fmt("GoodsElem%d", plan * kSlotsInName + slot));
     icon->rosterMode = kQuickPlanMode;
     icon->setDelegate(this);
     icon->setIsBattle(kOutsideBattle);
-    icon->setAttribute(generalId(), slot, 1);
+    icon->setAttribute(generalId(), slot);
     Sprite* mark = addPicture(icon, "img_ui/actor_info/icon13.png", {25, 30});
     mark->setName(Fmt("equipStateSp%d", plan * kSlotsInName + slot));
     mark->setScale(0.7f);

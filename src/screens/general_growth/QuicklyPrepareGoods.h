@@ -3,7 +3,7 @@
 #include "core/YxLayer.h"
 #include "model/QuickPlans.h"
 
-class GoodsElemSprite;
+class GearSlotSprite;
 class HistoryActor;
 
 // The six presets of a general's class: each is opened once, filled through its icons, and
@@ -21,7 +21,7 @@ public:
 
 private:
     struct Slot {
-        GoodsElemSprite* icon = nullptr;
+        GearSlotSprite* icon = nullptr;
         Sprite* wornMark = nullptr;
     };
     struct Row {

@@ -8,7 +8,7 @@
 #include "model/QuickPlans.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "screens/items/PickerWindow.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -74,7 +74,7 @@ bool ChangeEquipmentTableView::init(int heroId, int kind, EventDelegate* opener,
     generalId = heroId;
     slotKind = kind;
     listMode = mode;
-    openerDelegate = dynamic_cast<GoodsElemSprite*>(opener);
+    openerDelegate = dynamic_cast<GearSlotSprite*>(opener);
     gather();
     if (entries.empty()) return false;
     if (listMode == kQuickPlanMode) sortAttachGoods();
@@ -164,29 +164,13 @@ void ChangeEquipmentTableView::selectionChanged() {
 // --- changing -------------------------------------------------------------
 
 void ChangeEquipmentTableView::RunFunction(int answer) {
-    const EquipmentElem* selected = getElemDataByIndex(selectedIndex());
-    GoodsElemSprite* icon = openerDelegate;
-    if (!selected || !icon) return;
-    const EquipmentElem entry = *selected; // a change rebuilds the list
-    if (answer == GoodsInfoDialogLayer::kChangeAsked) equipItem(*icon, entry);
-    if (answer == GoodsInfoDialogLayer::kUnloadAsked) unloadItem(*icon, entry);
-}
-
-void ChangeEquipmentTableView::equipItem(GoodsElemSprite& icon, const EquipmentElem& entry) {
-    if (isEventBattle()) {
-        icon.addActorGoods(entry.goods, this, entry.actorId);
-        icon.actorEquipment("EQUIPMENT_GOODS_LOAD");
-    } else if (listMode == kQuickPlanMode || !entry.isOwn) {
-        icon.equipActorGoods(entry.goods, this, entry.actorId);
-    }
-}
-
-void ChangeEquipmentTableView::unloadItem(GoodsElemSprite& icon, const EquipmentElem& entry) {
-    // A preset can give up an item of the bag; a general only what he wears.
-    const bool leavesPreset = listMode == kQuickPlanMode && !isEventBattle();
-    if (entry.actorId == EquipmentElem::kInBag && !leavesPreset) return;
-    const int holder = entry.isOwn ? 0 : entry.actorId;
-    if (!isEventBattle()) return icon.unloadActorGoods(entry.goods, this, holder);
-    icon.addActorGoods(entry.goods, this, holder);
-    icon.actorEquipment("EQUIPMENT_GOODS_UNLOAD");
+    const EquipmentElem* entry = getElemDataByIndex(selectedIndex());
+    GearSlotSprite* icon = openerDelegate;
+    if (!entry || !icon) return;
+    // A preset may take what he wears, and give up an item of the bag; a general may not.
+    const bool fillsPreset = listMode == kQuickPlanMode;
+    if (answer == GoodsInfoDialogLayer::kChangeAsked && (fillsPreset || !entry->isOwn))
+        icon->equipActorGoods(entry->goods, this, entry->actorId);
+    else if (answer == GoodsInfoDialogLayer::kUnloadAsked && (fillsPreset || entry->actorId != EquipmentElem::kInBag))
+        icon->unloadActorGoods(entry->goods, this, entry->isOwn ? 0 : entry->actorId);
 }

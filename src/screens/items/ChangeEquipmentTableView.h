@@ -2,7 +2,7 @@
 
 #include "ui/kit/ListLayer.h"
 
-class GoodsElemSprite;
+class GearSlotSprite;
 class GoodsInfoDialogLayer;
 class HistoryGoods;
 
@@ -42,13 +42,11 @@ private:
     void gather();
     void sortAttachGoods();
     void initElemShow();
-    void equipItem(GoodsElemSprite& icon, const EquipmentElem& entry);
-    void unloadItem(GoodsElemSprite& icon, const EquipmentElem& entry);
 
     int generalId = 0;
     int slotKind = 0;
     int listMode = 0;
-    Weak<GoodsElemSprite> openerDelegate;
+    Weak<GearSlotSprite> openerDelegate;
     std::vector<EquipmentElem> entries;
     Weak<GoodsInfoDialogLayer> detailDialog;
 };

@@ -136,7 +136,6 @@ void GoodsInfoDialogLayer::addHead() {
     const Size size = panelSprite->getContentSize();
     icon = goods ? GoodsElemSprite::create(goods, 1.0f) : GoodsElemSprite::create(goodsId, 1, 0.8f, false);
     icon->setName("ptrGoodsSp");
-    icon->setIsBattle(kBattleView);
     uiAdd(panelSprite, icon, {11, size.height - 11}, kAtTopLeft);
 
     const Vec2 namePlace = icon->getPosition() + Vec2(icon->getContentSize().width + 9, -10);

@@ -1,6 +1,7 @@
 // The dialog's buttons, and what it does with the panels beside it.
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
+#include "model/AthleticsDataManager.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/QuickPlans.h"
@@ -11,7 +12,7 @@
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "screens/treasure_making/TreasureRepairLayer.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -77,6 +78,8 @@ void GoodsInfoDialogLayer::addChangeButtons() {
 void GoodsInfoDialogLayer::addForgeButton() {
     if (showMode != kInSlot && showMode != kInBackpack) return;
     if (!goods || !goods->isTreasure() || viewKind == kBattleView || !isWorkshopOpen()) return;
+    // What is made of lent gear would be undone when the roster takes it back.
+    if (AthleticsDataManager::getInstance()->isLendingGear()) return;
     const ButtonLook look{.picture = kSideButton,
                           .caption = LL(goods->getTatter() == 1 ? "xiufu" : "duanzao"),
                           .text = {.size = 18, .color = {220, 220, 220}, .width = 18},
@@ -107,13 +110,7 @@ void GoodsInfoDialogLayer::clickChangeLayer() {
 void GoodsInfoDialogLayer::clickUnloadLayer() {
     if (showMode == kBesideList) return tellOpener(kUnloadAsked);
     const RefPtr<Node> keep(this);
-    auto* slot = dynamic_cast<GoodsElemSprite*>(opener.get());
-    if (slot && history->battleType == kEventBattle) {
-        slot->addActorGoods(goods, nullptr, 0);
-        slot->actorEquipment("EQUIPMENT_GOODS_UNLOAD");
-    } else if (slot) {
-        slot->unloadActorGoods(goods);
-    }
+    if (auto* slot = dynamic_cast<GearSlotSprite*>(opener.get())) slot->unloadActorGoods(goods);
     removeFromParent();
 }
 

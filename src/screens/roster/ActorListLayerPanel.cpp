@@ -7,9 +7,9 @@
 #include "screens/general_growth/QuicklyPrepareGoods.h"
 #include "ui/generals/ArmyCapabilitySprite.h"
 #include "ui/generals/FaceShowSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/generals/HpMpInfoSprite.h"
 #include "ui/generals/SeidElemSprite.h"
-#include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -130,8 +130,8 @@ void ActorListLayer::addGearBox(Node* box) {
     const HistoryActor* first = roster.empty() ? nullptr : generalOf(roster.begin()->second + 1);
     for (int slot = 0; slot < kGearIcons; ++slot) {
         const Vec2 place(75 + 57 * (slot % kTreasureSlots), size.height * (slot < kTreasureSlots ? 0.75f : 0.25f));
-        GoodsElemSprite* icon =
-            keep(Fmt("GoodsElem%d", slot), uiAdd(box, GoodsElemSprite::create(wornBy(first, slot), kIconScale), place));
+        GearSlotSprite* icon =
+            keep(Fmt("GoodsElem%d", slot), uiAdd(box, GearSlotSprite::create(wornBy(first, slot), kIconScale), place));
         icon->setDelegate(this);
         icon->rosterMode = m_iMode;
         icon->setIsBattle(kOutsideBattle);
@@ -199,11 +199,11 @@ void ActorListLayer::showGear(const HistoryActor& general) {
                                ? general.ownFlag
                                : m_iMode == kEventBattleRoster || history->isOwnActor(m_iCurActorId);
     for (int slot = 0; slot < kGearIcons; ++slot) {
-        GoodsElemSprite* icon = element<GoodsElemSprite>(Fmt("GoodsElem%d", slot));
+        GearSlotSprite* icon = element<GearSlotSprite>(Fmt("GoodsElem%d", slot));
         icon->rosterMode = m_iMode;
         icon->updateSprite(wornBy(&general, slot), false);
         icon->touchEnabled = mayChange;
-        icon->setAttribute(m_iCurActorId, slot, slot < kTreasureSlots);
+        icon->setAttribute(m_iCurActorId, slot);
     }
 }
 

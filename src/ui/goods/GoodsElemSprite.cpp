@@ -1,17 +1,10 @@
 #include "ui/goods/GoodsElemSprite.h"
 
-#include "core/ChessApplication.h"
 #include "core/ChessSound.h"
 #include "core/NumberText.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
-#include "model/History.h"
-#include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
-#include "model/QuickPlans.h"
-#include "net/ITools.h"
-#include "screens/items/ChangeEquipmentTableView.h"
-#include "screens/items/GoodsInfoDialogLayer.h"
 #include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Kit.h"
 
@@ -23,15 +16,6 @@ constexpr int kSpecialMiddleFrame = 5;
 const Color4B kDark(17, 17, 17, 255);
 const Color4B kGreen(0, 255, 0, 255);
 const Color4B kPale(240, 240, 240, 255);
-
-// Line-ups whose further slots cannot be changed.
-bool isLineUpMode(int mode) { return mode == 24 || mode == 13 || mode == 4 || mode == 6; }
-
-// The kind of item that a slot takes.
-int slotKind(int position) {
-    constexpr int kKinds[] = {GoodsItem::weapon, GoodsItem::armour, GoodsItem::accessory};
-    return position >= 0 && position < 3 ? kKinds[position] : -1;
-}
 
 } // namespace
 
@@ -115,7 +99,8 @@ void GoodsElemSprite::build() {
 
 void GoodsElemSprite::buildLabels(const Size& size) {
     const bool large = iconSize(iconScale) == IconSize::LARGE;
-    levelBg = addPart(frameSprite, uiPicture("img_ui/treasure/levelbg.png"), Vec2(size.width - 5, 5), false, 5);
+    const float overStars = starSprite->getPositionY() + starSprite->getContentSize().height * iconScale / 2;
+    levelBg = addPart(frameSprite, uiPicture("img_ui/treasure/levelbg.png"), Vec2(size.width - 5, overStars), false, 5);
     levelBg->setAnchorPoint(1, 0);
     levelLabel = iconLabel("", large ? 12 : 10, kGreen, kDark);
     levelLabel->setAnchorPoint(1, 0);
@@ -276,54 +261,17 @@ void GoodsElemSprite::onTouchMoved(Touch* touch, Event*) {
 void GoodsElemSprite::onTouchEnded(Touch*, Event*) {
     if (!std::exchange(pressed, false)) return;
     if (const auto tapped = callback) return tapped(this);
-    if (byId) return addGoodsInfoLayer();
-    PlayEffect(0);
-    AddGoodsLayer();
+    onTapped();
+}
+
+void GoodsElemSprite::onTapped() {
+    if (byId) addGoodsInfoLayer();
 }
 
 void GoodsElemSprite::onTouchCancelled(Touch*, Event*) { pressed = false; }
 
 void GoodsElemSprite::addGoodsInfoLayer() {
     PlayEffect(0);
-    if (byId && goodsId > 0) openConsumeInfo(goodsId);
-    if (!byId && hasItem()) openItemInfo(*goods);
-}
-
-// --- as a general's slot --------------------------------------------------
-
-void GoodsElemSprite::setAttribute(int hero, int position, int flag) {
-    heroId = hero;
-    slotPosition = position;
-    equipSlotFlag = flag;
-}
-
-void GoodsElemSprite::AddGoodsLayer() {
-    if (rosterMode == kQuickPlanMode) {
-        if (quickPlansOf(heroId).count(quickPlanIndex)) openChoice(kQuickPlanMode);
-        return;
-    }
-    if (heroId < 1) return;
-    if (hasItem()) return openSlotItem();
-    if (isBattle != 1) openChoice(0);
-}
-
-void GoodsElemSprite::openSlotItem() {
-    if (isLineUpMode(rosterMode) && slotPosition >= 3 && slotPosition <= 5) return;
-    Layer* dialog = GoodsInfoDialogLayer::create(goods, heroId, this, isBattle);
-    if (dialog) ChessApplication::getInstance()->AddFunctionLayer(dialog);
-}
-
-void GoodsElemSprite::openChoice(int mode) {
-    Layer* list = ChangeEquipmentTableView::create(heroId, slotKind(slotPosition), this, mode);
-    if (list) return ChessApplication::getInstance()->AddFunctionLayer(list);
-    toast(LF("myshwjdzb", LL("zhuangbei")));
-}
-
-void GoodsElemSprite::RemoveAllParentLayer() {
-    if (EventDelegate* listener = delegate) listener->RemoveAllParentLayer();
-}
-
-void GoodsElemSprite::popLayerCallBackAndChildNode(int answer, int, Node* node) {
-    requestNode = node;
-    if (answer == 0) SendNetRequest(LEVEL_UP);
+    if (byId && goodsId > 0) openConsumeInfo(goodsId, orderOfScreen(this));
+    if (!byId && hasItem()) openItemInfo(*goods, orderOfScreen(this));
 }

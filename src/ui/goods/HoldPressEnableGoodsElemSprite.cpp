@@ -30,10 +30,7 @@ void HoldPressEnableGoodsElemSprite::onTouchEnded(Touch*, Event*) {
     if (!std::exchange(pressed, false)) return;
     const bool held = ITools::getInstance()->getcurrTimemSec() - pressTimeMs >= kLongPress;
     if (const auto answer = held ? holdCallback : clickCallback) return answer(this);
-    if (held) return showInfo();
-    if (byId) return;
-    PlayEffect(0);
-    AddGoodsLayer();
+    if (held) showInfo();
 }
 
 void HoldPressEnableGoodsElemSprite::showInfo() {

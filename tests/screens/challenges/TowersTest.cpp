@@ -17,7 +17,7 @@
 #include "screens/roster/RosterMode.h"
 #include "server/Clock.h"
 #include "tests/battle/BattleTest.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -257,7 +257,7 @@ TEST_F(Towers, WhatIsDoneToACopyIsDoneToThePlayersOwnGeneral) {
     const std::string weapon = weaponOf(copy)->getNetIdS();
     ASSERT_EQ(weapon, std::get<3>(before));
     roster().RunFunction(kFirstCopy);
-    find<GoodsElemSprite>("GoodsElem0", &roster())->equipActorGoods(weaponOf(copy), nullptr, copy);
+    find<GearSlotSprite>("GoodsElem0", &roster())->equipActorGoods(weaponOf(copy), nullptr, copy);
     frames();
     press("sure", "DJPopLayer");
     EXPECT_EQ(weaponOf(kFirstCopy)->getNetIdS(), weapon);

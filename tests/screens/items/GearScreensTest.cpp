@@ -12,7 +12,7 @@
 #include "screens/treasure_strengthening/ArtifactProtectLayer.h"
 #include "server/Treasures.h"
 #include "tests/ServerTest.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 
 namespace {
 
@@ -54,8 +54,8 @@ protected:
         return dynamic_cast<ChangeEquipmentTableView*>(opened("ChangeEquipmentTableView"));
     }
     void openWeapons(int heroId = kLord, int rosterMode = 0) {
-        GoodsElemSprite* icon = GoodsElemSprite::create(nullptr, 1);
-        icon->setAttribute(heroId, 0, 1);
+        GearSlotSprite* icon = GearSlotSprite::create(nullptr, 1);
+        icon->setAttribute(heroId, 0);
         icon->rosterMode = rosterMode;
         icon->setPosition(50, 50);
         scene->addChild(icon);

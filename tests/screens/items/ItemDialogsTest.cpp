@@ -8,7 +8,7 @@
 #include "screens/items/NewBookListTableView.h"
 #include "screens/items/TreasureFunction.h"
 #include "tests/ServerTest.h"
-#include "ui/goods/GoodsElemSprite.h"
+#include "ui/generals/GearSlotSprite.h"
 
 namespace {
 
@@ -54,8 +54,8 @@ protected:
     // As the general's screen has it.
     void openSlot(int slot) {
         Layer* screen = Layer::create();
-        GoodsElemSprite* icon = GoodsElemSprite::create(worn(slot), 1);
-        icon->setAttribute(1, slot, 1);
+        GearSlotSprite* icon = GearSlotSprite::create(worn(slot), 1);
+        icon->setAttribute(1, slot);
         icon->setIsBattle(Dialog::kGeneralView);
         icon->setPosition({60, 300});
         screen->addChild(icon);
