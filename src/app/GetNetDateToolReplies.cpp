@@ -71,6 +71,8 @@ void bookRewards(const Json::Value& result) {
     openScreen(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
 }
 
+int64_t afterNow(int seconds) { return ServerTool::getInstance()->getServerTime() + seconds; }
+
 } // namespace
 
 // --- the router --------------------------------------------------------------
@@ -311,7 +313,7 @@ void GetNetDateTool::takeLevelGift(const Json::Value& result) {
     history->playerInfo->setNewBuyTime(jsonInt(result, "time"));
     history->updateMoneyShow("crystalMenuOpen");
     if (m_openFlag) levelPack = result;
-    levelPackEnd = ServerTool::getInstance()->getServerTime() + jsonInt(result, "time");
+    levelPackEnd = afterNow(jsonInt(result, "time"));
 }
 
 bool GetNetDateTool::openLevelPack() {
@@ -325,11 +327,17 @@ bool GetNetDateTool::openLevelPack() {
 
 void GetNetDateTool::takeCrossServerWar(const Json::Value& result) {
     const Json::Value& season = jsonMember(result, "is");
-    history->playerInfo->setDuiyiTime(season.isBool() ? jsonInt(result, "endTime") : 0);
+    history->playerInfo->setDuiyiTime(season.isBool() ? static_cast<int>(afterNow(jsonInt(result, "endTime"))) : 0);
     history->updateMoneyShow(season.isBool() ? "duiyiMenuOpen" : "duiyiMenuClose");
     const Json::Value& team = jsonMember(result, "heroes");
     const bool invited = isTrue(season) && !isTrue(jsonMember(result, "watcher")) && team.isArray() && team.empty();
-    if (invited) show<WorldPvpTipsLayer>(result);
+    invitation = invited ? result : Json::Value();
+}
+
+bool GetNetDateTool::openInvitation() {
+    if (invitation.isNull()) return false;
+    show<WorldPvpTipsLayer>(std::exchange(invitation, Json::Value()));
+    return true;
 }
 
 // --- requests with a handler of their own ------------------------------------

@@ -108,7 +108,7 @@ void LayerManager::createGuildShopLayer() { GetNetDateTool::getInstance()->sendG
 void LayerManager::createActorLayer(VxLayer id) {
     ActorListLayer* roster = ActorListLayer::create(kRosterMode, true, 0);
     if (!open(roster)) return;
-    ActorDetailsLayer* details = ActorDetailsLayer::create(kFirstGeneral, roster, {}, false, kRosterMode);
+    ActorDetailsLayer* details = ActorDetailsLayer::create(kFirstGeneral, roster, roster->getFavourites(), false, kRosterMode);
     if (open(details)) details->updateCurScenesShow(valueOf(kActorPages, id, kFirstActorLayer));
 }
 

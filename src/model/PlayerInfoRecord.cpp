@@ -32,6 +32,13 @@ std::map<std::string, int> countsByName(const Json::Value& object) {
     return counts;
 }
 
+// The record tells how long an event goes on, the player keeps when it ends on the server's
+// clock: that stays right during battles and in the background.
+int endOf(const Json::Value& event, const Json::Value& record) {
+    const int64_t left = jsonInt(event, "endTime"), told = jsonLong(record, "serverTime");
+    return left < 1 ? 0 : static_cast<int>(std::min<int64_t>((told > 0 ? told : std::time(nullptr)) + left, INT32_MAX));
+}
+
 template <class Elem>
 void loadItems(const Json::Value& array, std::vector<Elem*>& items) {
     forEachItem(array, [&](const Json::Value& item) { items.emplace_back(new Elem)->loadJson(item); });
@@ -222,11 +229,10 @@ void PlayerInfo::loadOpenFeatures(const Json::Value& record) {
     cityBattleTime = jsonInt(record, "cityT");
     czjjTime = jsonInt(jsonMember(record, "newPlayerGrowthFund"), "time");
 
-    const Json::Value& armsChallenge = jsonMember(record, "armsChallenge");
-    armsChallengeTime = jsonInt(armsChallenge, "endTime");
+    armsChallengeTime = endOf(jsonMember(record, "armsChallenge"), record);
     isArmsOpen = armsChallengeTime >= 1;
     const Json::Value& monthEvent = jsonMember(record, "mainStartActivity");
-    limitedLoopTime = jsonInt(monthEvent, "endTime");
+    limitedLoopTime = endOf(monthEvent, record);
     isLimitedLoopOpen = limitedLoopTime >= 1;
     limitedLoopBtnImgStr = jsonText(monthEvent, "img");
     const Json::Value& luckyWheel = jsonMember(record, "luckyTurntable");
@@ -236,7 +242,7 @@ void PlayerInfo::loadOpenFeatures(const Json::Value& record) {
 
     const Json::Value& sevenDays = jsonMember(record, "newPlayerWeekActivityVerb");
     sevenDaysActivityOpen = jsonInt(sevenDays, "statu");
-    sevenDaysActivityTime = jsonInt(sevenDays, "endTime");
+    sevenDaysActivityTime = endOf(sevenDays, record);
     if (sevenDaysActivityOpen != 0) return;
     sevenDaysActivityOld = jsonInt(sevenDays, "old");
     sevenDaysActivityDayStatu = jsonInt(sevenDays, "heroStatu");

@@ -73,6 +73,8 @@ public:
     void sendPvpRequest(int kind); // 0 the arena, 1 the glorious war
     void sendEnterPVPRequest();
     void sendUpdatePVPGameMainRequest();
+    // To the cross-server war, which this request has brought; false without one.
+    bool openInvitation();
     void sendAthleticsRequest();
     void sendPvpRepelRequest(std::string warid, int num);
     void sendBattleRecordsRequest();
@@ -160,4 +162,5 @@ private:
     bool m_openFlag = false;
     Json::Value levelPack; // waits for the city; null without one
     int64_t levelPackEnd = 0;
+    Json::Value invitation; // likewise
 };

@@ -222,7 +222,8 @@ TEST_F(RouterTest, TheCrossServerWarLetsInWhomItsSeasonTakes) {
         SCOPED_TRACE(c.reply);
         serve("highGetInfo", c.reply);
         EXPECT_EQ(opened([&] { tool->sendEnterPVPRequest(); }), c.entered);
-        EXPECT_EQ(opened([&] { tool->sendUpdatePVPGameMainRequest(); }), c.atStart);
+        EXPECT_TRUE(opened([&] { tool->sendUpdatePVPGameMainRequest(); }).empty()); // it waits for the city
+        EXPECT_EQ(opened([&] { tool->openInvitation(); }), c.atStart);
     }
     EXPECT_TRUE(history->highCost);
 }

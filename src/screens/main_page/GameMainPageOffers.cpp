@@ -63,6 +63,10 @@ bool offerTimedGift(GameMainPage* page) {
     return true;
 }
 
+bool inviteToCrossServerWar(GameMainPage*) {
+    return history->playerInfo->getisHighOpen() && GetNetDateTool::getInstance()->openInvitation();
+}
+
 bool tellOfCityAttack(GameMainPage*) { return NetPromptTool::getInstance()->showCityAttack(); }
 
 bool announceCityWar(GameMainPage* page) {
@@ -81,6 +85,7 @@ constexpr bool (*kOffers[])(GameMainPage* page) = {
     offerFirstTopUp,
     offerLevelPack,
     offerTimedGift,
+    inviteToCrossServerWar,
     tellOfCityAttack,
     announceCityWar,
 };

@@ -62,9 +62,9 @@ int secondsUntil(int64_t time) {
     return static_cast<int>(std::clamp<int64_t>(time - ServerTool::getInstance()->getServerTime(), 0, INT32_MAX));
 }
 
-template <int (PlayerInfo::*Get)() const>
-std::optional<int> kept() {
-    return (player()->*Get)();
+template <int (PlayerInfo::*End)() const>
+std::optional<int> until() {
+    return secondsUntil((player()->*End)());
 }
 
 template <PayActivityType Type>
@@ -73,23 +73,17 @@ std::optional<int> untilGiftEnds() {
     return gift ? std::optional(secondsUntil(gift->endTime)) : std::nullopt;
 }
 
-std::optional<int> untilWheelStops() { return secondsUntil(player()->getLuckyTurntableTime()); }
-
 struct ButtonClock {
     const char* name = nullptr;             // of its timer
     const char* background = nullptr;       // where others show and hide it
     std::optional<int> (*left)() = nullptr; // in seconds; none: nothing to show
-    // Times that the player's record holds are counted down there, so that the next page
-    // goes on from where this one ended.
-    void (PlayerInfo::*keep)(int) = nullptr;
     bool hidesAtEnd = false;
     std::string (*text)(int seconds) = clockText;
 };
 
 void tick(const ButtonClock& countdown, Sprite* clock, Label* text) {
-    std::optional<int> left = countdown.left();
+    const std::optional<int> left = countdown.left();
     if (!left) return;
-    if (countdown.keep) (player()->*countdown.keep)(--*left);
     text->setString(countdown.text(*left));
     if (countdown.hidesAtEnd && *left <= 0) clock->setVisible(false);
 }
@@ -129,7 +123,7 @@ const SideButton kSideButtons[] = {
      .picture = "main/duiyi",
      .redPoint = "duiyiRedPoint",
      .isWanted = [] { return player()->getisHighOpen(); },
-     .countdown = {"duiyiTime", "duiyiTimeSp", kept<&P::getDuiyiTime>, &P::setDuiyiTime}},
+     .countdown = {"duiyiTime", "duiyiTimeSp", until<&P::getDuiyiTime>}},
     {.function = 27,
      .name = "sevenDaysMenu",
      .picture = "main/menu_sevenday",
@@ -137,7 +131,7 @@ const SideButton kSideButtons[] = {
      .isNew = true,
      .isOffered = [] { return player()->getSevenDaysActivityOpen() != 1; },
      .shown = Shown::ALWAYS,
-     .countdown = {"time", nullptr, kept<&P::getSevenDaysActivityTime>, &P::setSevenDaysActivityTime, false, daysText}},
+     .countdown = {"time", nullptr, until<&P::getSevenDaysActivityTime>, false, daysText}},
     {.function = 29,
      .name = "firstrecode",
      .picture = "main/first",
@@ -152,32 +146,32 @@ const SideButton kSideButtons[] = {
      .name = "armsChallengeMenu",
      .picture = "main/menu_armsChallenge",
      .isOffered = [] { return player()->getisArmsOpen(); },
-     .countdown = {"armsTime", "armsTimeSp", kept<&P::getArmsChallengeTime>, &P::setArmsChallengeTime}},
+     .countdown = {"armsTime", "armsTimeSp", until<&P::getArmsChallengeTime>}},
     {.function = kLimitedLoop,
      .name = "limitedLoopMenu",
      .picture = "main/%s",
      .event = &P::getLimitedLoopBtnImgStr,
      .isOffered = isLimitedLoopOffered,
-     .countdown = {"limitedLoopTime", "limitedLoopTimeSp", kept<&P::getLimitedLoopTime>, &P::setLimitedLoopTime, true}},
+     .countdown = {"limitedLoopTime", "limitedLoopTimeSp", until<&P::getLimitedLoopTime>, true}},
     {.function = 39,
      .name = "warPop",
      .picture = "main/menu_activity",
      .isOffered = isGiftLoaded<kNewPlayerWarGift>,
      .isWanted = isGiftUnsold<kNewPlayerWarGift>,
-     .countdown = {"warPopTime", "warPopTimeSp", untilGiftEnds<kNewPlayerWarGift>, nullptr, true}},
+     .countdown = {"warPopTime", "warPopTimeSp", untilGiftEnds<kNewPlayerWarGift>, true}},
     {.function = 40,
      .name = "loginPop",
      .picture = "main/menu_activity",
      .isOffered = isGiftLoaded<kNewPlayerLoginGift>,
      .isWanted = isGiftUnsold<kNewPlayerLoginGift>,
-     .countdown = {"loginPopTime", "loginPopTimeSp", untilGiftEnds<kNewPlayerLoginGift>, nullptr, true}},
+     .countdown = {"loginPopTime", "loginPopTimeSp", untilGiftEnds<kNewPlayerLoginGift>, true}},
     {.function = 41,
      .name = "luckyTurntable",
      .picture = "main/%s",
      .event = &P::getLuckyTurntableBtnImgStr,
      .isOffered = [] { return player()->getisLuckyTurntableOpen(); },
      .isWanted = [] { return player()->getisLuckyTurntableOpen(); },
-     .countdown = {"luckyTurntableTime", "luckyTurntableTimeSp", untilWheelStops, nullptr, true}},
+     .countdown = {"luckyTurntableTime", "luckyTurntableTimeSp", until<&P::getLuckyTurntableTime>, true}},
     {.function = 42, .name = "targetSystem", .picture = "main/menu_target", .redPoint = "targetRedPoint"},
     {.function = 43, .name = "yellowSky", .picture = "main/menu_yellowSky", .redPoint = "yellowSkyPoint"},
     {.function = GameMainPage::kFirstTopUp,

@@ -71,7 +71,7 @@ void openDailyMap(int mapKind) {
 void openGeneralPage(int page) {
     ActorListLayer* roster = ActorListLayer::create(kGeneralsRoster, true, 0);
     openScreen(roster);
-    ActorDetailsLayer* details = ActorDetailsLayer::create(1, roster, {}, false, kGeneralsRoster);
+    ActorDetailsLayer* details = ActorDetailsLayer::create(1, roster, roster->getFavourites(), false, kGeneralsRoster);
     openScreen(details);
     details->updateCurScenesShow(page);
 }

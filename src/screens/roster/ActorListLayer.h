@@ -91,6 +91,7 @@ public:
     int getMode() const { return m_iMode; }
     const RosterRules& rules() const { return rosterRules(m_iMode); }
     int getCurActorId() const { return m_iCurActorId; }
+    const Ids& getFavourites() const { return m_mapCollection; }
     ActorListTableView* getTable() const { return m_pActorListTbv; }
     // The team in the order of its slots, under the keys 0, 1, 2...
     Ids getActorList() const;

@@ -194,18 +194,21 @@ TEST_F(City, ButtonsOpenTheirScreens) {
 }
 
 TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
-    history->playerInfo->setSevenDaysActivityTime(2 * 86400 + 3 * 3600 + 4 * 60 + 1);
-    history->playerInfo->setArmsChallengeTime(86400 + 2);
+    const auto after = [](int seconds) {
+        return static_cast<int>(ServerTool::getInstance()->getServerTime()) + seconds;
+    };
+    PlayerInfo* player = history->playerInfo;
+    player->setSevenDaysActivityTime(after(2 * 86400 + 3 * 3600 + 4 * 60 + 50));
+    player->setArmsChallengeTime(after(86400 + 3600 + 50));
     enter();
     for (const int function : {32, 33, 37}) EXPECT_FALSE(button(function)->isVisible()) << function;
     EXPECT_EQ(textOn(button(27)), "2天3时4分");
-    EXPECT_EQ(textOn(button(37)), "1:00:00:02");
-    seconds(3.1f);
-    EXPECT_EQ(textOn(button(27)), "2天3时3分");
-    EXPECT_EQ(textOn(button(37)), "23:59:59");
-    EXPECT_EQ(history->playerInfo->getArmsChallengeTime(), 86399); // for the next page
-    history->playerInfo->setArmsChallengeTime(1);
-    seconds(3);
+    EXPECT_TRUE(textOn(button(37)).starts_with("1:01:00:")) << textOn(button(37));
+    // Time also passes where no page counts it.
+    player->setSevenDaysActivityTime(after(3 * 3600 + 50));
+    player->setArmsChallengeTime(after(-5));
+    seconds(1.1f);
+    EXPECT_EQ(textOn(button(27)), "0天3时0分");
     EXPECT_EQ(textOn(button(37)), "0:00:00");
     history->setMasterLv(kHighLevel);
     for (const int function : {32, 33, 37}) EXPECT_TRUE(button(function)->isVisible()) << function;
