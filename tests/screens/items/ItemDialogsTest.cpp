@@ -117,6 +117,7 @@ TEST_F(ItemDialogsTest, ButtonsLeadOnAndCloseTheDialog) {
 
 TEST_F(ItemDialogsTest, GearRisesALevelForThePriceThatIsShown) {
     logIn();
+    ASSERT_TRUE(untilAnswered());
     const int level = worn(kWeaponSlot)->getLevel(), seals = history->getJadeSeal();
     openSlot(kWeaponSlot);
     tapOn("strengMenuItem");
