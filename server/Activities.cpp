@@ -94,7 +94,7 @@ Json::Value describeRow(const ActivityRow& row) {
     listGoods(told);
     const Json::Value& product = serverRowNamed("vxpay", "charge_id", jsonText(told, "name"));
     const int fen = product.isNull() ? jsonInt(told, "fen") : jsonInt(product, "price");
-    for (const char* own : {"fen", "deed", "of"}) told.removeMember(own);
+    for (const char* own : {"fen", "deed", "of", "prizes"}) told.removeMember(own);
     if (fen > 0) told["price"] = row.activity.money(fen);
     return told;
 }
@@ -199,20 +199,10 @@ void countClaim(Json::Value& player, const ActivityRow& row, int times) {
     player["activities"][std::to_string(row.activity.id)][std::to_string(row.id)] = timesClaimed(player, row) + times;
 }
 
-// A paid row is had by its order alone.
 const ServesFunction claim("activitiesItem", [](ServerCall& call) {
-    const Activity activity = findRunning(call, jsonInt(call.fields, "aid"));
-    if (!activity) return call.refuse(kOverText);
-    const ActivityRules* rules = rulesOf(activity);
-    const std::vector<ActivityRow> rows = rowsOf(activity);
-    const auto found = std::ranges::find(rows, jsonInt(call.fields, "gid"), &ActivityRow::id);
-    if (!rules || found == rows.end() || found->design.isMember("name")) return call.refuse("没有此奖励。");
-    const ActivityRow& row = *found;
     const int times = std::clamp(jsonInt(call.fields, "time", 1), 1, kMostTimes);
-    Json::Value result = rules->claim ? rules->claim(call, row) : claimRow(call, *rules, row, times);
-    if (call.refusalCode != 0) return result;
-    countClaim(call.player, row, times);
-    if (call.fields.isMember("time")) result["time"] = times;
+    Json::Value result = claimActivity(call, jsonInt(call.fields, "aid"), jsonInt(call.fields, "gid"), times);
+    if (call.refusalCode == 0 && call.fields.isMember("time")) result["time"] = times;
     return result;
 });
 
@@ -229,7 +219,10 @@ bool hasReward(const ServerCall& call, const Activity& activity) {
 
 } // namespace
 
-Hub Activity::hub() const { return jsonText(*design, "hub") == "welfare" ? Hub::welfare : Hub::activities; }
+Hub Activity::hub() const {
+    const std::string name = jsonText(*design, "hub");
+    return name == "welfare" ? Hub::welfare : name == "activities" ? Hub::activities : Hub::none;
+}
 
 int Activity::money(int fen) const {
     constexpr int kFen = 100;
@@ -258,6 +251,19 @@ Json::Value& progressOf(ServerCall& call, const Activity& activity) {
 
 const Json::Value& progressOf(const ServerCall& call, const Activity& activity) {
     return jsonMember(jsonMember(call.player, "activityProgress"), std::to_string(activity.id).c_str());
+}
+
+// A paid row is had by its order alone.
+Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times) {
+    const Activity activity = findRunning(call, activityId);
+    if (!activity) return call.refuse(kOverText);
+    const ActivityRules* rules = rulesOf(activity);
+    const std::vector<ActivityRow> rows = rowsOf(activity);
+    const auto row = std::ranges::find(rows, rowId, &ActivityRow::id);
+    if (!rules || row == rows.end() || row->design.isMember("name")) return call.refuse("没有此奖励。");
+    Json::Value result = rules->claim ? rules->claim(call, *row) : claimRow(call, *rules, *row, times);
+    if (call.refusalCode == 0) countClaim(call.player, *row, times);
+    return result;
 }
 
 Json::Value claimableActivities(const ServerCall& call, Hub hub) {

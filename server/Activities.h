@@ -7,7 +7,7 @@
 // of its own. Most run in rounds, and each round has an id of its own, by which the client
 // counts what was claimed.
 
-enum class Hub { activities, welfare };
+enum class Hub { none, activities, welfare };
 
 // An activity as it runs for one player now.
 struct Activity {
@@ -58,6 +58,9 @@ int timesClaimed(const Json::Value& player, const ActivityRow& row);
 // What a type keeps of the player, until the round is over.
 Json::Value& progressOf(ServerCall& call, const Activity& activity);
 const Json::Value& progressOf(const ServerCall& call, const Activity& activity);
+
+// What "activitiesItem" does, for a type that has a function of its own.
+Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times = 1);
 
 // Ids of what can be taken now, as the poll names them.
 Json::Value claimableActivities(const ServerCall& call, Hub hub);

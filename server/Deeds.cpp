@@ -38,7 +38,6 @@ const std::map<std::string, const char*> kCalls = {
     // the rest
     {"guildTribute", "tribute"},
     {"buyShopTwoGoldGoods", "buyInMall"},
-    {"openTreasure", "buyInMall"},
     {"dayShopBuy", "buyInDayShop"},
 };
 

@@ -5,6 +5,8 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/Deeds.h"
+#include "server/HubBox.h"
 #include "server/Mail.h"
 #include "server/Products.h"
 #include "server/ServerFunctions.h"
@@ -192,6 +194,7 @@ const Json::Value& chestOf(int openType) {
 }
 
 const ServesFunction openChest("openTreasure", [](ServerCall& call) {
+    if (jsonInt(call.fields, "type") == kHubBox) return openHubBox(call);
     const Json::Value& chest = chestOf(jsonInt(call.fields, "type"));
     if (chest.isNull()) return call.refuse(kNoSuchOffer);
     Json::Value result;
@@ -204,6 +207,7 @@ const ServesFunction openChest("openTreasure", [](ServerCall& call) {
     const bool isLarge = jsonInt(chest, "chestType") == kLargeChest;
     for (int i = 0; i < (isLarge ? kLargeChestDraws : 1); ++i) giveGoods(call.player, {{drawTreasure(0), 1}}, result);
     if (isLarge) giveGoods(call.player, {{drawTreasure(kGiftStar), 1}}, result);
+    countDeed(call.player, "buyInMall");
     return result;
 });
 

@@ -1,4 +1,5 @@
-// The activities that are a list of rewards for what a player has reached, and exchanges.
+// The activities that are a list of rewards for what a player has reached, exchanges, and the
+// discount shop.
 #include "model/JsonFields.h"
 #include "server/Activities.h"
 #include "server/Belongings.h"
@@ -8,6 +9,7 @@
 namespace {
 
 enum Type {
+    kFirstPurchase = 1,
     kTopUps = 2,
     kOneDeed = 4,
     kSeveralDeeds = 5,
@@ -15,7 +17,8 @@ enum Type {
     kExchange = 8,
     kGeneralLevel = 12,
     kSignInDays = 15,
-    kRealName = 16
+    kRealName = 16,
+    kDiscountShop = 20
 };
 
 // --- money ----------------------------------------------------------------------
@@ -30,6 +33,10 @@ const ServesActivity topUps(
                   const ActivityRow& row) { return paidIn(call, row.activity.round) >= jsonInt(row.design, "fen"); },
      .state = [](ServerCall& call, const Activity& activity,
                  Json::Value& result) { result["money"] = activity.money(paidIn(call, activity.round)); }});
+
+const ServesActivity firstPurchase(kFirstPurchase, {.earned = [](const ServerCall& call, const ActivityRow&) {
+                                       return !jsonMember(call.player, "record").empty();
+                                   }});
 
 // --- deeds: of the activity, or of each row ---------------------------------------
 
@@ -75,6 +82,14 @@ const ServesActivity signInDays(kSignInDays, {.earned = [](const ServerCall& cal
 const ServesActivity realName(kRealName,
                               {.earned = [](const ServerCall& call, const ActivityRow&) { return call.isVerified; }});
 
+// --- for goods --------------------------------------------------------------------
+
 const ServesActivity exchanges(kExchange, {});
+
+const ServesActivity discountShop(kDiscountShop,
+                                  {.state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                      for (const ActivityRow& row : rowsOf(activity))
+                                          result["obj"][std::to_string(row.id)] = timesClaimed(call.player, row);
+                                  }});
 
 } // namespace

@@ -26,7 +26,7 @@ void addAmount(Node* strip, const ShoppingMallData& goods) {
 bool CommodityDetailsLayer::init(const ShoppingMallData* goods, EventDelegate* opener) {
     if (!goods || !YxLayer::init()) return false;
     addPanel(goods->id, opener);
-    addLabel(panel, goods->title, {.size = 24, .outline = Color4B(39, 145, 199, 100)}, {middleOf(panel).x, 408});
+    addTitle(goods->title);
     if (goods->shopType == kPackageTab) {
         addContents(goods->goods);
     } else {
@@ -44,11 +44,8 @@ bool CommodityDetailsLayer::init(const ShoppingMallData* goods, EventDelegate* o
 }
 
 void CommodityDetailsLayer::addGoodsPicture(const ShoppingMallData& goods) {
-    Sprite* frame = addPicture(panel, "img_ui/shop/shop_bg8.png", {middleOf(panel).x, 344}, kAtTop);
-    const Vec2 middle = middleOf(frame);
-    addPicture(frame, "img_ui/shop/shop_bg8_light.png", middle - Vec2(0, 1));
-    addPicture(frame, goods.picture(), {middle.x, -10}, kAtBottom);
-    Sprite* strip = addPicture(frame, kAmountStrip, {middle.x, 0}, kAtBottom);
+    const auto [frame, strip] = addShowcase();
+    addPicture(frame, goods.picture(), {middleOf(frame).x, -10}, kAtBottom);
     if (goods.typeStr == ShoppingMallData::kTokenCost)
         addExchangeCost(strip, goods.num);
     else

@@ -65,6 +65,19 @@ Sprite* OfferPopUp::addPanel(int offerId, EventDelegate* opener) {
     return panel = addPicture(this, "img_ui/shop/shop_bg6.png", uiScreenCentre());
 }
 
+void OfferPopUp::addTitle(const std::string& text) {
+    addLabel(panel, text, {.size = 24, .outline = Color4B(39, 145, 199, 100)}, {middleOf(panel).x, 408});
+}
+
+OfferPopUp::Showcase OfferPopUp::addShowcase() {
+    Sprite* frame = addPicture(panel, "img_ui/shop/shop_bg8.png", {middleOf(panel).x, 344}, kAtTop);
+    const Vec2 middle = middleOf(frame);
+    addPicture(frame, "img_ui/shop/shop_bg8_light.png", middle - Vec2(0, 1));
+    Sprite* strip = addPicture(frame, kAmountStrip, {middle.x, 0}, kAtBottom);
+    strip->setLocalZOrder(1);
+    return {frame, strip};
+}
+
 Label* OfferPopUp::addQuestion(float y) { return addLabel(panel, LL("qwygmm"), {}, {middleOf(panel).x, y}); }
 
 void OfferPopUp::addCloseButton(float x) {
@@ -76,27 +89,26 @@ void OfferPopUp::addCloseButton(float x) {
 }
 
 void OfferPopUp::addBuyButton(float x, int price, bool isMoney) {
-    addPriceButton("goumai", x, isMoney ? nullptr : kGoldPicture,
+    addPriceButton("goumai", x, isMoney ? nullptr : uiPicture(kGoldPicture),
                    isMoney ? moneyText(price, " ") : std::to_string(price), [this] { choose(kBuyOffer); });
 }
 
 void OfferPopUp::addExchangeButton(float x, int tokens) {
-    addPriceButton("jiaohuan", x, kTokenPicture, std::to_string(tokens), [this, tokens] {
+    addPriceButton("jiaohuan", x, uiPicture(kTokenPicture), std::to_string(tokens), [this, tokens] {
         if (history->getConsumeNum(kExchangeToken) < tokens) return toast(LL("daojubuzu"));
         choose(kExchangeOffer);
     });
 }
 
-// The key of its word is also its name.
-void OfferPopUp::addPriceButton(const char* key, float x, const char* icon, const std::string& price,
-                                std::function<void()> onTap) {
+OfferPopUp::PriceButton OfferPopUp::addPriceButton(const char* key, float x, Sprite* icon, const std::string& price,
+                                                   std::function<void()> onTap) {
     constexpr float kWordX = 32, kIconX = 72;
     PictureButton* button = addButton(panel, key, {.picture = "img_ui/button/button12.png", .anchor = kAtLeft},
                                       {x, kButtonY}, std::move(onTap));
     const float y = middleOf(button).y;
     addLabel(button, LL(key), {.size = 16}, {kWordX, y});
-    if (icon) addPicture(button, icon, {kIconX, y});
-    addLabel(button, price, {.size = 16}, {kIconX + (icon ? 42 : 21), y});
+    if (icon) uiAdd(button, icon, {kIconX, y});
+    return {button, addLabel(button, price, {.size = 16}, {kIconX + (icon ? 42 : 21), y})};
 }
 
 void OfferPopUp::choose(OfferChoice choice) {

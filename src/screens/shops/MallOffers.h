@@ -35,18 +35,30 @@ Label* addExchangeCost(Node* strip, int tokens);
 // the offer but its id, which it reports with the player's choice.
 class OfferPopUp : public YxLayer {
 protected:
+    struct Showcase {
+        Sprite* frame; // for the picture of the goods
+        Sprite* strip; // along its foot, above the picture
+    };
+    struct PriceButton {
+        PictureButton* button;
+        Label* price;
+    };
+
     Sprite* addPanel(int offerId, EventDelegate* opener);
+    void addTitle(const std::string& text);
+    Showcase addShowcase();
     Label* addQuestion(float y);
     // x is that of the left edge.
     void addCloseButton(float x);
     void addBuyButton(float x, int price, bool isMoney);
     void addExchangeButton(float x, int tokens);
+    // The key of its word is also its name. icon: of the currency, or null.
+    PriceButton addPriceButton(const char* key, float x, Sprite* icon, const std::string& price,
+                               std::function<void()> onTap);
 
     Sprite* panel = nullptr;
 
 private:
-    void addPriceButton(const char* key, float x, const char* icon, const std::string& price,
-                        std::function<void()> onTap);
     void choose(OfferChoice choice);
 
     Weak<EventDelegate> delegate;

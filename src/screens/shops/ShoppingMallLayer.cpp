@@ -4,12 +4,12 @@
 #include "screens/general_growth/PopShowInfoLayer.h"
 #include "screens/paid_events/VipLayer.h"
 #include "screens/shops/AllShopLayer.h"
+#include "screens/shops/ChestOpening.h"
 #include "screens/shops/LotteryWheel.h"
 #include "screens/shops/MallFrame.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/ShoppingMallTableView.h"
 #include "ui/dialogs/Question.h"
-#include "ui/goods/LotteryLayer.h"
 #include "ui/kit/TabBar.h"
 
 namespace {
@@ -24,13 +24,6 @@ const std::map<int, const char*> kTabMembers = {{kTopUpTab, "gold"},
 int openTypeOf(int chestType, bool withTokens) {
     if (chestType != 1 && chestType != 2) return 0;
     return 2 * chestType - (withTokens ? 0 : 1);
-}
-
-std::map<int, std::map<int, int>> cardsOf(const Json::Value& goods) {
-    std::map<int, std::map<int, int>> cards;
-    int card = 0;
-    for (const Json::Value& given : goods) cards[card++] = {{jsonInt(given, "goodID"), jsonCount(given, "count")}};
-    return cards;
 }
 
 void addVipButton(Node* parent, const char* name, const char* caption, float x, std::function<void()> onTap) {
@@ -194,16 +187,8 @@ void ShoppingMallLayer::buyGoldGoods(const ShoppingMallData& goods) {
 void ShoppingMallLayer::openChest(const ShoppingMallData& chest, bool withTokens) {
     const int openType = openTypeOf(chest.chestType, withTokens);
     const int tokenCost = withTokens && openType > 0 ? chest.num : 0;
-    const auto opened = [this, tokenCost](const Json::Value& result) {
-        history->onHttpGoodsAdd(result, true, false, false);
-        openScreen(LotteryLayer::create(cardsOf(jsonMember(result, "goods"))));
-        if (tokenCost > 0) history->packGoodsReduce(kExchangeToken, "", tokenCost);
-        if (!jsonMember(result, "isGift").isNull() && !jsonMember(result, "gifttype").isNull())
-            history->playerInfo->setGift(jsonInt(result, "isGift"), jsonInt(result, "gifttype"));
-        updataVipInfoShow();
-    };
-    ITools::getInstance()->call("openTreasure", NetForm::ofPlayer().add("type", openType), this, opened,
-                                {.tag = "OPEN_TREASURE"});
+    openTreasureChest(this, NetForm::ofPlayer().add("type", openType), {{kExchangeToken, tokenCost}},
+                      [this] { updataVipInfoShow(); });
 }
 
 void ShoppingMallLayer::RunFunction(int outcome) {

@@ -2,6 +2,7 @@
 
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/Stepper.h"
 
 namespace {
 
@@ -61,14 +62,7 @@ void OperateWelfarePopLayer::addButtons(const Confirmed& confirmed) {
         removeFromParent();
     });
 
-    const auto addStep = [&](const char* name, const char* picture, float shift, int step) {
-        addButton(panel, name, {.picture = picture, .press = Press::tint}, {middle + shift, kCountY}, [this, step] {
-            choose(exchangeCount + step);
-        })->setScale(0.8f);
-    };
-    addStep("minus", "img_ui/actor_info/menu_btn30.png", -30, -1);
-    addStep("plus", "img_ui/actor_info/menu_btn31.png", 30, 1);
-    count = addLabel(panel, "", {.size = 14}, {middle, kCountY});
+    count = addStepper(panel, {middle, kCountY}, [this](int step) { choose(exchangeCount + step); });
 }
 
 void OperateWelfarePopLayer::choose(int times) {

@@ -1,0 +1,51 @@
+#include "gallery/Hubs.h"
+#include "model/LoginInfo.h"
+#include "screens/activity_hub/DiscountShopBuyLayer.h"
+#include "screens/activity_hub/OperateActiveFirstChargeLayer.h"
+#include "server/Belongings.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+// The veteran has proved his name.
+Gallery::State unverified() {
+    return Gallery::action("未认证", [] {
+        history->loginInfo->setVerification(false);
+        openHubAt(kActivityHub, kRealNameActive);
+    });
+}
+
+// No list has it, so it is shown as the server has it.
+Layer* firstCharge(bool hasBought) {
+    constexpr int kId = 299;
+    if (!hasBought) history->playerInfo->purchaseRecord.clear();
+    const Json::Value& design = serverRow("server_activities", "id", kId);
+    Json::Value record;
+    record["activities"]["aid"] = kId;
+    record["activities"]["titleIMG"] = 1;
+    record["activities"]["goods"]["goods"] = goodsRecords(goodsOfText(jsonText(design["rows"][0], "goods")));
+    return OperateActiveFirstChargeLayer::create(record);
+}
+
+Layer* purchase() {
+    ActiveElemGoodsData offer;
+    offer.title = "初级强化石";
+    offer.img = 5013;
+    offer.time = 10;
+    offer.consume = {{.goodID = 5001, .count = 24}};
+    return DiscountShopBuyLayer::create(offer, 3, [](int) {});
+}
+
+const Gallery::Page box("OperateActiveUpLayer",
+                        {hubAt("活动", kActivityHub, kBoxActive), hubAt("福利", kWelfareHub, kBoxActive)});
+const Gallery::Page code("OperateActiveRedeemCodeLayer",
+                         {hubAt("活动", kActivityHub, kCodeActive), hubAt("福利", kWelfareHub, kCodeActive)});
+const Gallery::Page realName("RealNameActiveLayer", {hubAt("活动", kActivityHub, kRealNameActive),
+                                                     hubAt("福利", kWelfareHub, kRealNameActive), unverified()});
+const Gallery::Page first("OperateActiveFirstChargeLayer",
+                          {Gallery::screen("已购买", [] { return firstCharge(true); }),
+                           Gallery::screen("未购买", [] { return firstCharge(false); })});
+const Gallery::Page shop("DiscountShopLayer", {hubAt("折扣商店", kActivityHub, kDiscountShopActive)});
+const Gallery::Page buying("DiscountShopBuyLayer", {Gallery::screen("购买", purchase)});
+
+} // namespace
