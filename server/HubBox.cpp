@@ -20,9 +20,9 @@ void draw(ServerCall& call, const ActivityRow& row, int times, Json::Value& resu
     }
 }
 
-const ServesActivity boxes(kBox, {.earned = [](const ServerCall&,
-                                               const ActivityRow&) { return std::numeric_limits<int>::max(); },
-                                  .give = draw});
+const ServesActivity
+    boxes(kBox, {.earned = [](const ServerCall&, const ActivityRow&) { return std::numeric_limits<int>::max(); },
+                 .give = draw});
 
 } // namespace
 

@@ -196,6 +196,7 @@ void playEveryDay(Json::Value& player, long now) {
     player["activities"][kLoginRewards] = parseJson(R"({"1": 1, "2": 1, "3": 1, "4": 1})");
     countDeed(player, "victories", kVictories);
     countDeed(player, "buyInMall");
+    player["record"] = parseJson(R"({"gold_30": 1, "gold_68": 1})"); // for kFen
     player["fenPaid"] = kFen;
     addToDay(player["fenPaidOn"], dayOf(now), kFen);
 }

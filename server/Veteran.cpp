@@ -4,6 +4,7 @@
 #include "core/ChessApplication.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
+#include "model/LoginInfo.h"
 #include "net/ITools.h"
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
@@ -45,6 +46,7 @@ void takeLogin(const Json::Value& result) {
     servers->setMarkCode(jsonText(result, "markCode"));
     servers->loadPlayerInitData(jsonMember(result, "record"), false);
     history->loadUserData();
+    history->loginInfo->setVerification(true);
     history->initNetDate();
 }
 

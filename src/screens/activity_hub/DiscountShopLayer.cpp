@@ -72,7 +72,8 @@ private:
     Sprite* soldOut = nullptr;
 };
 
-const SignsInPanel<DiscountShopLayer> kPanel("DiscountShopLayer", {{kActivityHub, kDiscountShopActive, kStatusRequest}});
+const SignsInPanel<DiscountShopLayer> kPanel("DiscountShopLayer",
+                                             {{kActivityHub, kDiscountShopActive, kStatusRequest}});
 
 } // namespace
 
@@ -84,10 +85,10 @@ bool DiscountShopLayer::init() {
         header, "",
         {.size = 16, .color = {242, 242, 242}, .outline = Color4B(51, 51, 51, 255), .anchor = kAtTopLeft, .width = 570},
         {22, 65});
-    timeLeft = addLabel(
-        header, "",
-        {.size = 14, .color = {240, 240, 240}, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
-        {header->getContentSize().width - 20, 4});
+    timeLeft =
+        addLabel(header, "",
+                 {.size = 14, .color = {240, 240, 240}, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
+                 {header->getContentSize().width - 20, 4});
     addList(this, {.view = {592, 260}, .cell = kCell, .columns = 4}, {11, 8});
     return true;
 }

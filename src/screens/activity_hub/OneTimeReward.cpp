@@ -26,8 +26,8 @@ void OneTimeReward::showGoods(const std::vector<ActiveGoods>& goods, float left)
     constexpr float kStep = 92, kTop = 186;
     icons->removeAllChildren();
     for (const ActiveGoods& each : goods) {
-        const auto* icon = uiAdd(icons, HumbleGoodsSprite::create(each.goodID, each.count, 1, false, false),
-                                 {left, kTop}, kAtTopLeft);
+        const auto* icon =
+            uiAdd(icons, HumbleGoodsSprite::create(each.goodID, each.count, 1, false, false), {left, kTop}, kAtTopLeft);
         const Vec2 namePlace(left + middleOf(icon).x, kTop - 85);
         if (const GoodsItem* item = vxData->m_mGoodsItem[each.goodID])
             shrinkToWidth(addLabel(icons, item->name, {.size = 14, .color = {251, 235, 200}}, namePlace), kStep - 4);

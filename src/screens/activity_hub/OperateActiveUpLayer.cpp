@@ -37,7 +37,8 @@ bool OperateActiveUpLayer::init() {
                .text = {.color = {255, 254, 249}},
                .anchor = kAtTopRight,
                .sound = kSilent},
-              Vec2(size.width, size.height) - Vec2(16, 16), [] { openScreen(ActorDetailGuideLayer::create(kRulesPage)); });
+              Vec2(size.width, size.height) - Vec2(16, 16),
+              [] { openScreen(ActorDetailGuideLayer::create(kRulesPage)); });
     const ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
                           .pressedPicture = "img_ui/actor_info/menu_btn27.png",
                           .captionPicture = "img_ui/recharge/choujiang/text_6.png",
@@ -75,8 +76,9 @@ void OperateActiveUpLayer::showGoods(const std::vector<int>& goodsIds) {
         const GoodsItem* item = vxData->m_mGoodsItem[goodsIds[i]];
         if (!item) continue;
         const TextLook look{.size = 12, .outline = Color4B(26, 0, 14, 204)};
-        shrinkToWidth(addLabel(goods, item->name, look, {middle.x, place.y - icon->getContentSize().height * kIconScale - 9}),
-                      kIconStep - 2);
+        shrinkToWidth(
+            addLabel(goods, item->name, look, {middle.x, place.y - icon->getContentSize().height * kIconScale - 9}),
+            kIconStep - 2);
     }
 }
 

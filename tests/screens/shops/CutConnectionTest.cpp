@@ -171,6 +171,23 @@ Amounts timedGift(ShopTest& test) {
     return {{kGold, 60}, {5013, 20}, {5014, 6}, {5613, 2}, {kVipExp, 300}};
 }
 
+Amounts openHubBox(ShopTest& test) {
+    openHub(test, kBoxActive);
+    test.tapOn("open");
+    test.tapOn("sure", test.opened("DJPopLayer"));
+    return {{kWheelPoints, -36}};
+}
+
+// Two strengthening stones, twice.
+Amounts buyAtDiscount(ShopTest& test) {
+    openHub(test, kDiscountShopActive);
+    test.frames(2);
+    test.tapOn("realBuy", test.find("offer1"));
+    test.tapOn("plus");
+    test.tapOn("goumai");
+    return {{kGold, -48}, {5013, 4}};
+}
+
 const Purchase kPurchases[] = {
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
@@ -198,6 +215,8 @@ const Purchase kPurchases[] = {
     {"activitiesItem", claimInHub},
     {"activitiesItem", exchangeInHub},
     {.function = "newIOSPay", .order = timedGift, .due = Due::whenSent},
+    {"openTreasure", openHubBox, true},
+    {"activitiesItem", buyAtDiscount},
     {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
     {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
 };
