@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kGiftBox = 831, kWeaponChest = 834, kJewelBox = 836, kThreeStarTicket = 838;
-constexpr int kRangeTicket = 841, kLevelTicket = 843;
+constexpr int kRangeTicket = 841, kLevelTicket = 843, kRecruitToken = 5168;
 constexpr int kSword = 103, kSevenStars = 226, kSwordFragment = 5135;
 
 Gallery::State tab(const char* caption, BackPackLayer::Tab shown) {
@@ -59,8 +59,8 @@ const Gallery::Page backPack("BackPackLayer",
                              {tab("装备", BackPackLayer::kEquipment), tab("消耗", BackPackLayer::kConsumables),
                               tab("特殊", BackPackLayer::kSpecial), tab("道具", BackPackLayer::kProps)});
 
-const Gallery::Page use("BagUseItemLayer",
-                        {useOf("直升券", kLevelTicket), useOf("范围券", kRangeTicket), useOf("自选箱", kJewelBox)});
+const Gallery::Page use("BagUseItemLayer", {useOf("直升券", kLevelTicket), useOf("范围券", kRangeTicket),
+                                            useOf("自选箱", kJewelBox), useOf("招贤令", kRecruitToken)});
 
 const Gallery::Page choice("SelectTreasureLayer",
                            {Gallery::screen("五星宝物", [] { return SelectTreasureLayer::create(5, 0, nullptr); }),

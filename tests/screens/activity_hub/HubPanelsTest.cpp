@@ -84,10 +84,16 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     ASSERT_TRUE(untilAnswered());
     EXPECT_EQ(changeSince(before), (Amounts{{kSilver, 50000}, {kJadeSeal, 100}, {5168, 1}, {5257, 5}}));
     EXPECT_TRUE(isShown("receivedSp"));
+    bool isRecruited = false; // with the token among the goods
+    ITools::getInstance()->call("selectGoods", NetForm::ofPlayer().add("goodID", 5168).add("arr", "[7506]", kRawJson),
+                                scene, [&isRecruited](const Json::Value&) { isRecruited = true; });
+    ASSERT_TRUE(untilAnswered());
+    EXPECT_TRUE(isRecruited);
 
     options.clock->advance(kDay); // what is sold begins on his second day
     ask("giveForHubTest");
     logInAnew();
+    EXPECT_TRUE(history->isOwnActor(6));
     openAt(kBoxActive);
     before = holdings();
     tapOn("open");
