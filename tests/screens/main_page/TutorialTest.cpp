@@ -1,4 +1,5 @@
 #include "model/GuideDataModel.h"
+#include "screens/campaign/WarSelectLayer.h"
 #include "screens/main_page/GameMainPage.h"
 #include "screens/main_page/GuidePlayLayer.h"
 #include "tests/battle/BattleTest.h"
@@ -74,6 +75,20 @@ TEST_F(Tutorial, LeadsANewPlayerThroughHisFirstBattleToTheNextBuilding) {
 
     seconds(0.5f);
     picture("tutorial-end");
+}
+
+TEST_F(Tutorial, LaterGuidesLeadBackToTheButtonsThatTheySpeakOf) {
+    logInVeteran();
+    Json::Value finished;
+    for (int guideId = 1; guideId <= 6; ++guideId) finished.append(guideId);
+    for (const auto& [guideId, button] : {std::pair(7, "武将"), std::pair(8, "宝物")}) {
+        application->removeAllFunctionLayer();
+        model->initPlayListData(finished);
+        openScreen(GameMainPage::create(false, false));
+        openScreen(WarSelectLayer::create(0));
+        EXPECT_EQ(follow(guideId), (Steps{"回城", button}));
+        finished.append(guideId);
+    }
 }
 
 TEST_F(Tutorial, ATouchThatCannotReachTheWidgetLeavesTheStepStanding) {
