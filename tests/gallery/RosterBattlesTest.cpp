@@ -36,8 +36,9 @@ TEST_P(RosterBattles, TheChosenTeamMeetsAnEnemy) {
     EXPECT_GT(history->getBattleEnemyNum(), 0);
 }
 
+// Those that the server has opened: the defence and boss wars join with their rules.
 INSTANTIATE_TEST_SUITE_P(Modes, RosterBattles,
-                         testing::Values("关卡", "竞技挑战", "荣耀挑战", "跨服挑战", "诛魔塔", "保卫战", "强敌",
-                                         "奇袭战", "试炼塔", "兵种演武", "章节首领", "天命首领", "军团首领"));
+                         testing::Values("关卡", "竞技挑战", "荣耀挑战", "跨服挑战", "诛魔塔", "试炼塔", "兵种演武",
+                                         "章节首领", "天命首领"));
 
 } // namespace
