@@ -1,5 +1,7 @@
 // The day's tasks (net_daily_active), done after so many "times", and the boxes that their points
 // open (server_dailyBoxes).
+#include "server/DailyPoints.h"
+
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Deeds.h"
@@ -59,3 +61,11 @@ const ServesFunction claim("rewardScoreActivity", [](ServerCall& call) {
 });
 
 } // namespace
+
+bool hasDailyBox(const ServerCall& call) {
+    const int score = jsonInt(pointsOf(call), "score");
+    const Json::Value& boxes = serverTable(kBoxes);
+    return std::any_of(boxes.begin(), boxes.end(), [&](const Json::Value& box) {
+        return jsonInt(box, "score") <= score && !lists(ofToday(call.player, "dailyBoxes"), box["id"]);
+    });
+}

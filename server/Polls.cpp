@@ -2,10 +2,12 @@
 #include "model/JsonFields.h"
 #include "server/Activities.h"
 #include "server/City.h"
+#include "server/DailyPoints.h"
 #include "server/Mail.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 #include "server/SignIn.h"
+#include "server/Wishes.h"
 
 namespace {
 
@@ -36,6 +38,8 @@ const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     result["hasEmail"] = hasUnreadMail(call.player, call.now);
     result["activities"] = claimableActivities(call, Hub::activities);
     result["welfare"] = waitingWelfare(call);
+    result["desireGoodsHot"] = isWishWaiting(call);
+    result["scoreActivityHot"] = hasDailyBox(call);
     result["notices"] = rumours(call.now);
     result["noticeSystem"] = serverTable("server_systemNotice");
     return result;

@@ -194,6 +194,8 @@ void playEveryDay(Json::Value& player, long now) {
     player["today"]["isSigned"] = true;
     for (int day = kThisRound - 1; day >= 0; --day) countSignIn(player, now - day * kDay);
     player["activities"][kLoginRewards] = parseJson(R"({"1": 1, "2": 1, "3": 1, "4": 1})");
+    player["wishes"] = parseJson(R"({"order": [109, 107, 102]})");
+    player["wishes"]["day"] = Json::Int64(dayOf(now)); // the next comes tomorrow
     countDeed(player, "victories", kVictories);
     countDeed(player, "buyInMall");
     player["record"] = parseJson(R"({"gold_30": 1, "gold_68": 1})"); // for kFen

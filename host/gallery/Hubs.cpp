@@ -3,6 +3,7 @@
 #include "net/GetNetDateTool.h"
 #include "screens/activity_hub/OperateActiveLayer.h"
 #include "screens/welfare/OperateWelfareLayer.h"
+#include "screens/welfare/VowLayer.h"
 
 void openHubAt(HubKinds hub, int type) {
     const auto opened = [hub, type](const Json::Value& result) {
@@ -29,5 +30,8 @@ Gallery::State asked(const char* caption, void (GetNetDateTool::*ask)()) {
 const Gallery::Page activities("OperateActiveLayer", {asked("活动", &GetNetDateTool::sendActiveRequest)});
 const Gallery::Page welfare("OperateWelfareLayer", {asked("福利", &GetNetDateTool::sendSignRequest)});
 const Gallery::Page signIn("SignNewLayer", {hubAt("签到", kWelfareHub, kSignInEntry)});
+const Gallery::Page score("AccumulateLayer", {hubAt("活跃", kWelfareHub, kScoreEntry)});
+const Gallery::Page wishes("VowLayer", {hubAt("许愿", kWelfareHub, kWishEntry)});
+const Gallery::Page wishRules("VowInfoLayer", {Gallery::screen("说明", [] { return VowInfoLayer::create(); })});
 
 } // namespace

@@ -29,7 +29,8 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"dic_huangtian_war", "reward"},
                            {"dic_yellowsky_preBossWar", "reward"},
                            {"server_signIn", "goods"},
-                           {"server_dailyBoxes", "goods"}};
+                           {"server_dailyBoxes", "goods"},
+                           {"server_wishes", "goods"}};
 const Columns kWonOnce = {
     {"server_newPlayer", "goods"},     {"server_giftCode", "goods"},          {"net_map_war", "first_reward"},
     {"net_map_name", "reward1"},       {"net_map_name", "reward2"},           {"net_map_name", "reward3"},

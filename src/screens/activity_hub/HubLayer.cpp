@@ -1,5 +1,6 @@
 #include "screens/activity_hub/HubLayer.h"
 
+#include "model/IdLists.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/items/SelectAllTreasureLayer.h"
@@ -53,12 +54,6 @@ std::map<int, int> choiceChestsOf(const ActiveElemGoodsData& row) {
             for (int chest = 0; chest < goods.count; ++chest)
                 chests.emplace(static_cast<int>(chests.size()), goods.goodID);
     return chests;
-}
-
-std::string jsonListOf(const std::vector<int>& numbers) {
-    std::string list;
-    for (const int number : numbers) list += (list.empty() ? "" : ",") + std::to_string(number);
-    return "[" + list + "]";
 }
 
 } // namespace
@@ -184,7 +179,7 @@ void HubLayer::connectingCallBack(std::map<int, int> chosen) {
 void HubLayer::sendClaim(int row, const ClaimChoice& choice) {
     const int index = selectedIndex();
     NetForm form = NetForm::ofPlayer().add("aid", entries[index].activeId).add("gid", row);
-    if (choice.idArr) form.add("idArr", jsonListOf(*choice.idArr), kRawJson);
+    if (choice.idArr) form.add("idArr", idListText(*choice.idArr), kRawJson);
     if (choice.goodID) form.add("goodID", *choice.goodID);
     if (choice.time) form.add("time", *choice.time, kBodyOnly);
     ITools::getInstance()->call("activitiesItem", form, this,

@@ -1,5 +1,6 @@
 #include "screens/campaign/ActorStationSelectLayer.h"
 
+#include "model/IdLists.h"
 #include "screens/campaign/Garrisons.h"
 #include "screens/campaign/StageParts.h"
 #include "ui/dialogs/HelpLayer.h"

@@ -52,8 +52,3 @@ std::map<int, int> bookStageRewards(const Json::Value& result, const char* place
     return goods;
 }
 
-std::string idListText(const std::vector<int>& ids) {
-    std::string list;
-    for (const int id : ids) list += (list.empty() ? "" : ",") + std::to_string(id);
-    return "[" + list + "]";
-}

@@ -28,6 +28,3 @@ void chooseTeamForStage(int warId);
 // Books the balances, the lord's experience and level, and the goods of a reply's result.
 // Answers its "goods", summed by id. `place` tells the tutorial where a level was reached.
 std::map<int, int> bookStageRewards(const Json::Value& result, const char* place);
-
-// "[101,102]", as requests list ids.
-std::string idListText(const std::vector<int>& ids);

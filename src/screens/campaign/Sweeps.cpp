@@ -1,5 +1,6 @@
 #include "screens/campaign/Sweeps.h"
 
+#include "model/IdLists.h"
 #include "model/PassInfoTool.h"
 #include "screens/campaign/MainQuestSweepLayer.h"
 #include "screens/campaign/StageParts.h"

@@ -2,6 +2,7 @@
 #include "screens/challenges/ThousandMilesWalkLayer.h"
 
 #include "data/JourneyRules.h"
+#include "model/IdLists.h"
 #include "model/PassInfoTool.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/campaign/Sweeps.h"

@@ -9,13 +9,11 @@
 #include "screens/city_war/GameInteriorLayer.h"
 #include "screens/city_war/PositionMainLayer.h"
 #include "screens/defence_wars/BossWithDefensiveLayer.h"
-#include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_growth/HeroPedigreeTableView.h"
 #include "screens/items/NewBookListLayer.h"
-#include "screens/roster/ActorListLayer.h"
+#include "screens/main_page/ScreenLinks.h"
 #include "screens/shops/AllShopLayer.h"
 #include "screens/story_hall/RomanceTableView.h"
-#include "screens/treasure_strengthening/TreasureFunLayer.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -46,41 +44,14 @@ enum TaskLink {
 enum WayLink { kFirstMallTab = 1, kLastMallTab = 6, kByVipShop = 7, kByArena = 8 };
 constexpr int kLeastVip = 5;
 
-struct WorkshopPlace {
-    bool strengthens; // on the strengthening tab, not the first
-    std::optional<int> function;
-};
-constexpr int kStrengtheningTab = 1;
 const std::map<int, WorkshopPlace> kWorkshopLinks = {
     {18, {false, 6}}, {19, {true, {}}}, {20, {true, 4}}, {21, {true, 5}}, {22, {true, 6}}, {37, {false, 5}},
     {38, {false, 2}}, {39, {false, 4}}, {40, {true, 7}}, {41, {true, 3}}, {42, {true, 2}},
 };
 
-void openWorkshop(const WorkshopPlace& place) {
-    auto* workshop = createRef<TreasureFunLayer>();
-    if (place.strengthens) workshop->chooseFunMenu(kStrengtheningTab);
-    if (place.function) workshop->setStrengthMenuState(*place.function);
-    openScreen(workshop);
-}
-
 void openDailyMap(int mapKind) {
     openScreen(createRef<ArmsChallengeLayer>());
     openScreen(DailyBattleLayer::create(mapKind, kNoWarId));
-}
-
-void openGeneralPage(int page) {
-    ActorListLayer* roster = ActorListLayer::create(kGeneralsRoster, true, 0);
-    openScreen(roster);
-    ActorDetailsLayer* details = ActorDetailsLayer::create(1, roster, roster->getFavourites(), false, kGeneralsRoster);
-    openScreen(details);
-    details->updateCurScenesShow(page);
-}
-
-void askForArena() {
-    if (history->playerInfo->getGloryIsOpen())
-        GetNetDateTool::getInstance()->sendCurPvpRequest();
-    else
-        GetNetDateTool::getInstance()->sendPvpRequest(0);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "core/NumberText.h"
 #include "model/HistoryGoods.h"
+#include "model/IdLists.h"
 #include "model/JsonFields.h"
 #include "model/ServerRecords.h"
 #include "net/ITools.h"

@@ -1,10 +1,8 @@
 #include "screens/welfare/AccumulatePointLayer.h"
 
-#include "core/NumberText.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "model/JsonFields.h"
-#include "net/ITools.h"
 #include "screens/welfare/TaskPlaces.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/kit/Countdown.h"
@@ -30,15 +28,6 @@ std::string remainingText(int seconds) {
     if (seconds < 1) return "";
     return Fmt("%d%s%02d%s%02d%s", seconds / kDay, LL("tian"), seconds % kDay / kHour, LL("shizhong1"),
                seconds % kHour / kMinute, LL("fenzhong1"));
-}
-
-int shownBoxes(const std::map<int, int>& thresholds) {
-    return std::min(static_cast<int>(thresholds.size()), kMostBoxes);
-}
-
-int thresholdOf(int boxId, const std::map<int, int>& thresholds) {
-    const auto found = thresholds.find(boxId);
-    return found == thresholds.end() ? 0 : found->second;
 }
 
 class AccumulatePointCell : public ListCell {
@@ -78,30 +67,10 @@ private:
 
 bool AccumulatePointLayer::init(const Json::Value& data) {
     if (!ListLayer::init()) return false;
-    initData(data);
+    day = DailyScore::read(data);
     initShow(jsonInt(data, "time"));
     updateShow();
     return true;
-}
-
-void AccumulatePointLayer::initData(const Json::Value& data) {
-    if (const Json::Value& tasks = jsonMember(data, "curTask"); tasks.isObject())
-        for (const std::string& name : tasks.getMemberNames()) {
-            const int id = StringToInt(name.c_str());
-            const ScoreActivityListData* known = vxData->m_mScoreActivity[id];
-            rows.push_back(
-                {id, jsonInt(tasks[name], "Type"), jsonInt(tasks[name], "status"), known ? known->name : ""});
-        }
-    if (const Json::Value& rewards = jsonMember(data, "reward"); rewards.isObject())
-        for (const std::string& name : rewards.getMemberNames())
-            if (const int id = StringToInt(name.c_str()); id > 0 && !jsonMember(rewards[name], "score").isNull())
-                thresholds[id] = jsonCount(rewards[name], "score");
-    takePoints(data);
-}
-
-void AccumulatePointLayer::takePoints(const Json::Value& data) {
-    score = jsonCount(data, "score", score);
-    for (const auto& [boxId, _] : jsonIdSet(jsonMember(data, "status"))) claimedBoxes.insert(boxId);
 }
 
 void AccumulatePointLayer::initShow(int remainTime) {
@@ -117,7 +86,7 @@ void AccumulatePointLayer::initShow(int remainTime) {
 
     addList(bg, {.view = {kRow.width, 212}, .cell = kRow}, {390, 155});
     addBar(bg);
-    for (int boxId = 1; boxId <= shownBoxes(thresholds); ++boxId) addBox(bg, boxId);
+    for (int boxId = 1; boxId <= shownBoxes(); ++boxId) addBox(bg, boxId);
 
     addButton(bg, "help", {.picture = picture("icon_3"), .press = Press::none, .anchor = kAtBottomLeft},
               middleOf(bg) + Vec2(126, 144), [] { openScreen(ActorDetailGuideLayer::create(kRules)); });
@@ -140,44 +109,30 @@ void AccumulatePointLayer::addBox(Node* bg, int boxId) {
                            place, [this, boxId] { SendNetRequest(boxId); });
     box.opened = addPicture(bg, picture("icon_2_2"), place, kAtBottom);
     box.opened->setName(Fmt("boxOpen%d", boxId - 1));
-    addLabel(bg, std::to_string(thresholdOf(boxId, thresholds)), {.size = 16, .color = kPale, .anchor = kAtTop},
+    addLabel(bg, std::to_string(day.thresholdOf(boxId)), {.size = 16, .color = kPale, .anchor = kAtTop},
              {place.x - 10, 88});
 }
 
-// Each box has a fifth of the bar, however far it lies from the one before.
-float AccumulatePointLayer::filledShare(int score, const std::map<int, int>& thresholds) {
-    int last = shownBoxes(thresholds);
-    while (last > 0 && score < thresholdOf(last, thresholds)) --last;
-    if (last == shownBoxes(thresholds)) return 1;
-    const int from = thresholdOf(last, thresholds), to = thresholdOf(last + 1, thresholds);
-    return (static_cast<float>(last) + static_cast<float>(score - from) / static_cast<float>(to - from)) / kMostBoxes;
-}
+int AccumulatePointLayer::shownBoxes() const { return std::min(static_cast<int>(day.thresholds.size()), kMostBoxes); }
 
 void AccumulatePointLayer::updateShow() {
-    scoreLab->setString(std::to_string(score));
+    scoreLab->setString(std::to_string(day.score));
     for (const auto& [boxId, box] : boxes) {
-        const bool isReached = score >= thresholdOf(boxId, thresholds);
-        const bool isOpened = isReached && claimedBoxes.count(boxId);
+        const bool isOpened = day.isOpened(boxId);
         box.opened->setVisible(isOpened);
         box.closed->setVisible(!isOpened);
-        box.closed->setEnabled(isReached);
+        box.closed->setEnabled(day.isReached(boxId));
     }
     const Size whole = lineSp->getTexture()->getContentSize();
-    lineSp->setTextureRect({0, 0, whole.width * filledShare(score, thresholds), whole.height});
+    lineSp->setTextureRect({0, 0, whole.width * day.filledShare(shownBoxes(), kMostBoxes), whole.height});
 }
 
 void AccumulatePointLayer::SendNetRequest(int boxId) {
-    const auto book = [this](const Json::Value& result) {
-        showRewards(result);
-        takePoints(result);
-        updateShow();
-    };
-    ITools::getInstance()->call("rewardScoreActivity", NetForm::ofPlayer().add("aid", 0).add("id", boxId), this, book,
-                                {.tag = "REWARDSCOREACTIVITY"});
+    day.claim(this, NetForm::ofPlayer().add("aid", 0).add("id", boxId), [this] { updateShow(); });
 }
 
 const AccumulatePointData* AccumulatePointLayer::getCellDataByIndex(int row) const {
-    return row >= 0 && row < itemCount() ? &rows[static_cast<size_t>(row)] : nullptr;
+    return row >= 0 && row < itemCount() ? &day.tasks[row] : nullptr;
 }
 
 ListCell* AccumulatePointLayer::makeCell() { return createRef<AccumulatePointCell>(this); }

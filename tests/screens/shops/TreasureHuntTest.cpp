@@ -155,15 +155,30 @@ TEST_F(TreasureHunt, ANewPlayersPackIsPaidOnceAndOfferedForAWeek) {
 
 using DailyPoints = TreasureHunt;
 
-TEST(DailyPointsBar, GivesEachBoxAFifth) {
+TEST(DailyPointsBar, GivesEachBoxAnEqualPart) {
     const std::map<int, int> five{{1, 10}, {2, 30}, {3, 50}, {4, 75}, {5, 100}};
     std::map<int, int> six = five;
     six[6] = 200;
-    const std::tuple<int, std::map<int, int>, float> cases[] = {
-        {0, five, 0},   {5, five, 0.1f}, {10, five, 0.2f}, {40, five, 0.5f},
-        {999, five, 1}, {0, {}, 1},      {100, six, 1},    {10, {{1, 10}, {2, 10}, {3, 20}}, 0.4f}};
-    for (const auto& [score, thresholds, share] : cases)
-        EXPECT_NEAR(AccumulatePointLayer::filledShare(score, thresholds), share, 1e-5) << score;
+    struct Case {
+        int score;
+        std::map<int, int> thresholds;
+        int boxes;
+        float share;
+    };
+    const Case cases[] = {{0, five, 5, 0},
+                          {5, five, 5, 0.1f},
+                          {40, five, 5, 0.5f},
+                          {999, five, 5, 1},
+                          {0, {}, 0, 1},
+                          {100, six, 5, 1},
+                          {10, {{1, 10}, {2, 10}, {3, 20}}, 3, 0.4f},
+                          {65, {{1, 20}, {2, 50}, {3, 100}, {4, 150}}, 4, 0.46f}};
+    for (const Case& each : cases) {
+        DailyScore day;
+        day.thresholds = each.thresholds;
+        day.score = each.score;
+        EXPECT_NEAR(day.filledShare(each.boxes, 5), each.share, 1e-5) << each.score;
+    }
 }
 
 TEST_F(DailyPoints, TasksOpenBoxesOnceADay) {

@@ -1,0 +1,106 @@
+// Days of a player who does not leave the game, as the welfare hub shows them.
+#include "host/gallery/Hubs.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/Clock.h"
+#include "server/ServerTables.h"
+#include "tests/screens/mail/ClaimTest.h"
+#include "tests/screens/shops/ShopTest.h"
+
+namespace {
+
+using Amounts = ShopTest::Amounts;
+
+class WelfareJourney : public ClaimTest {
+protected:
+    void SetUp() override {
+        ClaimTest::SetUp();
+        // A Monday, so that a round of a week lasts for the whole journey.
+        options.clock->advance(leftOf(kWeek, options.clock->now()) + kHour);
+        logIn();
+    }
+    void closeScreens() {
+        container->removeAllChildren();
+        frames();
+    }
+    // The hub signs the player in when it opens.
+    void visit(int type) {
+        closeScreens();
+        openHubAt(kWelfareHub, type);
+        ASSERT_TRUE(untilAnswered());
+        frames(2);
+        close("CompleteSign");
+    }
+    // What the entry brings by being opened.
+    Amounts broughtBy(int type) {
+        visit(kSignInEntry);
+        const Amounts before = ShopTest::holdings();
+        visit(type);
+        return ShopTest::changeSince(before);
+    }
+    bool isHot(int kind) {
+        const Json::Value news = ask("GameTimer");
+        return jsonBool(news, kind == kWishEntry ? "desireGoodsHot" : "scoreActivityHot");
+    }
+    void tapAndWait(const std::string& name) {
+        tapOn(name);
+        ASSERT_TRUE(untilAnswered());
+        frames();
+    }
+};
+
+TEST_F(WelfareJourney, WishesComeOneADayInThePlayersOrderAndWaitForHim) {
+    EXPECT_TRUE(isHot(kWishEntry));
+    visit(kWishEntry);
+    for (const int slot : {4, 0, 2, 2}) tapOn(Fmt("goodSp%d", slot)); // once each
+    for (const int type : {kScoreEntry, kWishEntry}) tapAndWait(Fmt("entry%d", type));
+    EXPECT_TRUE(isShown("rewardSp2") && !isShown("rewardSp3")) << "what he has chosen stays until it is sent";
+    tapOn("rewardSp1");
+    for (const int slot : {0, 6, 8}) tapOn(Fmt("goodSp%d", slot));
+    tapAndWait("mallItem");
+    EXPECT_FALSE(isHot(kWishEntry));
+    EXPECT_TRUE(
+        ask("selectDesireGoods", NetForm::ofPlayer().add("newOrder", "[101,102,103,104,105]", kRawJson)).isNull());
+
+    for (const int wish : {105, 103, 101, 107, 109}) {
+        EXPECT_EQ(broughtBy(kWishEntry), Amounts());
+        options.clock->advance(wish == 103 ? 3 * kDay : kDay); // days on which he doesn't come bring none
+        EXPECT_TRUE(isHot(kWishEntry));
+        EXPECT_EQ(broughtBy(kWishEntry), goodsOfText(jsonText(serverRow("server_wishes", "id", wish), "goods")));
+    }
+    close("TakeGoodsLayer");
+    for (int slot = 0; slot < 5; ++slot) tapOn(Fmt("goodSp%d", slot));
+    tapAndWait("mallItem");
+    const Amounts before = ShopTest::holdings();
+    logIn();
+    EXPECT_EQ(ShopTest::changeSince(before), Amounts());
+    EXPECT_EQ(broughtBy(kWishEntry), Amounts());
+}
+
+TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
+    visit(kScoreEntry);
+    EXPECT_TRUE(isShown("boxArmature0") && !isShown("boxArmature1"));
+    EXPECT_TRUE(isHot(kScoreEntry));
+    const Amounts before = ShopTest::holdings();
+    tapAndWait("boxMenu1");
+    EXPECT_TRUE(close("AccumulateShowReward")) << "too few points: it only tells what is inside";
+    tapAndWait("boxMenu0");
+    EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}}));
+    EXPECT_TRUE(close("TakeGoodsLayer") && isShown("boxOpen0") && !isShown("boxMenu0"));
+    EXPECT_FALSE(isHot(kScoreEntry));
+
+    tapOn("menuSp"); // buying in the mall
+    seconds(1.1f);
+    ASSERT_TRUE(untilAnswered());
+    EXPECT_TRUE(opened("ShoppingMallLayer"));
+    EXPECT_FALSE(opened("OperateWelfareLayer"));
+
+    options.clock->advance(kDay);
+    visit(kScoreEntry);
+    EXPECT_TRUE(isShown("boxArmature0"));
+    const Amounts after = ShopTest::holdings();
+    logIn();
+    EXPECT_EQ(ShopTest::changeSince(after), Amounts());
+}
+
+} // namespace
