@@ -1,6 +1,7 @@
 // Days of a player who does not leave the game, as the welfare hub shows them.
-#include "host/gallery/Hubs.h"
 #include "model/JsonFields.h"
+#include "net/GetNetDateTool.h"
+#include "screens/welfare/OperateWelfareLayer.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/ServerTables.h"
@@ -26,10 +27,13 @@ protected:
     // The hub signs the player in when it opens.
     void visit(int type) {
         closeScreens();
-        openHubAt(kWelfareHub, type);
+        GetNetDateTool::getInstance()->sendSignRequest();
         ASSERT_TRUE(untilAnswered());
         frames(2);
         close("CompleteSign");
+        static_cast<OperateWelfareLayer*>(opened("OperateWelfareLayer"))->showEntry(type);
+        ASSERT_TRUE(untilAnswered());
+        frames(2);
     }
     // What the entry brings by being opened.
     Amounts broughtBy(int type) {
@@ -89,10 +93,10 @@ TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
     EXPECT_TRUE(close("TakeGoodsLayer") && isShown("boxOpen0") && !isShown("boxMenu0"));
     EXPECT_FALSE(isHot(kScoreEntry));
 
-    tapOn("menuSp"); // buying in the mall
+    tapOn("menuSp"); // raising generals
     seconds(1.1f);
     ASSERT_TRUE(untilAnswered());
-    EXPECT_TRUE(opened("ShoppingMallLayer"));
+    EXPECT_TRUE(opened("ActorListLayer"));
     EXPECT_FALSE(opened("OperateWelfareLayer"));
 
     options.clock->advance(kDay);
