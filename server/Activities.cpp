@@ -94,8 +94,9 @@ Json::Value describeRow(const ActivityRow& row) {
     listGoods(told);
     const Json::Value& product = serverRowNamed("vxpay", "charge_id", jsonText(told, "name"));
     const int fen = product.isNull() ? jsonInt(told, "fen") : jsonInt(product, "price");
-    for (const char* own : {"fen", "deed", "of", "prizes"}) told.removeMember(own);
+    for (const char* own : {"fen", "deed", "of"}) told.removeMember(own);
     if (fen > 0) told["price"] = row.activity.money(fen);
+    if (const ActivityRules* rules = rulesOf(row.activity); rules && rules->describe) rules->describe(told);
     return told;
 }
 

@@ -42,6 +42,8 @@ struct ActivityRules {
     std::function<void(ServerCall&, const ActivityRow&, int times, Json::Value& result)> give = nullptr;
     // What the panel is told when the player opens it, for types that ask then: nothing.
     std::function<void(ServerCall&, const Activity&, Json::Value& result)> state = nullptr;
+    // Changes what the lists say of a row.
+    std::function<void(Json::Value& told)> describe = nullptr;
     // Answers the claim itself, in place of `earned`, `price` and `give`; it is counted all the same.
     std::function<Json::Value(ServerCall&, const ActivityRow&)> claim = nullptr;
 };

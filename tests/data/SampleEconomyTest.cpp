@@ -141,15 +141,19 @@ protected:
     }
     Goods worn() { return goodsIn(kWorn) + treasures(); }
 
-    // Exchanges and lucky draws.
+    // Exchanges, draws and the treasure dig.
     Trades activities() {
         Trades trades;
         for (const Json::Value& activity : table("server_activities"))
             for (const Json::Value& row : activity["rows"]) {
-                if (row.isMember("consume")) trades.push_back({goodsOf(row["consume"]), goodsOf(row["goods"])});
-                if (!row.isMember("consumeArr")) continue;
-                for (const Json::Value& prize : row["goods"])
-                    trades.push_back({goodsOf(row["goodID"]), goodsOf(prize["goodID"])});
+                const Json::Value& price = row[row.isMember("consumeArr") ? "goodID" : "consume"];
+                if (price.isNull()) continue;
+                Goods gives = goodsOf(row["common"]);
+                if (!row["goods"].isArray()) gives.merge(goodsOf(row["goods"]));
+                if (row["goods"].isArray())
+                    for (const Json::Value& prize : row["goods"]) gives.merge(goodsOf(prize["goodID"]));
+                for (const Json::Value& group : row["groups"]) gives.merge(goodsOf(group["goods"]));
+                trades.push_back({goodsOf(price), gives});
             }
         return trades;
     }

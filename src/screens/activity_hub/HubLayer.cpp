@@ -138,7 +138,9 @@ void HubLayer::askState() { setClickElemByIndex(selectedIndex(), true); }
 bool HubLayer::showEntry(int type) {
     const auto entry = std::ranges::find(entries, type, &ActiveElemData::type);
     if (entry == entries.end()) return false;
-    setClickElemByIndex(static_cast<int>(entry - entries.begin()), false);
+    const int index = static_cast<int>(entry - entries.begin());
+    scrollToItem(index);
+    setClickElemByIndex(index, false);
     return true;
 }
 

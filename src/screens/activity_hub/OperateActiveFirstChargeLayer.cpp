@@ -1,6 +1,7 @@
 #include "screens/activity_hub/OperateActiveFirstChargeLayer.h"
 
 #include "net/GetNetDateTool.h"
+#include "screens/activity_hub/ActiveRows.h"
 #include "screens/activity_hub/OneTimeReward.h"
 #include "screens/shops/ShoppingMallData.h"
 #include "ui/kit/Kit.h"
@@ -19,8 +20,7 @@ float firstIconOf(size_t count) { return count > 4 ? 33.0f : 217.0f - 46.0f * st
 
 bool OperateActiveFirstChargeLayer::init(const Json::Value& record) {
     if (!YxLayer::init()) return false;
-    const ActiveElemData activity = readActivity(jsonMember(record, "activities"), false);
-    activeId = activity.activeId;
+    activity = readActivity(jsonMember(record, "activities"), false);
     addChild(LayerColor::create(kVeil));
     Sprite* page = addPicture(this, "img_ui/recharge/bg_1.png", uiScreenCentre());
     const Size size = page->getContentSize();
@@ -64,19 +64,17 @@ void OperateActiveFirstChargeLayer::addTabs(const Node* page) {
 
 void OperateActiveFirstChargeLayer::updataMenuState() {
     using enum OneTimeReward::State;
-    const PlayerInfo& player = *history->playerInfo;
-    const auto claims = player.activityCounters.find(activeId);
-    const bool isReceived = claims != player.activityCounters.end() && claims->second.contains(kRow);
-    reward->showState(isReceived ? received : player.purchaseRecord.empty() ? unearned : claimable);
+    const bool hasBought = !history->playerInfo->purchaseRecord.empty();
+    reward->showState(timesClaimed(activity, kRow) != 0 ? received : hasBought ? claimable : unearned);
 }
 
 void OperateActiveFirstChargeLayer::claim() {
     const auto claimed = [this](const Json::Value& result) {
         showRewards(result, true);
-        history->playerInfo->activityCounters[activeId][kRow] = 1;
+        history->playerInfo->activityCounters[activity.activeId][kRow] = 1;
         updataMenuState();
         Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("GameMainPage_updatePosition");
     };
-    const NetForm form = NetForm::ofPlayer().add("aid", activeId).add("gid", kRow);
+    const NetForm form = NetForm::ofPlayer().add("aid", activity.activeId).add("gid", kRow);
     ITools::getInstance()->call("activitiesItem", form, this, claimed, {.tag = "RECEIVE_ACTIVE_GOODS"});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/YxLayer.h"
+#include "screens/activity_hub/ActiveElemData.h"
 
 class OneTimeReward;
 
@@ -26,6 +27,6 @@ private:
     void addTabs(const Node* page);
     void claim();
 
-    int activeId = 0;
+    ActiveElemData activity;
     OneTimeReward* reward = nullptr;
 };
