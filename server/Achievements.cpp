@@ -10,8 +10,6 @@ namespace {
 
 constexpr int kMostFeats = 10000; // of a kind in one battle
 
-bool isBattleFeat(int type) { return (type >= 2 && type <= 13) || (type >= 52 && type <= 57); }
-
 const Json::Value& recordOf(const Json::Value& player, int type) {
     return jsonMember(jsonMember(player, "achievement"), std::to_string(type).c_str());
 }
@@ -47,6 +45,8 @@ const ServesFunction getAchievementAward("getAchievementAward", [](ServerCall& c
 });
 
 } // namespace
+
+bool isBattleFeat(int type) { return (type >= 2 && type <= 13) || (type >= 52 && type <= 57); }
 
 int achievementProgress(const Json::Value& player, int type) {
     return type == kVipLevelReached ? vipLevel(player) : jsonCount(recordOf(player, type), "num");

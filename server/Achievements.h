@@ -16,6 +16,7 @@ enum AchievementType {
 
 int achievementProgress(const Json::Value& player, int type);
 void countAchievement(Json::Value& player, int type, int count);
+bool isBattleFeat(int type);
 // What a battle's report tells, type to count.
 void countFeats(Json::Value& player, const Json::Value& feats);
 // Brings up to date what can be read off the record. Done before any handler sees it, so that a

@@ -14,6 +14,8 @@ constexpr const char* kNoGeneral = "该武将不存在。";
 constexpr const char* kNoItem = "该装备不存在。";
 constexpr const char* kNoSeals = "玉符不足。";
 
+constexpr int kGearExpOfBlow = 2, kGearExpOfLevel = 100;
+
 constexpr struct {
     const char* name;
     const char* itemType; // of his class
@@ -97,14 +99,21 @@ ServerFunction aboutGear(Handler handle) {
     };
 }
 
-Json::Value raiseGear(ServerCall& call, const Json::Value& general, Json::Value& gear) {
+// What it has learned towards the next level makes that one cheaper.
+int priceOfGearLevel(const Json::Value& gear, bool special) {
     const int level = jsonInt(gear, "lv") + 1;
-    const int price =
-        jsonInt(serverRow("net_equipup", "lv", level), "consume") * gearLevelFactor(isSpecialGeneral(general), level);
+    const int price = jsonInt(serverRow("net_equipup", "lv", level), "consume");
+    const auto lacking = static_cast<float>(kGearExpOfLevel - jsonInt(gear, "EXP")) / kGearExpOfLevel;
+    return static_cast<int>(std::ceil(lacking * static_cast<float>(price))) * gearLevelFactor(special, level);
+}
+
+Json::Value raiseGear(ServerCall& call, const Json::Value& general, Json::Value& gear) {
+    const int level = jsonInt(gear, "lv") + 1, price = priceOfGearLevel(gear, isSpecialGeneral(general));
     if (price <= 0 || level > jsonInt(itemRow(jsonInt(gear, "goodID")), "max_lv"))
         return call.refuse("装备已达最高等级。");
     if (!takeGoods(call.player, {{kJadeSeal, price}})) return call.refuse(kNoSeals);
     gear["lv"] = level;
+    gear["EXP"] = 0;
     return sealsLeft(call.player);
 }
 
@@ -140,6 +149,7 @@ Json::Value advanceGear(ServerCall& call, Json::Value& general, Json::Value& gea
     if (!takeGoods(call.player, price)) return call.refuse("材料不足。");
     gear["goodID"] = next["good_id"];
     gear["lv"] = 1;
+    gear["EXP"] = 0;
     general["STlv"] = std::min(jsonInt(general, "STlv") + 1, highestStrengthening());
 
     Json::Value result;
@@ -158,5 +168,18 @@ void giveGear(Json::Value& general) {
         if (general["gear"].isMember(kind.name)) continue;
         const Json::Value gear = gearOfLevel(general, kind.itemType, kind.startsGrown);
         if (!gear.isNull()) general["gear"][kind.name] = gear;
+    }
+}
+
+void exerciseGear(Json::Value& general, int dealt, int taken) {
+    giveGear(general);
+    for (const auto& [place, blows] : {std::pair("one", dealt), std::pair("two", taken)}) {
+        if (!general["gear"].isMember(place)) continue;
+        Json::Value& gear = general["gear"][place];
+        const int level = jsonInt(gear, "lv"), highest = jsonInt(itemRow(jsonInt(gear, "goodID")), "max_lv");
+        const int pool = jsonInt(gear, "EXP") + kGearExpOfBlow * blows;
+        if (level >= highest) continue;
+        gear["lv"] = std::min(level + pool / kGearExpOfLevel, highest);
+        gear["EXP"] = gear["lv"] == highest ? 0 : pool % kGearExpOfLevel;
     }
 }

@@ -9,6 +9,7 @@
 #include "server/FormOrder.h"
 #include "server/GeneralRoles.h"
 #include "server/Ladders.h"
+#include "server/Levels.h"
 #include "server/ServerTables.h"
 #include "server/Wars.h"
 
@@ -26,22 +27,37 @@ bool teaches(const War& war) {
     return war.table != "thousand_miles_walk" && war.table != "net_bosswar" && war.table != "net_jushachengta_war";
 }
 
+int blowsOf(const Json::Value& report, const char* kind) { return std::clamp(jsonInt(report, kind), 0, kMostBlows); }
+
 int experienceOf(const Json::Value& report, const War& war) {
-    const int blows = kBlowsForVictory + std::clamp(jsonInt(report, "atkNum"), 0, kMostBlows);
+    const int blows = kBlowsForVictory + blowsOf(report, "atkNum");
     return blows * (kBlowExperience + jsonInt(*war.row, "hExp")) + std::clamp(jsonInt(report, "exp"), 0, kMostBonus);
+}
+
+// The boss chapter's start names no team and its report no blows, only where each general's effects come from.
+bool namesNoTeam(const War& war) { return war.table == "dic_yellowsky_preBossWar"; }
+
+std::set<int> reportedTeam(const ServerCall& call) {
+    std::set<int> team;
+    for (const Json::Value& general : jsonMember(jsonMember(call.fields, "seidList"), "actor_info_list"))
+        if (jsonInt(general, "relation", -1) == kOwnCamp) team.insert(jsonInt(general, "actor_id") + 1);
+    return team;
 }
 
 // Also after a defeat, so that the client forgets what they learned in it.
 void tellGenerals(ServerCall& call, const FoughtWar& fought, Json::Value& result) {
     const Json::Value& reports = jsonMember(call.fields, "arr");
-    for (const int heroId : fought.team) {
+    const bool isUncounted = namesNoTeam(fought.war);
+    for (const int heroId : isUncounted ? reportedTeam(call) : std::set(fought.team.begin(), fought.team.end())) {
         Json::Value* general = findGeneral(call.player, heroId);
         if (!general) continue;
         const Json::Value& report = jsonMember(reports, std::to_string(heroId).c_str());
-        if (fought.won && teaches(fought.war) && !report.isNull())
+        if (fought.won && teaches(fought.war) && (isUncounted || !report.isNull())) {
             teachGeneral(*general, experienceOf(report, fought.war));
+            exerciseGear(*general, blowsOf(report, "atkNum"), blowsOf(report, "beAtkNum"));
+        }
         Json::Value& told = result["newHeroes"].append(Json::objectValue);
-        for (const char* member : {"heroID", "lv", "EXP"}) told[member] = (*general)[member];
+        for (const char* member : {"heroID", "lv", "EXP", "gear"}) told[member] = (*general)[member];
     }
 }
 

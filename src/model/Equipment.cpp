@@ -4,6 +4,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
+#include "model/ServerRecords.h"
 
 namespace {
 
@@ -57,6 +58,14 @@ bool dress(HistoryActor& general, HistoryGoods item) {
     if (slot == general.equipSlots.at(HistoryActor::kOutfitSlot))
         general.outfitItems[item.getGoodsId()] = item.getGoodCE();
     return true;
+}
+
+void wearPlainGear(HistoryActor& general, std::map<int, ConsumeElem> gear) {
+    for (auto& [slot, record] : gear) {
+        HistoryGoods told(&record);
+        if (told.isGoods()) general.equipSlots[slot]->setGoods(&told);
+    }
+    if (!gear.empty()) general.UpdataGoodEffect(1);
 }
 
 bool unequip(HistoryActor& general, int slot) {

@@ -2,6 +2,9 @@
 // The instances in the slots stay, so that screens can hold them.
 #pragma once
 
+#include <map>
+
+struct ConsumeElem;
 class HistoryActor;
 class HistoryGoods;
 
@@ -15,6 +18,9 @@ bool equip(HistoryActor& general, HistoryGoods* item);
 // Gives him a copy of the item, as a record of the server says; the bag stays as it is. False when no
 // slot takes it.
 bool dress(HistoryActor& general, HistoryGoods item);
+
+// By slot, as the server names it: in place of what his level gives him, or of what a battle made of it.
+void wearPlainGear(HistoryActor& general, std::map<int, ConsumeElem> gear);
 
 // Into the bag. False for an empty slot.
 bool unequip(HistoryActor& general, int slot);

@@ -62,11 +62,13 @@ void History::welcomeGeneral(int heroId) {
     NewActorJoinOwn(&date, true, -1, nullptr, true);
 }
 
-// A general knows all the outfits that there are for him, worn or not.
+// A general knows all the outfits that there are for him and gains by them, worn or not.
 void History::rememberOutfit(const HistoryGoods& item) {
     if (item.GetGoodsType() != GoodsItem::outfit) return;
     const auto general = actorMap.find(item.getGoodAttr()->shizhuang - 1);
-    if (general != actorMap.end()) general->second->outfitItems[item.getGoodsId()] = item.getGoodCE();
+    if (general == actorMap.end()) return;
+    general->second->outfitItems[item.getGoodsId()] = item.getGoodCE();
+    general->second->UpdataGoodEffect(1);
 }
 
 void History::packGoodsReduce(int goodsId, std::string netId, int count) {

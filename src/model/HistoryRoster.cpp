@@ -47,15 +47,6 @@ void rebuild(HistoryActor* general) {
     general->UpdateSkills(0);
 }
 
-// The plain gear that the server names takes the place of what his level would give him.
-void wearRaisedGear(HistoryActor* general, std::map<int, ConsumeElem> gear) {
-    for (auto& [slot, record] : gear) {
-        HistoryGoods raised(&record);
-        if (raised.isGoods()) general->equipSlots[slot]->setGoods(&raised);
-    }
-    if (!gear.empty()) general->UpdataGoodEffect(1);
-}
-
 } // namespace
 
 bool History::isOwnActor(int heroId) const {
@@ -124,7 +115,7 @@ void History::NewActorJoinOwn(ActorJoinOwnDate* date, bool join, int position, H
     applyGrowth(general, *date);
     applySources(general, *date);
     rebuild(general);
-    wearRaisedGear(general, date->gear);
+    wearPlainGear(*general, date->gear);
     if (!join) return;
     joinRoster(date->actorId, position);
     if (!copy && date->heroCE != 0) heroCEMap[date->actorId] = std::max(date->heroCE, 0);

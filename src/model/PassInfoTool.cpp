@@ -1,13 +1,14 @@
 #include "model/PassInfoTool.h"
 
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 
 namespace {
 
-constexpr int kJourneyMap = 8, kArmsMap = 9;
+constexpr int kArmsMap = 9;
 constexpr int kFirstWeekWar = 3000; // greater keys are wars
 constexpr int kFirstExpeditionLevel = 2001;
 constexpr int kExpeditionLevels = 3;
@@ -82,7 +83,8 @@ void PassInfoTool::AddBattleWinDate(int warId, int stars) {
     const NetWarInfo* war = vxData->m_mNetWarInfo[warId];
     const NetMapName* map = war ? vxData->m_mNetMapName[war->mapid] : nullptr;
     if (!map) return;
-    if (map->maptype == kJourneyMap) addSpacialWeekEvent(warId);
+    // The guild bosses stand on a map of the journey, too.
+    if (war->battleType == kJourneyBattle) addSpacialWeekEvent(warId);
     if (!countsPlays(map->maptype)) return;
     addOnlyBattleWar(warId);
     if (stars > 0) addWarStarNum(warId, stars);

@@ -5,6 +5,7 @@
 #include "model/Balances.h"
 #include "model/BattleField.h"
 #include "model/BattleTypes.h"
+#include "model/Equipment.h"
 #include "model/JsonFields.h"
 #include "model/LordLevel.h"
 #include "model/NewPlayerPopGiftData.h"
@@ -36,12 +37,15 @@ void takeBalances(const Json::Value& result, std::initializer_list<int> goodsIds
 
 void bookVictory(int stars) {
     PassInfoTool* progress = PassInfoTool::getInstance();
-    const bool isNew = !progress->isFirstPass(history->curWarId);
+    const bool hadStars = progress->getWarStarNumByWarId(history->curWarId) > 0;
     progress->AddBattleWinDate(history->curWarId, stars);
     const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
     if (!war) return;
-    // A stage yields its silver once, however often it is won.
-    if (isNew) progress->addSilverCoinProduceNum(war->silverProduce);
+    // A stage yields silver, and stores it, from its first star on.
+    if (!hadStars && progress->getWarStarNumByWarId(history->curWarId) > 0) {
+        progress->addSilverCoinProduceNum(war->silverProduce);
+        progress->addSilverCoinStockNum(war->inventoryCeiling);
+    }
     if (war->battleType != kJourneyBattle) return;
     for (const HistoryActor* general : armyOf(kOwnCamp))
         ++history->playerInfo->weekHeroPlayCounts[history->battleWarDifficulty + 1][general->actorId + 1];
@@ -122,7 +126,8 @@ void BattleSuccessOrDefeatLayer::AddOneGoods(const Json::Value& record) {
     rewardGoods[goods.getGoodID()] += goods.getCount();
 }
 
-// The server's word replaces what he has learned in the battle, and any level that the war forced on him.
+// The server's word replaces what he and his gear have learned in the battle, and any level that the war forced
+// on him.
 void BattleSuccessOrDefeatLayer::takeGeneral(const Json::Value& record) {
     const int heroId = jsonInt(record, "heroID");
     HistoryActor* general = generalOf(heroId);
@@ -137,6 +142,9 @@ void BattleSuccessOrDefeatLayer::takeGeneral(const Json::Value& record) {
     general->SetActorLv(level, 0);
     general->SetActorOldLv(0, 0);
     general->exp = jsonCount(record, "EXP", general->exp);
+    HeroElem told;
+    told.loadJson(record);
+    wearPlainGear(*general, std::move(told.gear));
     if (level > former) levelledHeroes[heroId] = 1;
     if (level != former || wasForced) {
         general->InitFiveAllAbility();

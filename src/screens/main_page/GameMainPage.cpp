@@ -120,16 +120,16 @@ void GameMainPage::onExit() {
 
 // --- the levy and the timed gift --------------------------------------------
 
-// Nobody waits for these two: the page may be gone when they answer.
+// Nobody waits for these two: the page may be gone when they answer. The silver is booked all the same.
 void GameMainPage::SendNetRequest() {
-    const auto levied = [this](const Json::Value& result) {
+    const auto levied = [page = Weak<GameMainPage>(this)](const Json::Value& result) {
         if (jsonMember(result, "silver").isInt()) {
-            addCollectionArmature();
+            if (page) page->addCollectionArmature();
             history->setMoney(jsonInt(result, "silver"));
         }
         if (jsonMember(result, "stock").isInt()) NetPromptTool::getInstance()->setStockNum(jsonInt(result, "stock"));
     };
-    ITools::getInstance()->call("Harvest", NetForm::ofPlayer(), this, levied, {.waits = false});
+    ITools::getInstance()->call("Harvest", NetForm::ofPlayer(), NetPromptTool::getInstance(), levied, {.waits = false});
 }
 
 void GameMainPage::SendIsGiftRequest() {
