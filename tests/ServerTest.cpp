@@ -1,13 +1,17 @@
 #include "tests/ServerTest.h"
 
+#include "core/Chess.h"
 #include "core/GameSettings.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
+#include "model/PlayerInfo.h"
 #include "net/ITools.h"
 #include "net/ServerTool.h"
 #include "screens/main_page/GameMainPage.h"
+#include "server/Clock.h"
 #include "server/Veteran.h"
 #include "tests/Paths.h"
+#include "tests/PlayerFacts.h"
 #include "tests/data/TableFolder.h"
 #include "tests/engine/TestServer.h"
 
@@ -19,6 +23,12 @@ std::shared_ptr<RefereeProcess> patientReferee() {
     settings.patience = std::chrono::minutes(3);
     static const auto referee = std::make_shared<RefereeProcess>(settings);
     return referee;
+}
+
+void takeRecord(const Json::Value& record, bool isNew) {
+    ServerTool::getInstance()->loadPlayerInitData(record, isNew);
+    history->loadUserData();
+    history->initNetDate();
 }
 
 } // namespace
@@ -46,6 +56,7 @@ void ServerTest::SetUp() {
 }
 
 void ServerTest::TearDown() {
+    if (!isOneSided && !HasFailure() && isInGame()) expectSameAtNextLogin();
     HttpClient::getInstance()->cancelAll();
     ServerTool::getInstance()->setCurServer(ITools::getInstance()->getAccountServer());
     GameTest::TearDown();
@@ -53,6 +64,49 @@ void ServerTest::TearDown() {
     keepStore(std::exchange(vxData, formerData));
     server.reset();
     std::filesystem::remove_all(options.store);
+}
+
+bool ServerTest::isInGame() const {
+    const int account = ITools::getInstance()->getAccountServer();
+    return !history->playerInfo->getuniqueCode().empty() && ServerTool::getInstance()->getCurServer() != account;
+}
+
+Json::Value ServerTest::nextRecord() {
+    const ServerTool* servers = ServerTool::getInstance();
+    const CloudClient::Reply reply = client().call(
+        "getPlayerInfo",
+        {{"objID", servers->getObjID()}, {"deviceType", "android"}, {"serverID", servers->getCurServer()}},
+        {{"markCode", servers->getMarkCode()}});
+    if (jsonInt(reply.result, "t") == 1) return reply.result;
+    ADD_FAILURE() << "No new login: " << reply.text;
+    return {};
+}
+
+void ServerTest::catchUp() {
+    takeRecord(nextRecord(), false);
+    untilAnswered();
+    isOneSided = false;
+}
+
+// Into a game state of its own, in which nothing is left of the former one.
+void ServerTest::expectSameAtNextLogin() {
+    // The client hears of a new day at its next login.
+    if (dayOf(ServerTool::getInstance()->getServerTime()) != dayOf(options.clock->now())) return;
+    application->removeAllFunctionLayer();
+    kernel->removeAllScreen();
+    kernel->OnTimer();
+    // Some screens ask as they close. Nothing may be thrown here: the test has more to clean up.
+    ASSERT_TRUE(stepUntil([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
+    const PlayerFacts held = playerFacts();
+
+    const Json::Value record = nextRecord();
+    if (record.isNull()) return;
+    History* const played = std::exchange(history, new History);
+    history->loadInitialData();
+    takeRecord(record, false);
+    const std::string changes = differences(held, playerFacts());
+    EXPECT_TRUE(changes.empty()) << "The next login brings something else:\n" << changes;
+    delete std::exchange(history, played);
 }
 
 void ServerTest::restartServer() {
@@ -66,10 +120,13 @@ void ServerTest::grantUnserved() {
     restartServer();
 }
 
-bool ServerTest::until(const std::function<bool()>& holds) { return stepUntil(holds); }
+bool ServerTest::until(const std::function<bool()>& holds, const char* file, int line) {
+    if (!stepUntil(holds)) throw std::runtime_error(Fmt("waited in vain at %s:%d", file, line));
+    return true;
+}
 
-bool ServerTest::untilAnswered() {
-    return until([] { return HttpClient::getInstance()->getOpenRequests() == 0; });
+bool ServerTest::untilAnswered(const char* file, int line) {
+    return until([] { return HttpClient::getInstance()->getOpenRequests() == 0; }, file, line);
 }
 
 namespace {
@@ -99,31 +156,32 @@ public:
 } // namespace
 
 void ServerTest::logIn(const std::string& nickname) {
+    isOneSided = false;
     LoginSteps steps;
     ServerTool* servers = ServerTool::getInstance();
     servers->setCurServer(ITools::getInstance()->getAccountServer());
     const CloudClient::Fields account = {{"kind", 0}, {"name", "player01"}, {"password", "secret1"}};
     client().call("userRegister", account); // past the game, which would praise him for it
     history->loginInfo->SendLoginOrRegister(LoginInfo::login, LoginInfo::account, "player01", "secret1", &steps);
-    ASSERT_TRUE(until([&] { return steps.isLoggedIn; }));
+    until([&] { return steps.isLoggedIn; });
     steps.ask("getPlayerInfo");
-    ASSERT_TRUE(until([&] { return steps.result.isObject(); }));
+    until([&] { return steps.result.isObject(); });
     const bool isNew = jsonInt(steps.result, "t") != 1;
     if (isNew) {
         steps.ask("playerInit", nickname);
-        ASSERT_TRUE(until([&] { return steps.result.isObject(); }));
+        until([&] { return steps.result.isObject(); });
     }
-    servers->loadPlayerInitData(steps.result, isNew);
-    history->loadUserData();
-    history->initNetDate();
+    takeRecord(steps.result, isNew);
+    // A wait of the login's own calls would swallow the test's first tap.
+    untilAnswered();
 }
 
 void ServerTest::logInVeteran() {
+    isOneSided = false;
     const auto isIn = std::make_shared<bool>(false);
     logInAsVeteran([isIn] { *isIn = true; });
-    ASSERT_TRUE(until([&] { return *isIn; }));
-    // A wait that the login leaves open would swallow the test's first tap.
-    ASSERT_TRUE(untilAnswered());
+    until([&] { return *isIn; });
+    untilAnswered();
 }
 
 void ServerTest::closeOffers() {
@@ -132,7 +190,7 @@ void ServerTest::closeOffers() {
     ASSERT_TRUE(city);
     for (int i = 0; i < kMost; ++i) {
         seconds(1); // each comes a moment after the one before
-        ASSERT_TRUE(untilAnswered());
+        untilAnswered();
         frames(2);
         if (city->isInFront()) return;
         const Node* close = find("close", container->getChildren().back());

@@ -19,6 +19,8 @@ protected:
         logInVeteran();
     }
     void TearDown() override {
+        // What a battle teaches counts once it has been reported.
+        if (BattleScreen::current()) changesOneSide();
         kernel->removeAllScreen();
         kernel->OnTimer(); // deletes them while their game state is still there
         BattleActor::clearMoveList();
@@ -26,8 +28,9 @@ protected:
     }
 
     // --- starting ---------------------------------------------------------
-    // As the team's screen does it. The team are hero ids.
-    static void startWar(int warId, const std::vector<int>& team = {1, 2, 3}, int battleType = kCampaignBattle) {
+    // As the team's screen does it, but the server hears nothing. The team are hero ids.
+    void startWar(int warId, const std::vector<int>& team = {1, 2, 3}, int battleType = kCampaignBattle) {
+        changesOneSide();
         std::map<int, int> slots;
         for (const int heroId : team) slots.emplace(static_cast<int>(slots.size()), heroId);
         history->curWarId = warId;

@@ -182,12 +182,50 @@ std::string TestServer::url(const std::string& scheme, const std::string& path) 
     return scheme + "://localhost:" + std::to_string(port) + path;
 }
 
-bool stepUntil(const std::function<bool()>& holds, double seconds) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+const Clock::time_point suiteStart = Clock::now();
+
+// ctest ends the suite at its time; what is left then is for the test's own end.
+Clock::time_point endOfSuite() {
+    constexpr int kUsualSeconds = 300, kSecondsToEnd = 20;
+    const char* seconds = std::getenv("VX_SUITE_SECONDS");
+    return suiteStart + std::chrono::seconds((seconds ? std::atoi(seconds) : kUsualSeconds) - kSecondsToEnd);
+}
+
+bool stepWhile(const std::function<bool()>& mayWait, const std::function<bool()>& holds) {
     while (!holds()) {
-        if (std::chrono::steady_clock::now() > end) return false;
+        if (!mayWait()) return false;
         engine::Director::getInstance()->step(1 / 60.0f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return true;
+}
+
+} // namespace
+
+bool stepUntil(const std::function<bool()>& holds) {
+    // On a loaded machine a while without any request may be short of frames, or many frames short of time.
+    constexpr int kMostIdleFrames = 1200;
+    constexpr auto kLongestIdleTime = std::chrono::seconds(10);
+    int idleFrames = 0;
+    Clock::time_point lastRequest = Clock::now();
+    const auto mayWait = [&] {
+        const Clock::time_point now = Clock::now();
+        ++idleFrames;
+        if (engine::HttpClient::getInstance()->getOpenRequests() > 0) {
+            idleFrames = 0;
+            lastRequest = now;
+        }
+        const bool isIdle = idleFrames > kMostIdleFrames && now - lastRequest > kLongestIdleTime;
+        return !isIdle && now < endOfSuite();
+    };
+    return stepWhile(mayWait, holds);
+}
+
+bool stepUntil(const std::function<bool()>& holds, double seconds) {
+    const auto end = Clock::now() + std::chrono::duration<double>(seconds);
+    return stepWhile([end] { return Clock::now() <= end; }, holds);
 }

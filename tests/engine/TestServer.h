@@ -57,5 +57,8 @@ private:
     std::thread acceptor;
 };
 
-// Frames until it holds; false when it never does.
-bool stepUntil(const std::function<bool()>& holds, double seconds = 10);
+// Frames until it holds. False when it never does: nothing has been asked for a while, or the suite's own
+// time is over.
+bool stepUntil(const std::function<bool()>& holds);
+// At most so long by the clock, for what should not happen.
+bool stepUntil(const std::function<bool()>& holds, double seconds);

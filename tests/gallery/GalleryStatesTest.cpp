@@ -2,6 +2,7 @@
 
 #include "core/Chess.h"
 #include "core/UndrawnFrame.h"
+#include "tests/engine/TestServer.h"
 #include "ui/kit/WaitingLayer.h"
 
 void GalleryStates::SetUp() {
@@ -50,7 +51,7 @@ void GalleryStates::pass(int count) {
 }
 
 bool GalleryStates::waitEnds() {
-    return until([this] {
+    return stepUntil([this] {
         const auto& nodes = scene->getChildren();
         return std::none_of(nodes.begin(), nodes.end(), [](Node* node) { return dynamic_cast<WaitingLayer*>(node); });
     });
@@ -65,7 +66,7 @@ TEST_P(EveryState, OpensWholeAndCloses) {
         SCOPED_TRACE(state);
         relaunch();
         open(state);
-        EXPECT_TRUE(waitEnds());
+        ASSERT_TRUE(waitEnds());
         pass(kernel->getCurrentScreen() ? 4 : 40);
         frames(2); // a text that has grown is drawn sharp once its size stays
         state[state.find('/')] = '-';
@@ -74,7 +75,7 @@ TEST_P(EveryState, OpensWholeAndCloses) {
         application->removeAllFunctionLayer();
         kernel->removeAllScreen();
         pass(3);
-        EXPECT_TRUE(waitEnds());
+        ASSERT_TRUE(waitEnds());
         EXPECT_THAT(logged, testing::Each(testing::Not(testing::ContainsRegex("missing|damaged|Nothing was added"))));
         EXPECT_THAT(server->getUnserved(), testing::IsEmpty());
     }

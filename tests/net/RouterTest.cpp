@@ -24,6 +24,7 @@ protected:
         formerAnswers = Registry::getInstance().features;
         grantUnserved();
         logIn();
+        changesOneSide(); // its answers are made up
     }
     void TearDown() override {
         ServerTest::TearDown();

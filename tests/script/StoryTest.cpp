@@ -27,7 +27,7 @@ protected:
     static RedeScreen& story() { return *RedeScreen::current(); }
 
     // The story stays open after these lines.
-    static void stage(const std::string& lines, const char* ending = "\ngame_ending") {
+    void stage(const std::string& lines, const char* ending = "\ngame_ending") {
         startWar(101);
         ASSERT_TRUE(story().handler.DecodeScenes(assembled(oneScene(lines + ending)), true));
         story().handler.SetScriptList(0);

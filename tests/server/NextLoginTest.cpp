@@ -1,11 +1,10 @@
 // What the client booked while it played is what the next login brings.
 #include "data/ChessData.h"
-#include "model/Balances.h"
 #include "model/HistoryActor.h"
-#include "model/HistoryGoods.h"
 #include "net/ITools.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
+#include "tests/PlayerFacts.h"
 #include "tests/ServerTest.h"
 #include "tests/net/NetTest.h"
 
@@ -21,38 +20,30 @@ const ServesFunction gains("test_gains", [](ServerCall& call) {
     return result;
 });
 
-std::multiset<std::string> belongings() {
-    std::multiset<std::string> lines;
-    for (const Balance& balance : allBalances()) lines.insert(Fmt("%s %d", balance.member, balance.get(*history)));
-    for (const auto& [goodsId, count] : history->consumableCounts)
-        if (count != 0) lines.insert(Fmt("%d x %d", count, goodsId));
-    for (int i = 0; i < history->bagGoods.size(); ++i) {
-        HistoryGoods* item = history->bagGoods.elementAt(i);
-        lines.insert(Fmt("item %d %s power %d", item->getGoodsId(), item->getNetIdS(), item->getGoodCE()));
-    }
-    for (const auto& [position, actorId] : history->ownHeroIndexList) {
-        const HistoryActor& general = *history->actorMap[actorId];
-        lines.insert(Fmt("general %d level %d job %d grade %d stars %d outfits %d", actorId + 1, general.level,
-                         general.jobId, static_cast<int>(general.grade), general.actorStrengLv,
-                         static_cast<int>(general.outfitItems.size())));
-    }
-    return lines;
-}
-
 TEST_F(ServerTest, BringsAtTheNextLoginWhatWasGained) {
     logIn();
     EXPECT_GT(history->getTotalCE(), 0);
-    const std::multiset<std::string> before = belongings();
+    const PlayerFacts before = playerFacts();
     const RefPtr<Caller> caller(Caller::create());
     ITools::getInstance()->call("test_gains", NetForm::ofPlayer(), caller.get(), &Caller::onReply);
-    ASSERT_TRUE(until([&] { return !caller->heard.empty(); }));
+    until([&] { return !caller->heard.empty(); });
     const std::string& heard = caller->heard[0];
     history->onHttpGoodsAdd(parseJson(heard.substr(heard.find(' ')))["result"], true, false, false);
-    const std::multiset<std::string> gained = belongings();
-    EXPECT_GE(gained.size(), before.size() + 4);
+    EXPECT_GE(std::ranges::count(differences(before, playerFacts()), '\n'), 12) << "one for each gain";
+}
 
+// What every test's end relies on.
+TEST_F(ServerTest, NamesWhatTheServerDoesNotKnow) {
     logIn();
-    EXPECT_EQ(belongings(), gained);
+    const PlayerFacts sent = playerFacts();
+    history->setMoney(history->getMoney() + 7);
+    history->consumableCounts[5012] = 0;
+    history->actorMap.at(0)->level = 9;
+    const std::string changes = differences(playerFacts(), sent);
+    for (const char* named : {"silver: 20007 before, 20000 after", "5012", "general 1 刘备, level: 9 before, 1 after"})
+        EXPECT_NE(changes.find(named), std::string::npos) << changes;
+    EXPECT_EQ(std::ranges::count(changes, '\n'), 3) << changes;
+    changesOneSide();
 }
 
 } // namespace

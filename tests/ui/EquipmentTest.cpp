@@ -166,6 +166,7 @@ TEST_F(EquipmentTest, PlainGearGrowsForJadeSeals) {
 }
 
 TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
+    changesOneSide();
     Json::Value heard;
     const auto listener = Director::getInstance()->getEventDispatcher()->addCustomListener(
         "AthleticsMainLayer_freshBattleNumber",
@@ -185,6 +186,7 @@ TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {
 }
 
 TEST_F(EquipmentTest, APlanGivesBackTheItemFromWhereItStands) {
+    changesOneSide();
     const int jobClass = history->actorMap.at(0)->getOccupationType()->cid;
     history->quickEquipPlans[jobClass][2][1] = inBag(kSword)->getNetIdS();
     Json::Value asked;

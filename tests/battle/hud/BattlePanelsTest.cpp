@@ -119,6 +119,7 @@ TEST_F(BattlePanels, OnlyTheButtonOfTheInvalidDataNoticeEndsTheGame) {
 }
 
 TEST_F(BattlePanels, KnownAndCopiedStrategiesAreListedOnceByTheirIds) {
+    changesOneSide();
     teach({{5, 1}, {12, 1}, {14, 999}});
     HistoryActor* neighbour = history->actorMap.at(2);
     neighbour->skills = {{9, 1}, {12, 1}};
@@ -178,6 +179,7 @@ TEST_F(BattlePanels, ASlotIsSelectedByAFingerThatKeepsToOneAxisOrByTheTutorial) 
 }
 
 TEST_F(BattlePanels, AnEmptyPickerOffersNothingButAWayOut) {
+    changesOneSide();
     history->consumableCounts.clear();
     const Weak<SysGoodAndSkillLayer> picker = pick(kPicksItems);
     director->getEventDispatcher()->dispatchCustomEvent(SysGoodAndSkillLayer::kGuideEvent);

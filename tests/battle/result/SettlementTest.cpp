@@ -172,6 +172,7 @@ TEST_F(Settlement, AGeneralAmongTheRewardsJoinsOnce) {
         if (item->heroid > 0 && !history->isOwnActor(item->heroid)) card = goodsId;
     ASSERT_GT(card, 0);
     const size_t generals = history->ownHeroIndexList.size();
+    changesOneSide();
     Json::Value record, result;
     giveGoods(record, {{card, 1}}, result);
     history->onHttpGoodsAdd(result, true, false, false);
@@ -193,6 +194,7 @@ TEST_F(Settlement, StarsFollowTheConditionsAndAStageYieldsItsSilverOnce) {
 }
 
 TEST_F(Settlement, ARefusedVictoryIsADefeatWhoseAdviceCanBeTaken) {
+    changesOneSide();
     announce(101);
     history->setCurWarStringId("another");
     const int items = history->getConsumeNum(801);

@@ -25,7 +25,11 @@ protected:
         tapOn("menuItem", find(Fmt("achievement%d", type)));
         ASSERT_TRUE(untilAnswered());
     }
-    bool isGranted(int type) { return !ask("getAchievementAward", NetForm::ofPlayer().add("type", type)).isNull(); }
+    // Past the screen.
+    bool isGranted(int type) {
+        changesOneSide();
+        return !ask("getAchievementAward", NetForm::ofPlayer().add("type", type)).isNull();
+    }
 };
 
 TEST_F(Achievements, ClaimableRowsLeadAndMoveOnlyWhenNothingIsLeftToClaim) {

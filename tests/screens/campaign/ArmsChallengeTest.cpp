@@ -41,6 +41,7 @@ protected:
 };
 
 TEST_F(ArmsChallenge, TheListTurnsItsPagesAndKeepsHighMapsShut) {
+    changesOneSide();
     const int needed = vxData->m_mNetMapName[24]->goLv;
     history->setMasterLv(needed - 1);
     openScreen(createRef<ArmsChallengeLayer>());

@@ -22,6 +22,7 @@ protected:
     }
     // As the record of a later day has it: cleared, and not played today.
     void clear(const std::vector<int>& warIds, int stars = 3) {
+        changesOneSide();
         for (const int warId : warIds) {
             progress->AddBattleWinDate(warId, stars);
             progress->eraseDayWarData(warId);
@@ -29,6 +30,7 @@ protected:
     }
     // On the client only.
     void forgetSideStages() {
+        changesOneSide();
         progress->loadMapJson({});
         clear({101, 102, 103, 104, 105, 106});
         clear({107}, 2);

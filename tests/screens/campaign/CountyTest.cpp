@@ -44,6 +44,7 @@ TEST_F(CountyTest, ItOpensBehindTheFurthestClearedStage) {
 }
 
 TEST_F(CountyTest, LevelDayAndTodaysBattlesCloseAndPassStages) {
+    changesOneSide();
     const int level = history->getMasterLv();
     const struct {
         CountyView view;

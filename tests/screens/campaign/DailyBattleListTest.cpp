@@ -33,6 +33,7 @@ protected:
 };
 
 TEST_F(DailyBattleList, OnlyTodaysWeeklyMapIsOpenAndCardsAddTries) {
+    changesOneSide();
     const int today = weeklyStage(0);
     open(DailyBattleLayer::kWeekly);
     EXPECT_FALSE(isShown("extraLabel"));
@@ -58,6 +59,7 @@ TEST_F(DailyBattleList, OnlyTodaysWeeklyMapIsOpenAndCardsAddTries) {
 }
 
 TEST_F(DailyBattleList, SweepsOneStageForTodayAndFightsAnotherAgain) {
+    changesOneSide();
     const int sweeps = sweepsLeft(), goods = history->getConsumeNum(5134);
     open(DailyBattleLayer::kOnceADay);
     EXPECT_FALSE(isShown("pagingRightMI"));

@@ -125,6 +125,7 @@ TEST_F(DailyBattles, TriesAreFoughtSweptAndBoughtAndComeBackTheNextDay) {
 }
 
 TEST_F(DailyBattles, CardsArePagedAndOpenOnlyAtTheirLevelAndToATap) {
+    changesOneSide();
     vxData->m_mNetMapName[12]->goLv = 99;
     PassInfoTool::getInstance()->addDayWarData(1101, 5);
     openHub();

@@ -11,6 +11,7 @@
 #include "screens/welfare/AccumulateShowReward.h"
 #include "script/scenes/RedeScreen.h"
 #include "tests/battle/BattleTest.h"
+#include "tests/engine/TestServer.h"
 #include "tests/screens/login/JourneyTest.h"
 #include "ui/dialogs/ChoiceBoxLayer.h"
 #include "ui/goods/TakeGoodsLayer.h"
@@ -21,7 +22,7 @@ namespace {
 constexpr int kMostTries = 3, kLongestBattle = 100000; // frames
 constexpr int kFramesToALook = 20;
 constexpr int kGeneralsButton = 11, kBackpackButton = 15, kRankingsButton = 16;
-constexpr int kLevelBeforeAscending = 20, kGearLevelsBought = 4;
+constexpr int kLevelBeforeAscending = 20, kGearLevelBought = 5;
 
 class FirstSitting : public JourneyTest, public BattleTest {
 protected:
@@ -48,10 +49,10 @@ protected:
     }
     void waitForServer() {
         const auto isWaiting = [](YxLayer& layer) { return std::string("WaitingLayer") == layer.className(); };
-        need(until([&] { return !first<YxLayer>(scene, isWaiting); }), "the server's answer");
+        need(stepUntil([&] { return !first<YxLayer>(scene, isWaiting); }), "the server's answer");
     }
     void tapOn(const std::string& name, Node* root = nullptr) {
-        need(until([&] { return seen(name, root); }), name);
+        need(stepUntil([&] { return seen(name, root); }), name);
         tap(seen(name, root));
     }
 
@@ -77,7 +78,7 @@ protected:
     }
     void recruit(int heroId) {
         tapOn("btn_close", shown<WarSelectLayer>());
-        need(until([this] { return !shown<WarSelectLayer>() && shown<GameMainPage>(); }), "the way to the city");
+        need(stepUntil([this] { return !shown<WarSelectLayer>() && shown<GameMainPage>(); }), "the way to the city");
         closeOffers();
         need(!HasFatalFailure(), "what opens over the city");
         tapInCity(kGeneralsButton);
@@ -85,7 +86,7 @@ protected:
         tapOn(Fmt("general%d", heroId));
         tapOn("recuritMenuItem2");
         tapOn("confirm");
-        need(until([&] { return history->isOwnActor(heroId); }), Fmt("recruiting %d", heroId));
+        need(stepUntil([&] { return history->isOwnActor(heroId); }), Fmt("recruiting %d", heroId));
         team.push_back(heroId);
         for (int taps = 0; shown<ActorListLayer>(); ++taps) {
             need(taps < kMostTries, "the way out of the roster");
@@ -102,7 +103,7 @@ protected:
             need(table->getElemData(heroId)->dispatch, Fmt("room for %d in the team", heroId));
         }
         tapOn("battleBtn", shown<ActorListLayer>());
-        need(until([] { return RedeScreen::current() || BattleScreen::current(); }), "the start of the war");
+        need(stepUntil([] { return RedeScreen::current() || BattleScreen::current(); }), "the start of the war");
     }
 
     // --- a battle -----------------------------------------------------------
@@ -149,7 +150,7 @@ protected:
         ITools::getInstance()->resetHmRand(seed);
         tapOn("auto");
         watchBattle();
-        need(until([this] { return seen("victory") || seen("fail_Bg"); }), "the result");
+        need(stepUntil([this] { return seen("victory") || seen("fail_Bg"); }), "the result");
         const bool isWon = seen("victory");
         frames(2);
         tapOn("confirm", shown<BattleSuccessOrDefeatLayer>());
@@ -171,18 +172,22 @@ protected:
 
     // --- spending, by the screens' own requests -------------------------------
     void order(const char* function, const NetForm& form) {
-        bool isGranted = false;
-        ITools::getInstance()->call(function, form, scene, [&](const Json::Value&) { isGranted = true; });
-        need(until([&] { return isGranted; }), Fmt("%s, which is refused", function));
+        std::optional<bool> isGranted;
+        ITools::getInstance()->call(function, form, scene, [&](const Json::Value&) { isGranted = true; },
+                                    {.onFailure = [&] { isGranted = false; }});
+        until([&] { return isGranted.has_value(); });
+        need(*isGranted, Fmt("%s, which is refused: %s", function, form.formText()));
         waitForServer();
     }
     void raiseTeam() {
         for (const int heroId : team) {
             if (history->actorMap.at(heroId - 1)->GetActorLv() < kLevelBeforeAscending)
                 order("heroUp", NetForm::ofPlayer().add("heroID", heroId).add("toLV", kLevelBeforeAscending));
-            for (const char* place : {"one", "two"})
-                for (int step = 0; step < kGearLevelsBought; ++step)
+            for (const auto& [place, slot] : {std::pair("one", 3), std::pair("two", 4)}) {
+                const HistoryGoods& gear = *history->actorMap.at(heroId - 1)->equipSlots.at(slot);
+                for (int level = gear.getLevel(); level < std::min(kGearLevelBought, gear.GetMaxLv()); ++level)
                     order("goodUp", NetForm::ofPlayer().add("heroID", heroId).add("type", place));
+            }
         }
     }
     void visitWorkshop() {
@@ -226,6 +231,7 @@ TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
 
     raiseTeam();
     visitWorkshop();
+    catchUp(); // the screens would have booked all that
     shown<WarSelectLayer>()->removeFromParent();
     openScreen(WarSelectLayer::create(501));
     run(30);

@@ -24,6 +24,7 @@ protected:
 
     // Past the screens, which would not ask for most of these.
     bool isGranted(const char* function, const NetForm& form) {
+        changesOneSide();
         std::optional<bool> granted;
         ITools::getInstance()->call(function, form, scene, [&](const Json::Value&) { granted = true; },
                                     {.onFailure = [&] { granted = false; }});

@@ -25,6 +25,7 @@ protected:
 };
 
 TEST_F(StoryHallTest, AChapterOpensWithItsStageAndAllItsGenerals) {
+    changesOneSide();
     const struct {
         int stage;
         IntMap generals;

@@ -21,8 +21,9 @@ const ServesFunction amend("amendForSweepTest", [](ServerCall& call) {
 
 class Sweeping : public CampaignTest {
 protected:
-    // Whether the server did it.
+    // Past the screens; whether the server did it.
     bool ask(const char* function, const NetForm& form, Json::Value* result = nullptr) {
+        changesOneSide();
         std::optional<bool> done;
         const auto answered = [&](const Json::Value& told) {
             if (result) *result = told;
@@ -88,6 +89,7 @@ TEST_F(Sweeping, OneStageAndThenAChapterSpendTheFreeSweepsAndThenTickets) {
 }
 
 TEST_F(Sweeping, WithoutSweepsThePromptStays) {
+    changesOneSide();
     history->setVipSweepWarNum(freeSweepsLeft());
     history->consumableCounts[kSweepTicket] = 0;
     openCampaign(101);

@@ -53,6 +53,7 @@ protected:
     }
     // Without a battle; false when the server does not let him in.
     bool report(int warId, const std::vector<int>& team, bool won = true) {
+        changesOneSide();
         const Json::Value start = ask("VerificationWar", warStartForm(warId, team));
         if (start.isNull()) return false;
         return !ask("breakWarSuccess", NetForm::ofPlayer().add("id", start["id"].asString()).add("s", won ? 1 : 0))
@@ -201,10 +202,12 @@ TEST_F(ThousandMiles, ASweepFillsTheChestForThePriceThatIsShown) {
     EXPECT_EQ(sweepsLeft(), sweeps - 36);
     const std::vector<int> waiting = uncollectedStages(journeyStages()[0]);
     EXPECT_EQ(waiting.size(), 18u);
+    changesOneSide();
     EXPECT_EQ(askOfMap("getExpeditionReceive", 2001)["silver"], silver + rewardsOfStages(waiting)[kSilver]);
 }
 
 TEST_F(ThousandMiles, APlanShowsItsOwnMapAlsoBehindOneThatIsClosed) {
+    changesOneSide();
     ThousandMilesWalkLayer* screen = openJourney();
     press("disMenuItem", "ThousandMilesWalkLayer");
     chooseMap(2003);
@@ -252,6 +255,7 @@ TEST_F(ThousandMiles, AStageAdmitsOnlyWhoHasComeSoFar) {
 }
 
 TEST_F(ThousandMiles, TheListHasTheBossesAndOneEnemyOfEachJob) {
+    changesOneSide();
     vxData->m_mNetWarInfo[3001]->enemy_lv = {{0, 20}};
     history->qianLiMap[3001] = {{1, 2}, {2, 999}};
     std::vector<ThousandActorElem> enemies = listStageEnemies(3001, parseJson(R"([

@@ -109,6 +109,7 @@ protected:
     }
     // Past the screens. hp: what is left to each general.
     Json::Value fightFloor(int warId, int outcome, const char* hp = "{}") {
+        changesOneSide();
         const Json::Value start = ask(
             "nounBattleEnter",
             NetForm::ofPlayer().add("warID", warId).add("heros", R"({"1":1,"2":2})", kRawJson).add("formationId", 1));
@@ -118,6 +119,7 @@ protected:
             NetForm::ofPlayer().add("id", jsonText(start, "id")).add("s", outcome).add("hurtHeroHpArr", hp, kRawJson));
     }
     bool winTrialFloor(int warId) {
+        changesOneSide();
         const Json::Value start =
             ask("enteryGauntletWars", NetForm::ofPlayer().add("warID", warId).add("heroes", "[1]", kRawJson));
         return !start.isNull() &&
@@ -351,6 +353,7 @@ TEST_F(Towers, TheFallenAndTheResetsComeBackWithTheWeek) {
 }
 
 TEST_F(Towers, ARewardIsShownWithTheBonusOfItsLord) {
+    changesOneSide();
     vxData->m_mExpeditionTower[23]->reward =
         IntMap(Ids{{5001, 1}, {5002, 20000}, {5003, 101}, {5004, 100}, {5005, 7}, {5179, 9}});
     const struct {
@@ -420,6 +423,7 @@ TEST_F(Towers, TheBattleTowersFirstFloorIsWonAtTheLevelThatOpensIt) {
             NetForm::ofPlayer().add("id", jsonText(start, "id")).add("arr", blows, kRawJson).add("s", 1);
         level = jsonInt(ask("warSuccess", report), "LV", level);
     }
+    logIn();
     openBattleTower();
     press("FightBtn", "BattleTowerLayer");
     ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));

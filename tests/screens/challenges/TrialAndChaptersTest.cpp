@@ -49,6 +49,7 @@ protected:
 
     // Past the game, in the player's name. Null for a refusal.
     Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
+        changesOneSide();
         fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
         return client().call(function, fields).result;
     }
@@ -66,6 +67,7 @@ protected:
 };
 
 TEST_F(TrialAndChapters, TheCurrentFloorFollowsTheClearedWars) {
+    changesOneSide();
     const struct {
         std::vector<int> cleared;
         int floor, warId;

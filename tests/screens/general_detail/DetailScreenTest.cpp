@@ -175,6 +175,7 @@ TEST_F(DetailScreen, FavouritesBiographyAndHelp) {
 }
 
 TEST_F(DetailScreen, TheCardTellsTheQualityInStars) {
+    changesOneSide();
     open(kLiuBei);
     const auto stars = [this](int quality) {
         general(kLiuBei).grade = static_cast<unsigned short>(quality);

@@ -55,8 +55,9 @@ protected:
         press("assign", "ChooseViceGeneralLayer");
         press("sure", "DJPopLayer");
     }
-    // Null when it is refused.
+    // Past the screens; null when it is refused.
     Json::Value ask(const char* function, std::initializer_list<std::pair<const char*, int>> fields) {
+        changesOneSide();
         NetForm form = NetForm::ofPlayer();
         for (const auto& [name, value] : fields) form.add(name, value);
         Json::Value answer;
@@ -188,6 +189,7 @@ TEST_F(EffectsAndVices, AViceGeneralIsInNoTeamWhileHeServes) {
 }
 
 TEST_F(EffectsAndVices, TheMainGeneralFeelsAChangeOfHisViceGeneralsGear) {
+    changesOneSide();
     openPage(kMain, ActorDetailsLayer::kViceGenerals);
     assign(1, kVice);
     const int percent = knownGeneral(kMain)->effectPercent[kPower];
@@ -236,6 +238,7 @@ TEST_F(EffectsAndVices, LentEffectsFollowTheAssistStep) {
 }
 
 TEST_F(EffectsAndVices, TheChooserSaysWhyAnEffectCannotBeTaken) {
+    changesOneSide();
     constexpr int kFirstGroup = 12, kSecondGroup = 16, kThirdGroup = 20;
     HistoryActor& main = *knownGeneral(kMain);
     main.servantMap = {{1, kVice}, {2, 0}, {3, kOtherVice}};

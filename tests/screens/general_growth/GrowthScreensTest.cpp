@@ -223,6 +223,7 @@ TEST_F(GrowthScreens, ALockedGeneralCannotBeChanged) {
 }
 
 TEST_F(GrowthScreens, TheServerRefusesWhatThePagesNeverOffer) {
+    changesOneSide();
     const auto books = [](int id, int count) { return parseJson(Fmt(R"([{"id":%d,"num":%d}])", id, count)); };
     const struct {
         const char* what;
@@ -247,6 +248,7 @@ TEST_F(GrowthScreens, TheServerRefusesWhatThePagesNeverOffer) {
 }
 
 TEST_F(GrowthScreens, TheCardOfANewJobClosesTheGapsOfWhatDidNotGrow) {
+    changesOneSide();
     general(kGuanYu).grade = 5;
     openScreen(ActorRecruitOrJobUpLayer::create(kGuanYu, false, true));
     EXPECT_TRUE(says("80") && says("99"));
@@ -255,6 +257,7 @@ TEST_F(GrowthScreens, TheCardOfANewJobClosesTheGapsOfWhatDidNotGrow) {
 }
 
 TEST_F(GrowthScreens, TheComparisonAddsTheNextStageUntilThereIsNone) {
+    changesOneSide();
     for (const auto& [stage, gain] : {std::pair(3, 4), std::pair(12, 0)}) {
         general(kGuanYu).setActorStrengLv(stage);
         StrengChangeSprite* panel = StrengChangeSprite::create(kGuanYu, false);
@@ -283,6 +286,7 @@ TEST_F(GrowthScreens, ThePedigreeBookRecruits) {
 
 TEST_F(GrowthScreens, ANewPlayerIsAdvisedAndFindsMostLinesLocked) {
     logIn();
+    changesOneSide();
     history->setJadeSeal(1);
     std::erase_if(history->ownHeroIndexList, [](const auto& entry) { return entry.second == kGuanYu - 1; });
     HeroPedigreeTableView* book = HeroPedigreeTableView::create();

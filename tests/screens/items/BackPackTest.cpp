@@ -69,6 +69,7 @@ protected:
     }
     // Without the screens' own checks; false when the server refuses.
     bool isGranted(const char* function, const NetForm& form) {
+        changesOneSide();
         answer = Json::Value();
         ITools::getInstance()->call(function, form, scene, [this](const Json::Value& result) { answer = result; });
         untilAnswered();
@@ -83,6 +84,7 @@ protected:
 };
 
 TEST_F(BackPack, ListsTreasuresByStarsAndKeyWithTheBagBeforeTheGenerals) {
+    changesOneSide();
     const auto [worn, wearer] = wornTreasures().front();
     history->bagGoods.removeAllElements();
     for (const int goodsId : {worn->goodsId, kSword, 1, kOutfit, 99999, kSpear, kSword}) {
@@ -106,6 +108,7 @@ TEST_F(BackPack, ListsTreasuresByStarsAndKeyWithTheBagBeforeTheGenerals) {
 }
 
 TEST_F(BackPack, PutsCountedGoodsOnTheirTabs) {
+    changesOneSide();
     history->consumableCounts = {{kRation, 1},      {kRation + 1, 0},      {kWeaponChest, 1}, {kBookBox, 1},
                                  {99999, 1},        {kThreeStarTicket, 1}, {kLevelTicket, 1}, {kCastingStone, 1},
                                  {kOutfit + 10, 1}, {kFragment, 1}};
@@ -120,6 +123,7 @@ TEST_F(BackPack, PutsCountedGoodsOnTheirTabs) {
 }
 
 TEST_F(BackPack, KeepsItsStarsAcrossTabsAndLeavesForTheWorkshop) {
+    changesOneSide();
     show(BackPackLayer::create());
     tapIn("BackPackLayer", "iconItem4");
     tapIn("BackPackLayer", "menuItem1");
@@ -274,6 +278,7 @@ TEST_F(BackPack, TheServerGivesOnlyWhatIsOfferedAndPaidFor) {
 }
 
 TEST_F(BackPack, TheAmountOfChestsPagesAndDropsTheChoiceOfARemovedSlot) {
+    changesOneSide();
     const char* const dialog = "SelectNewTreasureLayer";
     history->consumableCounts[kWeaponChest] = 7;
     show(SelectNewTreasureLayer::create(kWeaponChest, this));
@@ -293,6 +298,7 @@ TEST_F(BackPack, TheAmountOfChestsPagesAndDropsTheChoiceOfARemovedSlot) {
 }
 
 TEST_F(BackPack, FragmentsMakeNoMoreThanTheyAreEnoughFor) {
+    changesOneSide();
     const char* const dialog = "SelectNewTreasureLayer";
     for (const auto& [owned, counter] : {std::pair(29, "29/30"), std::pair(89, "89/60")}) {
         history->consumableCounts[kFragment] = owned;

@@ -16,6 +16,7 @@ protected:
     void SetUp() override {
         ServerTest::SetUp();
         logIn();
+        changesOneSide();
         history->setGold(100);
         history->setMoney(200);
         history->setJadeSeal(30);

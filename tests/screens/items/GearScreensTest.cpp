@@ -39,6 +39,7 @@ protected:
         frames();
     }
     bool succeeds(const char* function, const NetForm& form) {
+        changesOneSide();
         bool heard = false;
         ITools::getInstance()->call(function, form, scene, [&heard](const Json::Value&) { heard = true; });
         return untilAnswered() && heard;
@@ -105,6 +106,7 @@ protected:
 };
 
 TEST_F(GearScreensTest, TheListOffersWhatHeCanWearByStars) {
+    changesOneSide();
     lord().level = 30;
     openWeapons();
     std::set<int> stars;
@@ -384,6 +386,7 @@ TEST_F(GearScreensTest, ASingleLineIsRolledAndKept) {
 }
 
 TEST_F(GearScreensTest, TheOverviewShowsTheReachedLevelAndTheNext) {
+    changesOneSide();
     const struct {
         int eachStrengthened;
         const char *level, *hp, *nextHp;

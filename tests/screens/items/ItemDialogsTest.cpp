@@ -69,6 +69,7 @@ protected:
 };
 
 TEST_F(ItemDialogsTest, EachModeOffersItsOwnButtons) {
+    changesOneSide();
     HistoryGoods plain(kPlainSword);
     const std::pair<std::function<Dialog*()>, Names> kCases[] = {
         {[&] { return Dialog::create(&treasure, 1, this, Dialog::kGeneralView); }, {"change", "unload", "forge"}},
@@ -141,6 +142,7 @@ TEST_F(ItemDialogsTest, ATreasureIsUnloadedIntoTheBag) {
 }
 
 TEST_F(ItemDialogsTest, BesideAListItReportsStaysAndFollowsTheSelection) {
+    changesOneSide();
     HistoryGoods plain(kPlainSword);
     Dialog* dialog = show(Dialog::create(&treasure, this, 2));
     dialog->setPosition({560, 40});

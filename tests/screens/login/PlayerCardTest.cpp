@@ -39,6 +39,7 @@ protected:
         return opener.result;
     }
     Json::Value changeGeneral(int slot, int heroId) {
+        changesOneSide();
         return ask("changeFiveHero", NetForm::ofPlayer().add("pos", slot).add("heroID", heroId));
     }
     // The middle of a slot on the card, in the middle of the screen.

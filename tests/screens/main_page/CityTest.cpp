@@ -26,7 +26,9 @@ protected:
 
     void enter(int level = 1) {
         show(GameMainPage::create(true, false));
-        if (level > 1) history->setMasterLv(level);
+        if (level == 1) return;
+        changesOneSide();
+        history->setMasterLv(level);
     }
     // Until its first calls are answered, also those for which nobody waits.
     void show(GameMainPage* newPage) {
@@ -119,6 +121,7 @@ TEST_F(City, MapScrollsBetweenItsEndsAndStaysThere) {
 }
 
 TEST_F(City, BuildingsOpenByLevel) {
+    changesOneSide();
     enter();
     tapMap(kCityWar);
     auto* tip = dynamic_cast<SysOpenTipDlg*>(opened("SysOpenTipDlg"));
@@ -194,6 +197,7 @@ TEST_F(City, ButtonsOpenTheirScreens) {
 }
 
 TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
+    changesOneSide();
     const auto after = [](int seconds) {
         return static_cast<int>(ServerTool::getInstance()->getServerTime()) + seconds;
     };
@@ -354,6 +358,7 @@ TEST_F(City, TheCityWarIsAnnouncedOnceAPage) {
 }
 
 TEST_F(City, TheGrowthFundHasItsButtonUntilAllIsPaid) {
+    changesOneSide();
     enter();
     EXPECT_TRUE(all<MenuItem>(all<ActivityPackLayer>(page).front()).empty());
     leave();

@@ -56,6 +56,7 @@ TEST_F(TaskGuideTest, ARewardIsPaidOnceAndOnlyForACompleteTask) {
 }
 
 TEST_F(TaskGuideTest, ALinkOpensItsScreenFromTheTasksLevelOn) {
+    changesOneSide();
     const int level = vxData->m_mManualData[601]->lv;
     history->setMasterLv(level - 1);
     openGuide(6);
@@ -73,6 +74,7 @@ TEST_F(TaskGuideTest, ALinkOpensItsScreenFromTheTasksLevelOn) {
 }
 
 TEST_F(TaskGuideTest, ArrowsKeepTheChosenGoodInSightAndItsWaysLeadOn) {
+    changesOneSide();
     grantUnserved();
     openGuide(0);
     const auto* bar = static_cast<ListLayer*>(find("scrollView"));

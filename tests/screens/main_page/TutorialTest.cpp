@@ -68,6 +68,10 @@ TEST_F(Tutorial, LeadsANewPlayerThroughHisFirstBattleToTheNextBuilding) {
     ASSERT_TRUE(history->autoBattle);
     ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 60000));
     ASSERT_TRUE(until([] { return find("victory") != nullptr; }));
+    for (const int actorId : {0, 1, 2}) {
+        history->actorMap.at(actorId)->basePower -= 500;
+        history->actorMap.at(actorId)->InitFiveAllAbility();
+    }
     seconds(2);
     tap(find("confirm", find("victory")));
     ASSERT_EQ(follow(6), (Steps{"回城", "日常"}));

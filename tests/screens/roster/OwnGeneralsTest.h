@@ -38,7 +38,8 @@ protected:
         for (const int heroId : heroes) list.slot(heroId) = ++place;
         return list;
     }
-    static void own(const Heroes& heroes) {
+    void own(const Heroes& heroes) {
+        changesOneSide();
         history->ownHeroIndexList.clear();
         for (const int heroId : heroes) history->ownHeroIndexList.emplace(history->ownHeroIndexList.size(), heroId - 1);
     }

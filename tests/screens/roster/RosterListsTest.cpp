@@ -99,6 +99,7 @@ TEST_F(RosterLists, ATeamFillsItsLowestFreeSlotWithinSizeAndCost) {
 }
 
 TEST_F(RosterLists, TheOrderTurnsRoundOnlyWithinItsGroups) {
+    changesOneSide();
     std::vector<ActorListData> entries{
         {.actorId = 5},
         {.actorId = 4},
@@ -130,6 +131,7 @@ TEST_F(RosterLists, TheOrderTurnsRoundOnlyWithinItsGroups) {
 }
 
 TEST_F(RosterLists, AFilterWantsEachOfHisSixValues) {
+    changesOneSide();
     constexpr int kHero = 2;
     rosterGeneral(kHero)->grade = 3;
     const RosterFilter his{{kGenderGroup, {{1, 1}}},   {kGradeGroup, {{5, 1}}}, {kStageGroup, {{3, 1}}},

@@ -194,6 +194,7 @@ TEST_F(RosterTable, AGeneralLeavesAnotherLineUpOnlyWhenAskedAndThereIsRoom) {
 }
 
 TEST_F(RosterTable, CityTeamsAndPostsAskBeforeTheyGiveAGeneralUp) {
+    changesOneSide();
     history->usedHero = {{1, 1}};
     history->cityHeroTeam = {{2, 3}};
     history->cityEditTeam = 1;

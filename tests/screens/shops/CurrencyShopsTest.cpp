@@ -36,6 +36,7 @@ protected:
 };
 
 TEST_F(CurrencyShopsTest, TheTabsFollowLevelGuildAndSeason) {
+    changesOneSide();
     const struct {
         int level, badge;
         bool isHighOpen;
@@ -101,6 +102,7 @@ TEST_F(CurrencyShopsTest, LongBalancesAreShownInTenThousands) {
 }
 
 TEST_F(CurrencyShopsTest, TheButtonsFollowTheBalanceAndAHugeTotalDoesNotWrap) {
+    changesOneSide();
     history->setPvpCoin(30);
     openShop(kArenaShop);
     pick(5011); // 60 each
@@ -123,6 +125,7 @@ TEST_F(CurrencyShopsTest, TheButtonsFollowTheBalanceAndAHugeTotalDoesNotWrap) {
 }
 
 TEST_F(CurrencyShopsTest, TheGuildShopBarsGoodsAboveItsLevelAndTellsOfMissingCoins) {
+    changesOneSide();
     history->setGuildCoin(30);
     openShop(kGuildShop);
     pick(5013); // 20 each

@@ -50,6 +50,7 @@ protected:
     }
     // Past the screens; null when it is refused.
     Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
+        changesOneSide();
         fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
         return client().call(function, fields).result;
     }
@@ -366,6 +367,7 @@ TEST_F(Mall, MoneyGoodsAskForTheRealNameAndAreNeverExchanged) {
         EXPECT_TRUE(says("￥ 6", popUp));
     }
 
+    changesOneSide(); // another account is named now
     history->loginInfo->SendLoginOrRegister(LoginInfo::registering, LoginInfo::registration, "liubei02", "secret123",
                                             nullptr);
     settle();

@@ -150,6 +150,7 @@ TEST_F(TreasureHunt, ANewPlayersPackIsPaidOnceAndOfferedForAWeek) {
     options.clock->advance(kWeek);
     logInVeteran();
     EXPECT_FALSE(orders("novice_pack_2"));
+    changesOneSide();
     EXPECT_TRUE(ask("getAllActivities")["noviceGift"].isNull());
 }
 
@@ -213,6 +214,7 @@ TEST_F(DailyPoints, TasksOpenBoxesOnceADay) {
     closeScreens();
     logInVeteran();
     EXPECT_EQ(jsonInt(ask("getScoreActivity"), "score"), 10);
+    changesOneSide();
     EXPECT_TRUE(claims(1));
 }
 

@@ -42,6 +42,7 @@ protected:
     }
     // Whether the server did it.
     bool ask(const char* function, const NetForm& form) {
+        changesOneSide();
         bool isDone = false;
         ITools::getInstance()->call(function, form, scene, [&](const Json::Value&) { isDone = true; });
         untilAnswered();

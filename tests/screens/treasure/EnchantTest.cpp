@@ -50,6 +50,7 @@ protected:
         EXPECT_FALSE(opened("EnchantAnimature"));
     }
     CloudClient::Reply ask(const char* function, CloudClient::Fields fields) {
+        changesOneSide();
         fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
         return client().call(function, fields);
     }
@@ -160,6 +161,7 @@ TEST_F(Enchanting, TheOlderPaneHasAtMostOneOpenSlotChosen) {
 }
 
 TEST_F(Enchanting, ThePickerListsOwnedTicketsAndTellsOfAClosedList) {
+    changesOneSide();
     Listener opener;
     for (const int ticket : {kLowTicket, kHighTicket, kChoosingTicket}) history->consumableCounts[ticket] = 0;
     openScreen(EnchantChooseTicketLayer::create(&opener, 4));

@@ -77,6 +77,7 @@ protected:
         return static_cast<Label*>(findIf(pane(), [&](Node* node) { return node->getName() == name; }))->getString();
     }
     bool isGranted(const char* function, const NetForm& form) {
+        changesOneSide();
         bool granted = false;
         openWorkshop({kMakeFunction});
         ITools::getInstance()->call(function, form, workshop, [&](const Json::Value&) { granted = true; });
@@ -222,6 +223,7 @@ TEST_F(MakingTest, ForgesADrawingAndShowsTheResultOnlyAfterTheAnimation) {
 }
 
 TEST_F(MakingTest, ADrawingWaitsForItsCountedMaterialsAndForgetsItsTreasuresForAnother) {
+    changesOneSide();
     openWorkshop({kDrawingFunction});
     pane()->wield(kSwordDrawing);
     const std::tuple<int, const char*, bool> cases[] = {

@@ -58,6 +58,7 @@ protected:
         tapOn("confirm", picker);
     }
     bool isGranted(const char* function, const NetForm& form) {
+        changesOneSide();
         bool granted = false;
         ITools::getInstance()->call(function, form, container, [&](const Json::Value&) { granted = true; });
         untilAnswered();
@@ -138,6 +139,7 @@ TEST_F(Strengthening, AidsChangeOddsAndPriceAndAreSpentOnce) {
 }
 
 TEST_F(Strengthening, AnAidThatRunsOutIsSwitchedOffAndNoOtherIsSpentInItsPlace) {
+    changesOneSide();
     history->consumableCounts[kLuckyStone] = 1;
     history->consumableCounts[kLevelCharm] = 7;
     openWorkshop({kStrengthenFunction, {120}});

@@ -162,6 +162,7 @@ TEST_F(TreasureLevelsTest, AFullTreasureGetsItsNextStar) {
     EXPECT_EQ(history->getConsumeNum(kStarOre), 180);
     expectServerAgrees();
 
+    changesOneSide();
     history->consumableCounts[kStarOre] = 19;
     openWorkshop({kUpStarFunction, {104}});
     tapOn("img_btn");
@@ -239,5 +240,6 @@ TEST_F(TreasureLevelsTest, TheServerRefusesWhatTheScreensNeverAsk) {
                                 repair(id(110), id(110)), repair(id(110), id(108)), repair(id(115), id(105))})
         EXPECT_FALSE(isGranted(request)) << request.second.formText();
     expectServerAgrees();
+    changesOneSide();
     EXPECT_TRUE(isGranted(feed(id(108), {id(106)}, "[]")));
 }

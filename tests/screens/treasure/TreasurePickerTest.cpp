@@ -12,6 +12,7 @@ protected:
     }
     // On the client only.
     HistoryGoods& own(int star) {
+        changesOneSide();
         auto* treasure = new HistoryGoods(100 + star);
         treasure->netId = "made" + std::to_string(++made);
         history->bagGoods.addElement(treasure);

@@ -151,6 +151,7 @@ TEST_F(WorkshopFrame, TheChoiceOutlivesATapOnItsOwnEntryButNotASwitch) {
 }
 
 TEST_F(WorkshopFrame, ThePickersAnswerIsKeptByNameWhileTheListsChange) {
+    changesOneSide();
     BarePane* bare = addBarePane(kComposeFunction);
     const TreasureList listed = page()->getTreasures().at(1);
     bare->updateRTDate(std::map<int, std::map<int, int>>{{1, {{4, 1}, {2, 1}}}});
@@ -174,6 +175,7 @@ TEST_F(WorkshopFrame, ASlotOpensThePickerWithWhatLiesInItAndKeepsThatOnConfirmin
 }
 
 TEST_F(WorkshopFrame, ListsHoldOwnedMaterialsAndSortTheHighStars) {
+    changesOneSide();
     const TreasureList fragments = TreasureTransformLayer::materialsOf(kFragmentFunction);
     ASSERT_EQ(fragments.size(), 1u);
     EXPECT_EQ(fragments[0].getGoodsId(), kFragment);
@@ -246,6 +248,7 @@ TEST_F(WorkshopFrame, PricesFollowStarCountAndExclusions) {
 }
 
 TEST_F(WorkshopFrame, ComposingFillsItsSlotsEvenlyAndAsksOnlyWhenTheyAreFull) {
+    changesOneSide();
     BarePane* bare = addBarePane(kComposeFunction);
     const std::vector<std::string> ids = treasuresOf({101, 106, 111, 116, 121, 126, 131});
     bare->updateRTDate(kComposeFunction, 1);

@@ -41,41 +41,12 @@ protected:
     WorkshopPane* pane() const { return page()->getCurPane(); }
     static HistoryGoods* treasure(const std::string& netId) { return findOwnedTreasure(netId).goods; }
 
-    // Closes the workshop and logs in again: the server must send what the client has counted.
+    // In the middle of a test; he logs in again.
     void expectServerAgrees() {
         closeWorkshop();
-        const auto counted = belongings();
+        expectSameAtNextLogin();
         logInVeteran();
-        const auto sent = belongings();
-        std::vector<std::string> onlyCounted, onlySent;
-        std::set_difference(counted.begin(), counted.end(), sent.begin(), sent.end(), std::back_inserter(onlyCounted));
-        std::set_difference(sent.begin(), sent.end(), counted.begin(), counted.end(), std::back_inserter(onlySent));
-        EXPECT_EQ(onlyCounted, onlySent);
     }
 
     TreasureFunLayer* workshop = nullptr;
-
-private:
-    static std::string describe(const HistoryGoods& item, int wearer) {
-        std::string line = Fmt("%s: goods %d on %d, +%d, level %d and %d, broken %d, reset %d, power %d, random",
-                               item.netId, item.goodsId, wearer, item.strengLv, item.treasureLv, item.treasureExp,
-                               item.tatter, item.reworkedNum, item.getGoodCE());
-        for (const int value : item.randomAttrs) line += Fmt(" %d", value);
-        for (const auto& [level, effect] : item.strSeids) line += effect ? Fmt(", cast %d=%d", level, effect) : "";
-        for (const auto& [level, effect] : item.enchantSeids)
-            line += effect ? Fmt(", enchanted %d=%d", level, effect) : "";
-        return line;
-    }
-    static std::set<std::string> belongings() {
-        std::set<std::string> lines{Fmt("gold %d", history->getGold()), Fmt("silver %d", history->getMoney()),
-                                    Fmt("jade seals %d", history->getJadeSeal()),
-                                    Fmt("arena coins %d", history->getGoodsCount(kArenaCoin))};
-        for (const auto& [goodsId, count] : history->consumableCounts)
-            if (count != 0) lines.insert(Fmt("%d x %d", goodsId, count));
-        for (const auto& [position, actorId] : history->ownHeroIndexList) lines.insert(Fmt("general %d", actorId + 1));
-        for (const auto& [star, list] : ownedTreasuresByStar())
-            for (const TreasureTransformData& entry : list)
-                lines.insert(describe(*entry.getPtrGoods(), entry.getEquipmentActorId()));
-        return lines;
-    }
 };

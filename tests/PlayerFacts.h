@@ -1,0 +1,13 @@
+// What the client holds of its player, to be compared with what the next login brings.
+#pragma once
+
+#include <map>
+#include <string>
+
+// A thing, such as an item or a general, and what there is to say of it. What is 0 or empty is left out.
+using PlayerFacts = std::map<std::string, std::map<std::string, std::string>>;
+
+// Of `history` and the tools that keep his progress.
+PlayerFacts playerFacts();
+// A line for each difference, "" when there is none.
+std::string differences(const PlayerFacts& held, const PlayerFacts& sent);
