@@ -12,8 +12,11 @@ namespace {
 
 constexpr int kPoints = 5023;
 
+// Once, since the cheat of another test asks for it too.
 const ServesFunction gift("giveForHubTest", [](ServerCall& call) {
-    Json::Value result;
+    Json::Value result, &isGiven = call.player["giftForHubTest"];
+    if (isGiven.asBool()) return call.refuse("");
+    isGiven = true;
     giveGoods(call.player, {{kPoints, 50}, {kGold, 500}}, result);
     return result;
 });
