@@ -54,6 +54,8 @@ struct ServesActivity {
 
 // Those of both hubs that run for the player now, in the order of their rows' ids.
 std::vector<Activity> runningActivities(const ServerCall& call);
+// By the id of its row.
+Activity activityOf(const Json::Value& player, int tableId, long now);
 // They last as long as the activity.
 std::vector<ActivityRow> rowsOf(const Activity& activity);
 int timesClaimed(const Json::Value& player, const ActivityRow& row);

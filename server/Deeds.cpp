@@ -39,6 +39,7 @@ const std::map<std::string, const char*> kCalls = {
     {"guildTribute", "tribute"},
     {"buyShopTwoGoldGoods", "buyInMall"},
     {"dayShopBuy", "buyInDayShop"},
+    {"rewardScoreActivity", "openDailyBox"},
 };
 
 // Counted by their own rules.

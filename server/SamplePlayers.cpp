@@ -189,6 +189,7 @@ void clearFirstChallengeChapter(Json::Value& player) {
 // each of their entries.
 void playEveryDay(Json::Value& player, long now) {
     constexpr int kDays = 34, kThisRound = 4, kVictories = 30, kFen = 9800;
+    constexpr int kOfEachDeed = 3, kBountyTable = 310;
     constexpr const char* kLoginRewards = "201";
     player["signNum"] = kDays;
     player["today"]["isSigned"] = true;
@@ -197,7 +198,9 @@ void playEveryDay(Json::Value& player, long now) {
     player["wishes"] = parseJson(R"({"order": [109, 107, 102]})");
     player["wishes"]["day"] = Json::Int64(dayOf(now)); // the next comes tomorrow
     countDeed(player, "victories", kVictories);
-    countDeed(player, "buyInMall");
+    for (const char* deed : {"buyInMall", "raise", "study", "promote", "strengthen"})
+        countDeed(player, deed, kOfEachDeed);
+    player["activities"][std::to_string(activityOf(player, kBountyTable, now).id)] = parseJson(R"({"1": 1, "2": 1})");
     player["record"] = parseJson(R"({"gold_30": 1, "gold_68": 1})"); // for kFen
     player["fenPaid"] = kFen;
     addToDay(player["fenPaidOn"], dayOf(now), kFen);

@@ -2,6 +2,7 @@
 
 #include "net/GetNetDateTool.h"
 #include "screens/activity_hub/OperateActiveLayer.h"
+#include "screens/welfare/OfferRewardBuyLayer.h"
 #include "screens/welfare/OperateWelfareLayer.h"
 #include "screens/welfare/VowLayer.h"
 
@@ -33,5 +34,15 @@ const Gallery::Page signIn("SignNewLayer", {hubAt("签到", kWelfareHub, kSignIn
 const Gallery::Page score("AccumulateLayer", {hubAt("活跃", kWelfareHub, kScoreEntry)});
 const Gallery::Page wishes("VowLayer", {hubAt("许愿", kWelfareHub, kWishEntry)});
 const Gallery::Page wishRules("VowInfoLayer", {Gallery::screen("说明", [] { return VowInfoLayer::create(); })});
+const Gallery::Page bounty("NewBattleActivityLayer", {hubAt("悬赏", kWelfareHub, kBountyActive)});
+const Gallery::Page pass("OfferRewardBuyLayer", {Gallery::screen("高级", [] {
+                             ActiveElemGoodsData tier;
+                             tier.payName = "bounty_pass";
+                             for (const int goodsId : {5001, 5003, 5014, 5015, 5022, 5134, 5189})
+                                 tier.goods.push_back({.goodID = goodsId, .count = 3 * (goodsId - 5000), .type = 1});
+                             return OfferRewardBuyLayer::create({tier, tier}, [] {});
+                         })});
+const Gallery::Page tips("OfferRewardTipsLayer",
+                         {Gallery::screen("说明", [] { return OfferRewardTipsLayer::create(1); })});
 
 } // namespace

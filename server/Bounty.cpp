@@ -1,0 +1,111 @@
+// The bounty, an activity of type 18. Its "tasks" bring points ("exp") as soon as "sum" of their deed are
+// done: on one day with "form" 0, in the whole round with 1. Points open the rows. Each has a reward for
+// everybody, and "passGoods" for those who have bought the round's "pass".
+#include "model/JsonFields.h"
+#include "server/Activities.h"
+#include "server/Belongings.h"
+#include "server/Deeds.h"
+#include "server/Products.h"
+
+namespace {
+
+constexpr int kBounty = 18;
+
+bool isBounty(const Activity& activity) { return jsonInt(*activity.design, "type") == kBounty; }
+
+bool hasPass(const ServerCall& call, const Activity& activity) {
+    return timesSold(call.player, jsonText(*activity.design, "pass"), activity.id) > 0;
+}
+
+// --- tasks --------------------------------------------------------------------
+
+bool isDaily(const Json::Value& task) { return jsonInt(task, "form") == 0; }
+
+std::vector<Json::Value> tasksOf(const ServerCall& call, const Activity& activity) {
+    std::vector<Json::Value> tasks;
+    for (const Json::Value& task : jsonMember(*activity.design, "tasks"))
+        if (jsonInt(call.player, "LV") >= jsonInt(task, "level")) tasks.push_back(task);
+    return tasks;
+}
+
+int countFor(const ServerCall& call, const Activity& activity, const Json::Value& task) {
+    return deedsDone(call.player, task, isDaily(task) ? roundOf(kDay, call.now) : activity.round);
+}
+
+// Where the progress lists the tasks that have paid: each day has a list of its own.
+std::string periodOf(const ServerCall& call, const Json::Value& task) {
+    return isDaily(task) ? std::to_string(dayOf(call.now)) : "round";
+}
+
+bool hasPaid(const ServerCall& call, const Activity& activity, const Json::Value& task) {
+    const Json::Value& paid = jsonMember(progressOf(call, activity), "paid");
+    return jsonIdSet(jsonMember(paid, periodOf(call, task).c_str())).contains(jsonInt(task, "id"));
+}
+
+const FollowsDeeds addPoints([](ServerCall& call) {
+    for (const Activity& activity : runningActivities(call)) {
+        if (!isBounty(activity) || call.now >= activity.round.end) continue;
+        for (const Json::Value& task : tasksOf(call, activity)) {
+            if (countFor(call, activity, task) < jsonInt(task, "sum") || hasPaid(call, activity, task)) continue;
+            Json::Value& progress = progressOf(call, activity);
+            progress["paid"][periodOf(call, task)].append(task["id"]);
+            progress["score"] = jsonInt(progress, "score") + jsonInt(task, "exp");
+        }
+    }
+});
+
+void tellTasks(const ServerCall& call, const Activity& activity, Json::Value& result) {
+    for (const char* list : {"dayStatu", "changeStatu"}) result[list] = Json::arrayValue;
+    for (const Json::Value& task : tasksOf(call, activity)) {
+        const std::string id = task["id"].asString(), type = task["type"].asString();
+        Json::Value& told = result["active_task"][id];
+        for (const char* member : {"type", "sum", "exp", "form", "text"}) told[member] = task[member];
+        result[isDaily(task) ? "dayTask" : "changeTask"][type] = countFor(call, activity, task);
+        if (hasPaid(call, activity, task)) result[isDaily(task) ? "dayStatu" : "changeStatu"].append(id);
+    }
+}
+
+// --- rewards --------------------------------------------------------------------
+
+int rewardsEarned(const ServerCall& call, const ActivityRow& row) {
+    const bool isReached = jsonInt(progressOf(call, row.activity), "score") >= jsonInt(row.design, "price");
+    return isReached ? 1 + hasPass(call, row.activity) : 0;
+}
+
+void tellClaims(const ServerCall& call, const Activity& activity, Json::Value& result) {
+    for (const ActivityRow& row : rowsOf(activity))
+        result["status"][std::to_string(row.id)] = timesClaimed(call.player, row);
+}
+
+// The free reward comes first.
+void giveRewards(ServerCall& call, const ActivityRow& row, int times, Json::Value& result) {
+    const int claimed = timesClaimed(call.player, row);
+    std::map<int, int> goods;
+    for (int reward = claimed; reward < claimed + times; ++reward)
+        for (const auto& [goodsId, count] : goodsOfText(jsonText(row.design, reward == 0 ? "goods" : "passGoods")))
+            goods[goodsId] += count;
+    giveGoods(call.player, goods, result);
+    tellClaims(call, row.activity, result);
+    result["status"][std::to_string(row.id)] = claimed + times;
+}
+
+const ServesActivity bounty(kBounty, {.earned = rewardsEarned,
+                                      .give = giveRewards,
+                                      .state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                          result["endTime"] = Json::Int64(activity.round.end);
+                                          result["type"] = hasPass(call, activity) ? 1 : 0;
+                                          result["score"] = jsonInt(progressOf(call, activity), "score");
+                                          tellClaims(call, activity, result);
+                                          tellTasks(call, activity, result);
+                                      }});
+
+// Once a round; the next one needs another.
+const SellsProducts passes([](const ServerCall& call, const std::string& id) -> std::optional<Product> {
+    for (const Activity& activity : runningActivities(call))
+        if (isBounty(activity) && jsonText(*activity.design, "pass") == id)
+            return Product{
+                .refusal = call.now < activity.round.end ? "" : "活动已经结束。", .limit = 1, .round = activity.id};
+    return std::nullopt;
+});
+
+} // namespace
