@@ -232,6 +232,10 @@ int Activity::money(int fen) const {
 
 ServesActivity::ServesActivity(int type, ActivityRules rules) { rulesByType().emplace(type, std::move(rules)); }
 
+Activity activityOf(const Json::Value& player, int tableId, long now) {
+    return presentRound(player, serverRow(kTable, "id", tableId), now);
+}
+
 std::vector<Activity> runningActivities(const ServerCall& call) { return runningFor(call.player, call.now); }
 
 std::vector<ActivityRow> rowsOf(const Activity& activity) {

@@ -1,6 +1,6 @@
 // The bounty, an activity of type 18. Its "tasks" bring points ("exp") as soon as "sum" of their deed are
 // done: on one day with "form" 0, in the whole round with 1. Points open the rows. Each has a reward for
-// everybody, and "passGoods" for those who have bought the round's "pass".
+// everybody, and "passGoods" for those who have bought the round's pass.
 #include "model/JsonFields.h"
 #include "server/Activities.h"
 #include "server/Belongings.h"
@@ -10,11 +10,12 @@
 namespace {
 
 constexpr int kBounty = 18;
+constexpr const char* kPass = "bounty_pass";
 
 bool isBounty(const Activity& activity) { return jsonInt(*activity.design, "type") == kBounty; }
 
 bool hasPass(const ServerCall& call, const Activity& activity) {
-    return timesSold(call.player, jsonText(*activity.design, "pass"), activity.id) > 0;
+    return timesSold(call.player, kPass, activity.id) > 0;
 }
 
 // --- tasks --------------------------------------------------------------------
@@ -67,6 +68,16 @@ void tellTasks(const ServerCall& call, const Activity& activity, Json::Value& re
 
 // --- rewards --------------------------------------------------------------------
 
+// The client knows the second reward by its type, and the pass by the rows' product.
+void describeRewards(Json::Value& told) {
+    for (Json::Value goods : goodsRecords(goodsOfText(jsonText(told, "passGoods")))) {
+        goods["type"] = 1;
+        told["goods"].append(goods);
+    }
+    told.removeMember("passGoods");
+    told["name"] = kPass;
+}
+
 int rewardsEarned(const ServerCall& call, const ActivityRow& row) {
     const bool isReached = jsonInt(progressOf(call, row.activity), "score") >= jsonInt(row.design, "price");
     return isReached ? 1 + hasPass(call, row.activity) : 0;
@@ -89,20 +100,22 @@ void giveRewards(ServerCall& call, const ActivityRow& row, int times, Json::Valu
     result["status"][std::to_string(row.id)] = claimed + times;
 }
 
-const ServesActivity bounty(kBounty, {.earned = rewardsEarned,
-                                      .give = giveRewards,
-                                      .state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
-                                          result["endTime"] = Json::Int64(activity.round.end);
-                                          result["type"] = hasPass(call, activity) ? 1 : 0;
-                                          result["score"] = jsonInt(progressOf(call, activity), "score");
-                                          tellClaims(call, activity, result);
-                                          tellTasks(call, activity, result);
-                                      }});
+void tellState(ServerCall& call, const Activity& activity, Json::Value& result) {
+    result["endTime"] = Json::Int64(activity.round.end);
+    result["type"] = hasPass(call, activity) ? 1 : 0;
+    result["score"] = jsonInt(progressOf(call, activity), "score");
+    tellClaims(call, activity, result);
+    tellTasks(call, activity, result);
+}
+
+const ServesActivity
+    bounty(kBounty, {.earned = rewardsEarned, .give = giveRewards, .state = tellState, .describe = describeRewards});
 
 // Once a round; the next one needs another.
 const SellsProducts passes([](const ServerCall& call, const std::string& id) -> std::optional<Product> {
+    if (id != kPass) return std::nullopt;
     for (const Activity& activity : runningActivities(call))
-        if (isBounty(activity) && jsonText(*activity.design, "pass") == id)
+        if (isBounty(activity))
             return Product{
                 .refusal = call.now < activity.round.end ? "" : "活动已经结束。", .limit = 1, .round = activity.id};
     return std::nullopt;

@@ -189,7 +189,7 @@ void clearFirstChallengeChapter(Json::Value& player) {
 // each of their entries.
 void playEveryDay(Json::Value& player, long now) {
     constexpr int kDays = 34, kThisRound = 4, kVictories = 30, kFen = 9800;
-    constexpr int kOfEachDeed = 3, kBountyTable = 310;
+    constexpr int kOfEachDeed = 3, kBountyTable = 308;
     constexpr const char* kLoginRewards = "201";
     player["signNum"] = kDays;
     player["today"]["isSigned"] = true;

@@ -22,7 +22,7 @@ void BattleActivityCell::buildTier() {
     tier.ground = addPicture(this, "img_ui/recharge/cont_2.png", {0, 4}, kAtBottomLeft);
     const Size size = tier.ground->getContentSize();
     const float middle = size.height / 2;
-    tier.title = addLabel(tier.ground, "", {.color = kYellow, .anchor = kAtBottomLeft}, {15, 66});
+    tier.title = addLabel(tier.ground, "", {.size = 16, .color = kYellow, .anchor = kAtBottomLeft}, {15, 64});
     tier.rewards = uiAdd(tier.ground, GoodsStrip::create({.view = {330, 60}, .margin = 5}), {40, 5}, kAtBottomLeft);
     tier.marks = uiAdd(tier.rewards, Node::create(), {});
     tier.marks->setLocalZOrder(1);
@@ -90,6 +90,7 @@ void BattleActivityCell::showRewards(int row) {
         if (isForPass && std::exchange(isInGap, false)) tier.rewards->addGap(kGap);
         HumbleGoodsSprite* icon = tier.rewards->add(goods.goodID, goods.count);
         icon->setNumIsFold();
+        icon->updataShow(goods.goodID, goods.count);
         if (isForPass) icon->setSpecialShow(true);
         const Vec2 middle = icon->getPosition() + Vec2(icon->getContentSize().width / 2, 0);
         if (state > (isForPass ? TierState::claimableWithPass : TierState::claimable))

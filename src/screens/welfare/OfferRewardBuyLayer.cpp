@@ -16,7 +16,7 @@ bool OfferRewardBuyLayer::init(const std::vector<ActiveElemGoodsData>& tiers, st
     addRewards(panel, tiers);
 
     const PurchaseData* product = tiers.empty() ? nullptr : vxData->m_mVxPayData[tiers.front().payName];
-    addButton(panel, "menuItem",
+    addButton(panel, "buy",
               {.picture = "img_ui/event/_0021_button2.png",
                .caption = product ? product->getPrePriceStr() : LL("queding"),
                .text = {.size = 20},
@@ -44,6 +44,7 @@ void OfferRewardBuyLayer::addRewards(Node* panel, const std::vector<ActiveElemGo
         const int x = kStep * (place % kColumns) - kStep / 2 * (widest - 1), y = 10 - kStep * (place / kColumns);
         auto* icon = HumbleGoodsSprite::create(goodsId, count, 0.8f, false, true);
         icon->setNumIsFold();
+        icon->updataShow(goodsId, count);
         uiAdd(panel, icon, middleOf(panel) + Vec2(static_cast<float>(x), static_cast<float>(y)));
         ++place;
     }

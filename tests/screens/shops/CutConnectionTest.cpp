@@ -34,6 +34,7 @@ struct Purchase {
     // The goods are a matter of luck: `order` answers the price, and the server's first reply the rest.
     bool isDrawn = false;
     Due due = Due::whenGranted;
+    std::function<void(ShopTest&)> prepare = nullptr; // what changes the holdings before
 };
 
 // Up to two units of the first goods that are left, of that currency where one is named.
@@ -188,6 +189,21 @@ Amounts buyAtDiscount(ShopTest& test) {
     return {{kGold, -48}, {5013, 4}};
 }
 
+// Once a week. The hub signs him in when it opens.
+void signInNextWeek(ShopTest& test) {
+    test.passTime(kWeek);
+    test.ask("getWelfare");
+    test.passTime(0);
+}
+
+Amounts buyBountyPass(ShopTest& test) {
+    test.closeScreens();
+    openHubAt(kWelfareHub, kBountyActive);
+    test.untilAnswered();
+    for (const char* button : {"buyPass", "buy", "zhifubao"}) test.tapOn(button);
+    return {{kVipExp, 300}};
+}
+
 const Purchase kPurchases[] = {
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
@@ -212,6 +228,7 @@ const Purchase kPurchases[] = {
                      {{kSilver, 200000}, {kJadeSeal, 100}, {kVipExp, 60}}),
      .due = Due::whenSent},
     {"activitiesItem", drawOnWheel, true},
+    {.function = "newIOSPay", .order = buyBountyPass, .due = Due::whenSent, .prepare = signInNextWeek},
     {"activitiesItem", claimInHub},
     {"activitiesItem", exchangeInHub},
     {.function = "newIOSPay", .order = timedGift, .due = Due::whenSent},
@@ -282,32 +299,31 @@ void addPrizes(Amounts& amounts, const Json::Value& result) {
 class CutConnectionTest : public ShopTest {
 protected:
     void buyOverBrokenLine(BreakingLine& line, const Purchase& purchase, Cut where, bool sendsAgain) {
-        const Amounts before = holdings();
-        line.cut(purchase.function, where);
-        Amounts expected = purchase.order(*this);
-        ASSERT_TRUE(until([&] { return opened("PopLayer") != nullptr; })) << "no offer to send again";
-        EXPECT_EQ(changeSince(before), Amounts()) << "booked without a reply";
+    XXpurchase.function, where);
+    Amounts expected = purchase.order(*this);
+    ASSERT_TRUE(until([&] { return opened("PopLayer") != nullptr; })) << "no offer to send again";
+    EXPECT_EQ(changeSince(before), Amounts()) << "booked without a reply";
 
-        restartServer();
-        line.leadTo(server->getPort());
-        line.mend();
-        if (sendsAgain)
-            tapOn("sure", opened("PopLayer"));
-        else
-            close("PopLayer"); // as when he ends the game
-        untilAnswered();
-        if (purchase.isDrawn) addPrizes(expected, line.grantedResult());
-        const bool isGranted = purchase.due == Due::whenGranted && where == Cut::afterTheServer;
-        if (!sendsAgain && !isGranted && purchase.due != Due::whenSent) expected.clear();
-        std::erase_if(expected, [](const auto& entry) { return entry.second == 0; });
-        if (sendsAgain) EXPECT_EQ(changeSince(before), expected) << "as the client counts";
+    restartServer();
+    line.leadTo(server->getPort());
+    line.mend();
+    if (sendsAgain)
+        tapOn("sure", opened("PopLayer"));
+    else
+        close("PopLayer"); // as when he ends the game
+    untilAnswered();
+    if (purchase.isDrawn) addPrizes(expected, line.grantedResult());
+    const bool isGranted = purchase.due == Due::whenGranted && where == Cut::afterTheServer;
+    if (!sendsAgain && !isGranted && purchase.due != Due::whenSent) expected.clear();
+    std::erase_if(expected, [](const auto& entry) { return entry.second == 0; });
+    if (sendsAgain) EXPECT_EQ(changeSince(before), expected) << "as the client counts";
 
-        closeScreens();
-        logInVeteran();
-        PaymentTool::getInstance()->completePurchases();
-        untilAnswered();
-        EXPECT_EQ(changeSince(before), expected) << "after the next login";
-        closeScreens();
+    closeScreens();
+    logInVeteran();
+    PaymentTool::getInstance()->completePurchases();
+    untilAnswered();
+    EXPECT_EQ(changeSince(before), expected) << "after the next login";
+    closeScreens();
     }
 };
 

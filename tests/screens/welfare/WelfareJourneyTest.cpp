@@ -1,6 +1,8 @@
 // Days of a player who does not leave the game, as the welfare hub shows them.
 #include "model/JsonFields.h"
+#include "model/LoginInfo.h"
 #include "net/GetNetDateTool.h"
+#include "screens/welfare/NewBattleActivityLayer.h"
 #include "screens/welfare/OperateWelfareLayer.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
@@ -105,6 +107,48 @@ TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
     const Amounts after = ShopTest::holdings();
     logIn();
     EXPECT_EQ(ShopTest::changeSince(after), Amounts());
+}
+
+TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
+    for (const int level : {2, 3, 4}) ask("heroUp", NetForm::ofPlayer().add("heroID", 1).add("toLV", level));
+    logIn();
+    history->loginInfo->setVerification(true);
+    options.clock->advance(kDay);
+    const auto points = [](int score) { return Fmt(LL("xuanshangling"), score); };
+    const auto tapTier = [this] {
+        const auto* panel = static_cast<NewBattleActivityLayer*>(opened("NewBattleActivityLayer"));
+        tapOn("menuItem", panel->cellOf(0));
+        ASSERT_TRUE(untilAnswered());
+        frames();
+    };
+    visit(kBountyActive);
+    EXPECT_TRUE(says(points(10))) << "of yesterday, when he did not look";
+    Amounts before = ShopTest::holdings();
+    tapTier();
+    EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}}));
+    close("TakeGoodsLayer");
+
+    tapTier();
+    tapOn("sure", opened("DJPopLayer"));
+    tapOn("buy", opened("OfferRewardBuyLayer"));
+    tapAndWait("zhifubao");
+    EXPECT_FALSE(static_cast<PictureButton*>(find("buyPass"))->isEnabled());
+    closeScreens();
+    visit(kBountyActive);
+    before = ShopTest::holdings();
+    tapTier();
+    EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kJadeSeal, 20}, {5013, 3}}));
+    close("TakeGoodsLayer");
+    tapTier(); // nothing is left
+    EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kJadeSeal, 20}, {5013, 3}}));
+    before = ShopTest::holdings();
+    logIn();
+    EXPECT_EQ(ShopTest::changeSince(before), Amounts());
+
+    options.clock->advance(6 * kDay);
+    visit(kBountyActive);
+    EXPECT_TRUE(says(points(0)));
+    EXPECT_TRUE(static_cast<PictureButton*>(find("buyPass"))->isEnabled());
 }
 
 } // namespace
