@@ -56,7 +56,7 @@ void NewBattleActivityLayer::addHeader() {
     const Size size = header->getContentSize();
     const float middle = size.height / 2;
     menuItem = addButton(
-        header, "menuItem",
+        header, "buyPass",
         {.picture = "img_ui/recharge/icon_6.png", .disabledPicture = "img_ui/recharge/icon_6_1.png", .anchor = kAtLeft},
         {0, middle}, [this] { offerPass(); });
     Sprite* bar = addPicture(header, "img_ui/bar/bar_bg6.png", {162, middle}, kAtLeft);

@@ -299,31 +299,33 @@ void addPrizes(Amounts& amounts, const Json::Value& result) {
 class CutConnectionTest : public ShopTest {
 protected:
     void buyOverBrokenLine(BreakingLine& line, const Purchase& purchase, Cut where, bool sendsAgain) {
-    XXpurchase.function, where);
-    Amounts expected = purchase.order(*this);
-    ASSERT_TRUE(until([&] { return opened("PopLayer") != nullptr; })) << "no offer to send again";
-    EXPECT_EQ(changeSince(before), Amounts()) << "booked without a reply";
+        if (purchase.prepare) purchase.prepare(*this);
+        const Amounts before = holdings();
+        line.cut(purchase.function, where);
+        Amounts expected = purchase.order(*this);
+        ASSERT_TRUE(until([&] { return opened("PopLayer") != nullptr; })) << "no offer to send again";
+        EXPECT_EQ(changeSince(before), Amounts()) << "booked without a reply";
 
-    restartServer();
-    line.leadTo(server->getPort());
-    line.mend();
-    if (sendsAgain)
-        tapOn("sure", opened("PopLayer"));
-    else
-        close("PopLayer"); // as when he ends the game
-    untilAnswered();
-    if (purchase.isDrawn) addPrizes(expected, line.grantedResult());
-    const bool isGranted = purchase.due == Due::whenGranted && where == Cut::afterTheServer;
-    if (!sendsAgain && !isGranted && purchase.due != Due::whenSent) expected.clear();
-    std::erase_if(expected, [](const auto& entry) { return entry.second == 0; });
-    if (sendsAgain) EXPECT_EQ(changeSince(before), expected) << "as the client counts";
+        restartServer();
+        line.leadTo(server->getPort());
+        line.mend();
+        if (sendsAgain)
+            tapOn("sure", opened("PopLayer"));
+        else
+            close("PopLayer"); // as when he ends the game
+        untilAnswered();
+        if (purchase.isDrawn) addPrizes(expected, line.grantedResult());
+        const bool isGranted = purchase.due == Due::whenGranted && where == Cut::afterTheServer;
+        if (!sendsAgain && !isGranted && purchase.due != Due::whenSent) expected.clear();
+        std::erase_if(expected, [](const auto& entry) { return entry.second == 0; });
+        if (sendsAgain) EXPECT_EQ(changeSince(before), expected) << "as the client counts";
 
-    closeScreens();
-    logInVeteran();
-    PaymentTool::getInstance()->completePurchases();
-    untilAnswered();
-    EXPECT_EQ(changeSince(before), expected) << "after the next login";
-    closeScreens();
+        closeScreens();
+        logInVeteran();
+        PaymentTool::getInstance()->completePurchases();
+        untilAnswered();
+        EXPECT_EQ(changeSince(before), expected) << "after the next login";
+        closeScreens();
     }
 };
 

@@ -9,6 +9,7 @@
 #include "server/ServerTables.h"
 #include "tests/screens/mail/ClaimTest.h"
 #include "tests/screens/shops/ShopTest.h"
+#include "ui/kit/Buttons.h"
 
 namespace {
 
@@ -116,7 +117,7 @@ TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
     options.clock->advance(kDay);
     const auto points = [](int score) { return Fmt(LL("xuanshangling"), score); };
     const auto tapTier = [this] {
-        const auto* panel = static_cast<NewBattleActivityLayer*>(opened("NewBattleActivityLayer"));
+        const auto* panel = dynamic_cast<NewBattleActivityLayer*>(find("OfferRewardLayer"));
         tapOn("menuItem", panel->cellOf(0));
         ASSERT_TRUE(untilAnswered());
         frames();
