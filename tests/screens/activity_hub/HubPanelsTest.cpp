@@ -126,8 +126,7 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
 TEST_F(HubPanels, APurchaseEndsAtTheLimitAndAtThePurse) {
     ActiveElemGoodsData offer;
     offer.time = 5;
-    offer.consume = {{.goodID = kGold, .count = 30}};
-    history->setGold(100);
+    offer.consume = {{.goodID = kGold, .count = history->getGoodsCount(kGold) / 3}};
     int bought = 0;
     const auto open = [&](int before) {
         closeScreens();
