@@ -13,7 +13,6 @@ const AnswersEmpty kEmptyAnswers[] = {
     {"highGetInfo", "{}"}, // no season
     {"getAllMonthActivity", R"({"activityAll": [], "activity_data": {}})"},
     {"getActivitiesWarData", "{}"}, // on the way back from the trial tower
-    {"explore_getInfo", "{}"},
     {"channelVerify", "{}"},
     {"saveHeroAndGoodCE", "{}"},
 };

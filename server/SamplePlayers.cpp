@@ -10,6 +10,7 @@
 #include "server/Clock.h"
 #include "server/DaySums.h"
 #include "server/Deeds.h"
+#include "server/Dispatch.h"
 #include "server/GeneralRoles.h"
 #include "server/Ladders.h"
 #include "server/Mail.h"
@@ -277,6 +278,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["battleTower"]["week"] = Json::Int64(weekOf(now));
     player["battleTower"]["lastWeek"] = kVeteranLastClimb;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
+    sendOnSampleTasks(player, now);
     return player;
 }
 

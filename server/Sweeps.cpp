@@ -59,7 +59,6 @@ const ServesFunction sweepMany("batchSweepWar", [](ServerCall& call) {
 // --- after a wait -------------------------------------------------------------
 
 constexpr int64_t kMilliseconds = 1000;
-constexpr long kHeadStart = 1; // second: the client's timer adds up frames, and may run a little fast
 
 Json::Value& queueOf(Json::Value& player) { return player["waitWarIDs"]["data"]; }
 

@@ -28,6 +28,7 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"thousand_miles_walk", "reward"},
                            {"dic_huangtian_war", "reward"},
                            {"dic_yellowsky_preBossWar", "reward"},
+                           {"dic_paiqian", "reward"},
                            {"server_signIn", "goods"},
                            {"server_dailyBoxes", "goods"},
                            {"server_wishes", "goods"}};

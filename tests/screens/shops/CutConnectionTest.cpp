@@ -7,6 +7,7 @@
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/activity_hub/HubLayer.h"
+#include "screens/dispatch/DispatchTask.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/NewPlayerItemsNode.h"
@@ -204,7 +205,30 @@ Amounts buyBountyPass(ShopTest& test) {
     return {{kVipExp, 300}};
 }
 
+// The veteran has some that wait, and sends out others.
+Amounts collectFromDispatch(ShopTest& test) {
+    const auto open = [&test] {
+        test.closeScreens();
+        GetNetDateTool::getInstance()->sendDispatchRequest();
+        test.untilAnswered();
+        test.frames(2);
+        return DispatchTask::getInstance()->getTaskElem(0);
+    };
+    const DispatchElem* task = open();
+    if (!task->hasReward()) {
+        test.tapOn("oneKey");
+        test.untilAnswered();
+        test.passTime(12 * kHour);
+        task = open();
+    }
+    Amounts change;
+    for (const ActGoods& goods : task->rewards) change[goods.goodsId] += goods.count;
+    test.tapOn("collect");
+    return change;
+}
+
 const Purchase kPurchases[] = {
+    {"explore_receiveRewards", collectFromDispatch}, // first: later ones pass weeks
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
     {"arenaBuyOne", inCurrencyShop(kArenaShop)},

@@ -1,0 +1,132 @@
+#include "data/DispatchRules.h"
+#include "model/JsonFields.h"
+#include "net/GetNetDateTool.h"
+#include "screens/dispatch/DispatchLayer.h"
+#include "screens/dispatch/DispatchTask.h"
+#include "server/Clock.h"
+#include "server/ServerFunctions.h"
+#include "tests/screens/shops/ShopTest.h"
+
+namespace {
+
+using Amounts = ShopTest::Amounts;
+
+constexpr int kPatrol = 1, kSearch = 4; // for one general each, the second for one of Shu
+
+const ServesFunction reachLevel("reachLevelForDispatchTest", [](ServerCall& call) {
+    call.player["LV"] = 5;
+    return Json::Value(Json::objectValue);
+});
+
+class Dispatching : public ServerTest {
+protected:
+    // The login sets the client's clock too.
+    void passTime(long span) {
+        options.clock->advance(span);
+        application->removeAllFunctionLayer();
+        logIn();
+    }
+    void openTasks() {
+        application->removeAllFunctionLayer();
+        GetNetDateTool::getInstance()->sendDispatchRequest();
+        ASSERT_TRUE(until([&] { return opened("DispatchLayer"); }));
+        frames(2);
+    }
+    void choose(int taskId, int heroId) {
+        tapOn(Fmt("task%d", taskId));
+        tapOn("place0");
+        tapOn(Fmt("general%d", heroId), opened("DispatchActorLayer"));
+    }
+    void send(int taskId, int heroId) {
+        choose(taskId, heroId);
+        tapOn("dispatch", opened("DispatchActorLayer"));
+        ASSERT_TRUE(untilAnswered());
+        EXPECT_FALSE(opened("DispatchActorLayer"));
+        EXPECT_TRUE(says(LL("dispatchrenwu"), find(Fmt("task%d", taskId))));
+    }
+    // Past the screens; null when it is refused.
+    Json::Value askToSend(int taskId, const char* heroIds) {
+        const std::string token = ServerTool::getInstance()->getGameToken();
+        return client()
+            .call("explore_dispatch", {{"gameToken", token}, {"taskId", taskId}, {"heroArr", parseJson(heroIds)}})
+            .result;
+    }
+    static Amounts rewardOf(int taskId, Amounts sum = {}) {
+        for (const auto& [_, goods] : vxData->m_mDispatchDate[taskId]->reward) sum[goods[0]] += goods[1];
+        return sum;
+    }
+};
+
+TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
+    options.clock->advance(leftOf(kDay, options.clock->now()) - kHour);
+    logIn();
+    client().call("reachLevelForDispatchTest", {{"gameToken", ServerTool::getInstance()->getGameToken()}});
+    openTasks();
+    EXPECT_EQ(DispatchTask::getInstance()->taskMap.size(), 6u);
+    send(kPatrol, 1);
+    EXPECT_FALSE(isShown("oneKey") || isShown("collect"));
+
+    passTime(2 * kHour);
+    openTasks();
+    send(kPatrol, 2);
+    choose(kSearch, 1);
+    EXPECT_TRUE(says(LL("dispatchnowar")));
+    EXPECT_TRUE(askToSend(kSearch, "[1]").isNull());
+    close("DispatchActorLayer");
+
+    Amounts before = ShopTest::holdings();
+    tapOn("oldTask1");
+    tapOn("collect");
+    ASSERT_TRUE(untilAnswered());
+    EXPECT_TRUE(close("TakeGoodsLayer"));
+    EXPECT_EQ(ShopTest::changeSince(before), rewardOf(kPatrol));
+    EXPECT_FALSE(find("oldTask1") && isShown("collect"));
+    send(kSearch, 1);
+
+    // Nobody collects these two.
+    before = ShopTest::holdings();
+    passTime(2 * kDay);
+    const Amounts earned = rewardOf(kSearch, rewardOf(kPatrol));
+    for (const bool isFirst : {true, false}) {
+        openTasks();
+        EXPECT_EQ(close("TakeGoodsLayer"), isFirst);
+        EXPECT_EQ(ShopTest::changeSince(before), earned);
+    }
+    tapOn("oneKey");
+    ASSERT_TRUE(untilAnswered());
+    EXPECT_EQ(DispatchTask::getInstance()->dispatchedHeroes.size(), 1u);
+    passTime(0);
+    EXPECT_EQ(ShopTest::changeSince(before), earned);
+}
+
+TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {
+    openScreen(DispatchLayer::create(parseJson(R"({"todayTaskList": [
+        {"taskId": 1, "endTime": -1, "remainingTime": -1}, {"taskId": 2, "endTime": 9, "remainingTime": 2, "heroArr": [3]},
+        {"taskId": 3, "endTime": 0, "remainingTime": 0}, {"taskId": 4, "endTime": 9, "remainingTime": 90000}]})")));
+    frames(2);
+    const auto& tasks = DispatchTask::getInstance()->taskMap;
+    std::vector<int> order;
+    for (const auto& [_, task] : tasks) order.push_back(task.taskId);
+    EXPECT_EQ(order, (std::vector{3, 2, 4, 1}));
+    EXPECT_TRUE(isShown("oneKey") && says("1:01:00:00"));
+    tapOn("task2");
+    EXPECT_FALSE(isShown("collect"));
+}
+
+TEST_F(Dispatching, ATaskAdmitsWhomItsListsName) {
+    const DispatchTerms::Traits general{20, 2, 4, 1};
+    const struct {
+        DispatchTerms terms;
+        bool admits;
+    } kCases[] = {{{20, {}, {}, {}, {}}, true},
+                  {{21, {}, {}, {}, {}}, false},
+                  {{1, {{0, 1}, {1, 2}}, {{0, 4}}, {{0, 1}}, {}}, true},
+                  {{1, {{0, 1}}, {}, {}, {}}, false},
+                  {{1, {}, {{0, 5}, {1, 6}}, {}, {}}, false},
+                  {{1, {{0, 0}, {1, 1}}, {}, {}, {}}, true}, // begins with 0: asks for nothing
+                  {{1, {}, {}, {{0, 2}}, {}}, false},
+                  {{1, {}, {}, {{0, 2}, {1, 3}}, {}}, true}}; // two genders are all
+    for (const auto& test : kCases) EXPECT_EQ(test.terms.admits(general), test.admits) << &test - kCases;
+}
+
+} // namespace
