@@ -2,7 +2,8 @@
 // day before can still be collected; what is older is paid when the player next looks.
 //
 // The record's "dispatch" holds the "day", and the tasks of "today" and of the day before ("old"), each
-// with its "id", its "end" and the "heroes" who are away; "overdue" lists the ids of what is to be paid.
+// with its "id". One that was sent out has an "end", and the "heroes" who are away or "isCollected";
+// "overdue" lists the ids of what is to be paid.
 #include "server/Dispatch.h"
 
 #include "data/CellText.h"
@@ -18,8 +19,8 @@
 namespace {
 
 constexpr int kTasksADay = 6;
-constexpr int kHardest = 9; // that he can send somebody on; the day's tasks are drawn among these
-constexpr int kCollected = -1, kNotSent = 0; // in place of an end
+constexpr int kHardest = 9;                  // that he can send somebody on; the day's tasks are drawn among these
+constexpr int kCollected = -1, kNotSent = 0; // what the client reads in place of an end
 
 const Json::Value& designOf(int taskId) { return serverRow("dic_paiqian", "id", taskId); }
 
@@ -32,16 +33,15 @@ DispatchTerms termsOf(const Json::Value& design) {
 
 bool isAdmitted(const DispatchTerms& terms, const Json::Value& general) {
     const Json::Value& hero = serverRow("dic_hero", "hid", jsonInt(general, "heroID"));
-    return terms.admits({jsonInt(general, "lv"), jsonInt(hero, "camp"), jsonInt(jobClassOf(general), "cid"),
-                         jsonInt(hero, "gender")});
+    return terms.admits(
+        {jsonInt(general, "lv"), jsonInt(hero, "camp"), jsonInt(jobClassOf(general), "cid"), jsonInt(hero, "gender")});
 }
 
 std::set<int> awayGenerals(const Json::Value& tasks) {
     std::set<int> away;
     for (const char* list : {"old", "today"})
         for (const Json::Value& task : jsonMember(tasks, list))
-            if (jsonInt(task, "end") != kCollected)
-                for (const Json::Value& heroId : jsonMember(task, "heroes")) away.insert(heroId.asInt());
+            for (const Json::Value& heroId : jsonMember(task, "heroes")) away.insert(heroId.asInt());
     return away;
 }
 
@@ -70,7 +70,8 @@ std::string whyNotSent(const Json::Value& player, const Json::Value& design, con
         if (away.contains(heroId)) return "所选武将正在执行其他派遣任务。";
         if (!isAdmitted(terms, *findGeneral(player, heroId))) return "所选武将不符合派遣条件。";
     }
-    const bool hasNamed = std::ranges::all_of(terms.named, [&](int heroId) { return std::ranges::count(team, heroId); });
+    const bool hasNamed =
+        std::ranges::all_of(terms.named, [&](int heroId) { return std::ranges::count(team, heroId); });
     return hasNamed ? "" : "未派遣任务指定的武将。";
 }
 
@@ -91,6 +92,9 @@ Json::Value drawTasks(const Json::Value& player, long day) {
     return tasks;
 }
 
+// Sent out and not collected.
+bool isOut(const Json::Value& task) { return task.isMember("end") && !jsonBool(task, "isCollected"); }
+
 // The player's tasks, brought up to date.
 Json::Value& tasksOf(Json::Value& player, long now) {
     Json::Value& tasks = player["dispatch"];
@@ -99,7 +103,7 @@ Json::Value& tasksOf(Json::Value& player, long now) {
     for (const Json::Value& task : tasks["old"]) tasks["overdue"].append(task["id"]);
     tasks["old"] = Json::arrayValue;
     for (const Json::Value& task : tasks["today"]) {
-        if (jsonInt(task, "end") <= kNotSent) continue;
+        if (!isOut(task)) continue;
         if (former == day - 1)
             tasks["old"].append(task);
         else
@@ -111,7 +115,8 @@ Json::Value& tasksOf(Json::Value& player, long now) {
 }
 
 Json::Value* findTask(Json::Value& list, int taskId) {
-    const auto found = std::ranges::find_if(list, [taskId](const Json::Value& task) { return jsonInt(task, "id") == taskId; });
+    const auto found =
+        std::ranges::find_if(list, [taskId](const Json::Value& task) { return jsonInt(task, "id") == taskId; });
     return found == list.end() ? nullptr : &*found;
 }
 
@@ -130,14 +135,19 @@ Json::Value start(Json::Value& task, const std::vector<int>& team, long now) {
 
 // --- the calls --------------------------------------------------------------------------
 
+// Below zero once the time is up.
+int secondsLeft(const Json::Value& task, long now) {
+    const long left = jsonLong(task, "end") - now;
+    return left > 0 ? static_cast<int>(left) : -1;
+}
+
 Json::Value described(const Json::Value& tasks, long now) {
     Json::Value list(Json::arrayValue);
     for (const Json::Value& task : tasks) {
-        const long end = jsonLong(task, "end");
         Json::Value& told = list.append(Json::objectValue);
         told["taskId"] = task["id"];
-        told["endTime"] = Json::Int64(end);
-        told["remainingTime"] = end <= kNotSent ? 0 : end > now ? static_cast<int>(end - now) : -1;
+        told["endTime"] = jsonBool(task, "isCollected") ? kCollected : jsonInt(task, "end", kNotSent);
+        told["remainingTime"] = task.isMember("end") ? secondsLeft(task, now) : 0;
         told["rewards"] = goodsRecords(rewardOf(jsonInt(task, "id")));
         told["heroArr"] = jsonMember(task, "heroes");
     }
@@ -163,7 +173,7 @@ Json::Value sendOut(ServerCall& call, Choose choose) {
     Json::Value& tasks = tasksOf(call.player, call.now);
     Json::Value* task = findTask(tasks["today"], jsonInt(call.fields, "taskId"));
     if (!task) return call.refuse("任务已更换，请重新打开派遣界面。");
-    if (jsonInt(*task, "end") != kNotSent) return call.refuse("此任务今日已派遣。");
+    if (task->isMember("end")) return call.refuse("此任务今日已派遣。");
     const std::vector<int> team = choose(designOf(jsonInt(*task, "id")), awayGenerals(tasks));
     return team.empty() ? Json::Value() : start(*task, team, call.now);
 }
@@ -186,23 +196,21 @@ const ServesFunction dispatchAnybody("explore_onekeyDispatch", [](ServerCall& ca
     });
 });
 
-bool isOut(const Json::Value* task) { return task && jsonInt(*task, "end") > kNotSent; }
-
 // A task of the day before is gone once it is collected. A screen that was opened before midnight still
 // takes it for today's.
 const ServesFunction collect("explore_receiveRewards", [](ServerCall& call) {
     Json::Value& tasks = tasksOf(call.player, call.now);
     const int taskId = jsonInt(call.fields, "taskId");
     Json::Value* task = jsonInt(call.fields, "isOld") == 0 ? findTask(tasks["today"], taskId) : nullptr;
-    const bool isOld = !isOut(task);
+    const bool isOld = !task || !isOut(*task);
     if (isOld) task = findTask(tasks["old"], taskId);
-    if (!isOut(task)) return call.refuse("没有可领取的奖励。");
+    if (!task || !isOut(*task)) return call.refuse("没有可领取的奖励。");
     if (jsonLong(*task, "end") > call.now + kHeadStart) return call.refuse("任务尚未完成。");
     if (isOld) {
         Json::Value unused;
         tasks["old"].removeIndex(static_cast<Json::ArrayIndex>(task - &tasks["old"][0]), &unused);
     } else {
-        (*task)["end"] = kCollected;
+        (*task)["isCollected"] = true;
         task->removeMember("heroes");
     }
     Json::Value result;
@@ -219,7 +227,8 @@ void sendOnSampleTasks(Json::Value& player, long now) {
     };
     // From the easiest on: collected, waiting and still out; the others are open.
     Json::Value& today = tasks["today"];
-    today[0]["end"] = kCollected;
+    today[0]["end"] = Json::Int64(now);
+    today[0]["isCollected"] = true;
     send(today[1]);
     today[1]["end"] = Json::Int64(now);
     send(today[2]);

@@ -13,7 +13,8 @@ const Gallery::Page dispatch("DispatchLayer",
 Gallery::State choice(const char* caption, int taskId) {
     return Gallery::screen(caption, [taskId] { return DispatchActorLayer::create(0, taskId, nullptr); });
 }
-const Gallery::Page generals("DispatchActorLayer", {choice("任意武将", 23), choice("魏国武将", 14), choice("指定武将", 21)});
+const Gallery::Page generals("DispatchActorLayer",
+                             {choice("任意武将", 23), choice("魏国武将", 14), choice("指定武将", 21)});
 
 const Gallery::Page rules("DispatchInfoLayer", {Gallery::screen("规则", [] { return DispatchInfoLayer::create(); })});
 

@@ -22,8 +22,8 @@ public:
             stars[i] = addPicture(this, "img_ui/dispatch/star_0.png", Vec2(77 + 15 * i, 40), kAtLeft);
         caption = addLabel(this, LL("dispatchtime"), kRowText, {80, 20});
         time = addLabel(this, "", kRowText, {82 + caption->getContentSize().width, 20});
-        running = addLabel(this, LL("dispatchrenwu"), {.size = 16, .color = Color3B::GREEN, .anchor = kAtRight},
-                           {310, 40});
+        running =
+            addLabel(this, LL("dispatchrenwu"), {.size = 16, .color = Color3B::GREEN, .anchor = kAtRight}, {310, 40});
         finishedMark = addPicture(this, "img_ui/dispatch/received.png", {320, 40}, kAtRight);
         doneMark = addPicture(this, "img_ui/dispatch/sign_1.png", {320, 40}, kAtRight);
         addFrame();

@@ -1,6 +1,6 @@
 #include "screens/dispatch/DispatchActorLayer.h"
 
-#include "screens/campaign/StageParts.h"
+#include "model/IdLists.h"
 #include "screens/dispatch/DisPatchWaitTableView.h"
 #include "screens/dispatch/DispatchParts.h"
 #include "screens/dispatch/DispatchTask.h"
@@ -22,12 +22,12 @@ bool DispatchActorLayer::init(int indexId, int id, EventDelegate* opener) {
     addChild(LayerColor::create(kGuideVeil));
     Sprite* panel = addPicture(this, "img_ui/dispatch/dispatch_bg3.png", uiScreenCentre());
     const auto [width, height] = panel->getContentSize();
-    addLabel(panel, LL("dispatmanzwj"), {.size = 22, .outline = Color4B::BLACK, .anchor = kAtTopLeft}, {16, height - 25});
+    addLabel(panel, LL("dispatmanzwj"), {.size = 22, .outline = Color4B::BLACK, .anchor = kAtTopLeft},
+             {16, height - 25});
     waitTable = DisPatchWaitTableView::create(this, &*choice);
     waitTable->setPosition(width / 2 - 250, height / 2 - 128);
     panel->addChild(waitTable);
-    addButton(panel, "close",
-              {.picture = "img_ui/dispatch/button9.png", .press = Press::tint, .sound = kCloseSound},
+    addButton(panel, "close", {.picture = "img_ui/dispatch/button9.png", .press = Press::tint, .sound = kCloseSound},
               {width - 25, height - 25}, [this] { removeFromParent(); });
     addButton(panel, "dispatch", dispatchButton("dispatpaiqian"), {width / 2, 65}, [this] { dispatchFunction(); });
     return true;
@@ -44,8 +44,7 @@ void DispatchActorLayer::dispatchFunction() {
     const std::map<int, int> heroes = choice->getHeroes();
     std::vector<int> heroIds;
     for (const auto& [heroId, _] : heroes) heroIds.push_back(heroId);
-    const NetForm form =
-        NetForm::ofPlayer().add("taskId", taskId).add("heroArr", idListText(heroIds), kRawJson);
+    const NetForm form = NetForm::ofPlayer().add("taskId", taskId).add("heroArr", idListText(heroIds), kRawJson);
     ITools::getInstance()->call("explore_dispatch", form, this,
                                 [this, heroes](const Json::Value& result) { tellOpener(heroes, result); });
 }

@@ -68,9 +68,10 @@ std::vector<Condition> conditionsOf(const DispatchDate& task, const std::map<int
     if (!terms.genders.empty())
         conditions.push_back({LL("dispatchCondition5"), namesOf(task.gender, genderName), status});
     if (!terms.named.empty()) {
-        const auto present = std::ranges::count_if(task.heroid, [&](const auto& hero) { return heroes.count(hero.second); });
-        conditions.push_back({LL("dispatchCondition6"), namesOf(task.heroid, heroName),
-                              Fmt("%d/%d", present, task.heroid.size())});
+        const auto present =
+            std::ranges::count_if(task.heroid, [&](const auto& hero) { return heroes.count(hero.second); });
+        conditions.push_back(
+            {LL("dispatchCondition6"), namesOf(task.heroid, heroName), Fmt("%d/%d", present, task.heroid.size())});
     }
     return conditions;
 }

@@ -77,8 +77,7 @@ void DispatchLayer::addButtons() {
     addButton(bgSprite, "info",
               {.picture = "img_ui/dispatch/dispatch_info.png", .press = Press::tint, .sound = kCloseSound},
               {width / 2 + 40, height - 25}, [] { openScreen(DispatchInfoLayer::create()); });
-    addButton(bgSprite, "close",
-              {.picture = "img_ui/dispatch/button9.png", .press = Press::tint, .sound = kCloseSound},
+    addButton(bgSprite, "close", {.picture = "img_ui/dispatch/button9.png", .press = Press::tint, .sound = kCloseSound},
               {width - 25, height - 25}, [this] { removeFromParent(); });
     const Vec2 place(width / 2 + 150, height / 2 - 170);
     oneKeyButton =
@@ -136,8 +135,7 @@ void DispatchLayer::collect() {
     const int indexId = selectedIndexId;
     const DispatchElem* task = taskAt(indexId);
     if (!task) return;
-    const NetForm form =
-        NetForm::ofPlayer().add("taskId", task->taskId).add("isOld", task->bIsTask ? task->taskId : 0);
+    const NetForm form = NetForm::ofPlayer().add("taskId", task->taskId).add("isOld", task->bIsTask ? task->taskId : 0);
     ITools::getInstance()->call("explore_receiveRewards", form, this, [this, indexId](const Json::Value& result) {
         showRewards(result, true);
         taskAt(indexId)->endTime = DispatchElem::kWasCollected;

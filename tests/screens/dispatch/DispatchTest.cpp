@@ -11,7 +11,7 @@ namespace {
 
 using Amounts = ShopTest::Amounts;
 
-constexpr int kPatrol = 1, kSearch = 4; // for one general each, the second for one of Shu
+constexpr int kPatrol = 1, kCalm = 3; // for one general each, the second not for everybody
 
 const ServesFunction reachLevel("reachLevelForDispatchTest", [](ServerCall& call) {
     call.player["LV"] = 5;
@@ -69,9 +69,9 @@ TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
     passTime(2 * kHour);
     openTasks();
     send(kPatrol, 2);
-    choose(kSearch, 1);
+    choose(kCalm, 1);
     EXPECT_TRUE(says(LL("dispatchnowar")));
-    EXPECT_TRUE(askToSend(kSearch, "[1]").isNull());
+    EXPECT_TRUE(askToSend(kCalm, "[1]").isNull());
     close("DispatchActorLayer");
 
     Amounts before = ShopTest::holdings();
@@ -81,12 +81,12 @@ TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
     EXPECT_TRUE(close("TakeGoodsLayer"));
     EXPECT_EQ(ShopTest::changeSince(before), rewardOf(kPatrol));
     EXPECT_FALSE(find("oldTask1") && isShown("collect"));
-    send(kSearch, 1);
+    send(kCalm, 1);
 
     // Nobody collects these two.
     before = ShopTest::holdings();
     passTime(2 * kDay);
-    const Amounts earned = rewardOf(kSearch, rewardOf(kPatrol));
+    const Amounts earned = rewardOf(kCalm, rewardOf(kPatrol));
     for (const bool isFirst : {true, false}) {
         openTasks();
         EXPECT_EQ(close("TakeGoodsLayer"), isFirst);
