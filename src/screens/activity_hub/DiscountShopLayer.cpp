@@ -2,6 +2,7 @@
 
 #include "core/NumberText.h"
 #include "screens/activity_hub/DiscountShopBuyLayer.h"
+#include "screens/activity_hub/PanelBanner.h"
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/welfare/AccumulateShowReward.h"
 #include "ui/goods/HumbleGoodsSprite.h"
@@ -39,8 +40,9 @@ public:
         setName(Fmt("offer%d", offer.gid));
         title->setString(offer.title);
         shrinkToWidth(title, kTile.width - 8);
-        icon->updataShow(offer.img, offer.goods.size() == 1 ? offer.goods.front().count : 1);
-        icon->getCountLab()->setString(IntToStringEx(offer.goods.size() == 1 ? offer.goods.front().count : 1));
+        const int count = offer.goods.size() == 1 ? offer.goods.front().count : 1;
+        icon->updataShow(offer.img, count);
+        icon->getCountLab()->setString(IntToStringEx(count));
         const ActiveGoods cost = offer.consume.empty() ? ActiveGoods() : offer.consume.front();
         showItem(currency, cost.goodID);
         price->setString(std::to_string(cost.count));
@@ -79,16 +81,9 @@ const SignsInPanel<DiscountShopLayer> kPanel("DiscountShopLayer",
 
 bool DiscountShopLayer::init() {
     if (!ListLayer::init()) return false;
-    Sprite* header = addPicture(this, "img_ui/recharge/bg_3.png", {3, 284}, kAtBottomLeft);
-    addPicture(this, "img_ui/recharge/cont_1.png", {3, 0}, kAtBottomLeft);
-    titleText = addLabel(
-        header, "",
-        {.size = 16, .color = {242, 242, 242}, .outline = Color4B(51, 51, 51, 255), .anchor = kAtTopLeft, .width = 570},
-        {22, 65});
-    timeLeft =
-        addLabel(header, "",
-                 {.size = 14, .color = {240, 240, 240}, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
-                 {header->getContentSize().width - 20, 4});
+    const PanelHeader header = addPanelHeader(this);
+    titleText = header.text;
+    timeLeft = header.timeLeft;
     addList(this, {.view = {592, 260}, .cell = kCell, .columns = 4}, {11, 8});
     return true;
 }

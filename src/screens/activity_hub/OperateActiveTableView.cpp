@@ -2,6 +2,7 @@
 
 #include "core/NumberText.h"
 #include "screens/activity_hub/OperateSelectLayer.h"
+#include "screens/activity_hub/PanelBanner.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/shops/MallOffers.h"
@@ -15,7 +16,6 @@ namespace {
 constexpr Size kRow{592, 98};
 constexpr Color3B kPale{242, 242, 242}, kGold{255, 215, 0}, kRed{224, 27, 11};
 constexpr Color3B kLacking{215, 20, 21}, kEnough{44, 186, 21};
-constexpr Color4B kTitleOutline{51, 51, 51, 255};
 constexpr int kFen = 100;
 constexpr int kTenThousand = 10000;
 constexpr int kDetailsToLookAt = 2;
@@ -177,14 +177,9 @@ const SignsInPanel<OperateActiveTableView> kPanel("ActiveTbv", {{kBothHubs, kAny
 
 bool OperateActiveTableView::init() {
     if (!ListLayer::init()) return false;
-    Sprite* banner = addPicture(this, "img_ui/recharge/bg_3.png", {3, 284}, kAtBottomLeft);
-    const Size size = banner->getContentSize();
-    title =
-        addLabel(banner, "", {.size = 16, .color = kPale, .outline = kTitleOutline, .anchor = kAtTopLeft, .width = 570},
-                 {22, size.height - 8});
-    timeLeft = addLabel(banner, "", {.size = 14, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
-                        {size.width - 20, 4});
-    addPicture(this, "img_ui/recharge/cont_1.png", {3, 0}, kAtBottomLeft);
+    const PanelHeader header = addPanelHeader(this);
+    title = header.text;
+    timeLeft = header.timeLeft;
     addList(this, {.view = {kRow.width, 260}, .cell = kRow}, {11, 8});
     return true;
 }

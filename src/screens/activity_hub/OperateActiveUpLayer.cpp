@@ -61,8 +61,7 @@ void OperateActiveUpLayer::refresh(ActiveElemData& entry, const HubState&) {
     const float top = ground->getContentSize().height - (host->isWelfareHub() ? 270 : 280);
     openButton->setPosition(128, top);
     timeLeft->setPosition(128 + middleOf(openButton).x, top - 50);
-    countToClaimEnd(timeLeft, entry);
-    if (!host->isWelfareHub()) timeLeft->setVisible(false);
+    if (host->isWelfareHub()) countToClaimEnd(timeLeft, entry);
 }
 
 void OperateActiveUpLayer::showGoods(const std::vector<int>& goodsIds) {

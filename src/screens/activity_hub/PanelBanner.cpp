@@ -14,3 +14,13 @@ Sprite* addPanelBanner(Node* panel, const std::string& titlePicture) {
 Label* addBannerTime(Sprite* banner) {
     return addLabel(banner, "", {.size = 14, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight}, {462, 6});
 }
+
+PanelHeader addPanelHeader(Node* panel) {
+    constexpr TextLook kText{
+        .size = 16, .color = {242, 242, 242}, .outline = Color4B(51, 51, 51, 255), .anchor = kAtTopLeft, .width = 570};
+    constexpr TextLook kTime{.size = 14, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight};
+    addPicture(panel, "img_ui/recharge/cont_1.png", {3, 0}, kAtBottomLeft);
+    Sprite* strip = addPicture(panel, "img_ui/recharge/bg_3.png", {3, 284}, kAtBottomLeft);
+    const Size size = strip->getContentSize();
+    return {addLabel(strip, "", kText, {22, size.height - 8}), addLabel(strip, "", kTime, {size.width - 20, 4})};
+}

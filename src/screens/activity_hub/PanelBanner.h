@@ -5,3 +5,11 @@
 Sprite* addPanelBanner(Node* panel, const std::string& titlePicture);
 // The banner's countdown, which is empty.
 Label* addBannerTime(Sprite* banner);
+
+// For a panel that is a list: the same ground, below a strip with what the entry says and the time
+// that is left. Both are empty.
+struct PanelHeader {
+    Label* text;
+    Label* timeLeft;
+};
+PanelHeader addPanelHeader(Node* panel);
