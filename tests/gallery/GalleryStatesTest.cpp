@@ -37,6 +37,7 @@ void GalleryStates::relaunch() {
 }
 
 void GalleryStates::open(const std::string& state) {
+    changesOneSide(); // many states show what the veteran has not got
     openScreen(Gallery::create(state));
     frames(2);
 }
