@@ -76,7 +76,7 @@ private:
 
     bool isDefeat = false;
     bool isSettled = false; // the report has had its one outcome
-    bool reportsFeats = false;
+    bool isStageReport = false;
     Sprite* panel = nullptr;
     std::map<std::string, Label*> valueLabels;
     int touchedRow = -1; // from 1

@@ -73,6 +73,7 @@ void takeTaskProgress(const Json::Value& result) {
 
 void BattleSuccessOrDefeatLayer::onHttpRequestCompleted(const Json::Value& result) {
     if (std::exchange(isSettled, true)) return;
+    if (!isDefeat && !isStageReport) WinConditionTool::getInstance()->giveBackConsumes();
     if (isBattleOf({kArenaBattle, kGloriousBattle, kCrossServerBattle})) {
         takeRewards(result);
         takeBalances(result, {kSilver, kGold, kJadeSeal});
@@ -100,7 +101,7 @@ void BattleSuccessOrDefeatLayer::onReportFailed() {
 
 void BattleSuccessOrDefeatLayer::LoadBattleDate(const Json::Value& result, bool won) {
     // Feats that the server has not heard of would promise rewards that it refuses.
-    if (reportsFeats) AchievementTool::getInstance()->battleEndSetAchievementData(!isDefeat);
+    if (isStageReport) AchievementTool::getInstance()->battleEndSetAchievementData(!isDefeat);
     if (won) bookVictory(starCount);
     for (const Json::Value& goods : listOf(result, "newGoods")) {
         const int goodsId = jsonInt(goods, "id", std::atoi(jsonText(goods, "id").c_str()));

@@ -85,7 +85,7 @@ void BattleSuccessOrDefeatLayer::InitBattleData() {
 
 void BattleSuccessOrDefeatLayer::onHttpRequest(int mode) {
     const Report report = reportOf(mode);
-    reportsFeats = std::string_view(report.function) == kStageReport;
+    isStageReport = std::string_view(report.function) == kStageReport;
     ITools::getInstance()->call(report.function, report.form, this,
                                 [this](const Json::Value& result) { onHttpRequestCompleted(result); },
                                 {.tag = report.tag, .onFailure = [this] { onReportFailed(); }});

@@ -109,7 +109,7 @@ void WinConditionTool::ClearAllMap() {
     scriptCodes.clear();
     scriptActors.clear();
     quickKills.clear();
-    isUndone = false;
+    isUndone = areConsumesBack = false;
 }
 
 void WinConditionTool::readCondition(const NetWarCondition& condition) {
@@ -234,10 +234,15 @@ void WinConditionTool::ActorRetreatCondition(int actorId) {
     if (demands.countsRetreats && general->second->camp == kEnemyCamp) progress.retreatedEnemies.insert(actorId + 1);
 }
 
+void WinConditionTool::giveBackConsumes() {
+    if (std::exchange(areConsumesBack, true)) return;
+    for (const auto& [goodsId, count] : consumedGoods) history->consumableCounts[goodsId] += count;
+}
+
 void WinConditionTool::BattleFailedSetDate() {
     // The controller asks at a defeat, and the result screen again when its report is refused.
     if (std::exchange(isUndone, true)) return;
-    for (const auto& [goodsId, count] : consumedGoods) history->consumableCounts[goodsId] += count;
+    giveBackConsumes();
     for (const auto& [goodsId, count] : scriptGoods) history->packGoodsReduce(goodsId, "", count);
 }
 

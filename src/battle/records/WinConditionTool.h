@@ -30,6 +30,8 @@ public:
     void AddScriptCodeElem(int code) { scriptCodes.insert(code); }
     void AddScriptActorElem(int key, int value) { scriptActors[key] = value; }
     void SetListOfSoldiersEnemyNum(int count) { enemyCount = count; }
+    // Where the server does not hear of the used items.
+    void giveBackConsumes();
     // After a defeat: gives the used items back and takes the script's gifts, once a battle.
     void BattleFailedSetDate();
 
@@ -113,6 +115,7 @@ private:
     int enemyCount = kOff; // that the script has sent in
     Ids consumedGoods;
     bool isUndone = false;
+    bool areConsumesBack = false;
     std::set<int> scriptCodes;
     Ids scriptActors;
     std::set<int> quickKills;

@@ -133,6 +133,8 @@ TEST_F(Settlement, TheServerAcceptsTheReportOfEveryTypeOfBattle) {
         announce(c.warId);
         history->battleType = c.type;
         const int steps = feats->getAchDataNumByType(kSteps);
+        --history->consumableCounts[801];
+        WinConditionTool::getInstance()->AddBattleConsumes(801, 1);
         BattleSuccessOrDefeatLayer* layer = settle(c.type == 26); // a boss hunt is never lost
         const auto report = layer->reportOf(modes.count(c.type) ? modes.at(c.type) : 2);
         EXPECT_STREQ(report.function, c.function);
