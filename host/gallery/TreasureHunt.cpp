@@ -4,6 +4,7 @@
 #include "model/History.h"
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
+#include "screens/paid_events/DailyActiveLayer.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/FashionShopPage.h"
 #include "screens/shops/SjtbLayer.h"
@@ -45,6 +46,7 @@ const Gallery::Page hunt("SjtbLayer",
 const Gallery::Page crystals("CrystalShopLayer", {answered<CrystalShopLayer>("水晶", "getCrystalShop")});
 const Gallery::Page packs("NewPlayerItemsNode", {hubAt("礼包", kActivityHub, kNewPlayerActive)});
 const Gallery::Page points("AccumulatePointLayer", {answered<AccumulatePointLayer>("今日", "getScoreActivity")});
+const Gallery::Page tasks("DailyActiveLayer", {answered<DailyActiveLayer>("今日", "getScoreActivity")});
 const Gallery::Page sign("CompleteSign",
                          {Gallery::screen("银两", [] { return CompleteSign::create(kSilver, 20000); })});
 const Gallery::Page catchUp("NovicePursuedLayer", {Gallery::screen("追赶计划", catchUpNotice)});

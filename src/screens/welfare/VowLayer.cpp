@@ -56,7 +56,6 @@ void VowLayer::refresh(ActiveElemData&, const HubState& state) { take(state.resu
 
 void VowLayer::answered(const std::string&, const Json::Value& result) {
     take(result);
-    host->setClaimable(false);
     toast(Fmt("%s%s", LL("xuyuan"), LL("chenggong")), News::good);
 }
 
@@ -87,6 +86,7 @@ void VowLayer::updateShow() {
     fillAll(goodsSlots, offered);
     fillAll(wishSlots, coming.empty() ? wishList : coming);
     mallItem->setEnabled(wishList.size() == kWishes);
+    host->setClaimable(coming.empty()); // he may wish
 }
 
 void VowLayer::fill(Slot& slot, const Wish& wish) {

@@ -102,6 +102,15 @@ TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
     EXPECT_TRUE(opened("ActorListLayer"));
     EXPECT_FALSE(opened("OperateWelfareLayer"));
 
+    closeScreens();
+    GetNetDateTool::getInstance()->SendDailyActiveNetRequest(); // the same in the window that the city opens
+    ASSERT_TRUE(untilAnswered());
+    frames(2);
+    EXPECT_TRUE(isShown("boxOpen0"));
+    tapOn("menuSp");
+    seconds(1.1f);
+    EXPECT_TRUE(opened("ActorListLayer") && !opened("DailyActiveLayer"));
+
     options.clock->advance(kDay);
     visit(kScoreEntry);
     EXPECT_TRUE(isShown("boxArmature0"));
