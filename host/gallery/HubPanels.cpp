@@ -16,15 +16,23 @@ Gallery::State unverified() {
 }
 
 // No list has it, so it is shown as the server has it.
-Layer* firstCharge(bool hasBought) {
+Layer* firstCharge() {
     constexpr int kId = 299;
-    if (!hasBought) history->playerInfo->purchaseRecord.clear();
     const Json::Value& design = serverRow("server_activities", "id", kId);
     Json::Value record;
     record["activities"]["aid"] = kId;
     record["activities"]["titleIMG"] = 1;
     record["activities"]["goods"]["goods"] = goodsRecords(goodsOfText(jsonText(design["rows"][0], "goods")));
     return OperateActiveFirstChargeLayer::create(record);
+}
+
+// As whoever has never paid sees it.
+Layer* unearnedFirstCharge() {
+    auto& purchases = history->playerInfo->purchaseRecord;
+    const auto bought = std::exchange(purchases, {});
+    Layer* page = firstCharge();
+    purchases = bought;
+    return page;
 }
 
 Layer* purchase() {
@@ -43,8 +51,7 @@ const Gallery::Page code("OperateActiveRedeemCodeLayer",
 const Gallery::Page realName("RealNameActiveLayer", {hubAt("活动", kActivityHub, kRealNameActive),
                                                      hubAt("福利", kWelfareHub, kRealNameActive), unverified()});
 const Gallery::Page first("OperateActiveFirstChargeLayer",
-                          {Gallery::screen("已购买", [] { return firstCharge(true); }),
-                           Gallery::screen("未购买", [] { return firstCharge(false); })});
+                          {Gallery::screen("已购买", firstCharge), Gallery::screen("未购买", unearnedFirstCharge)});
 const Gallery::Page shop("DiscountShopLayer", {hubAt("折扣商店", kActivityHub, kDiscountShopActive)});
 const Gallery::Page buying("DiscountShopBuyLayer", {Gallery::screen("购买", purchase)});
 
