@@ -76,11 +76,11 @@ bool AccumulateLayer::init() {
 // Tasks for a higher level wait; what is done comes last.
 void AccumulateLayer::refresh(ActiveElemData&, const HubState& state) {
     day = DailyScore::read(state.result);
-    std::erase_if(day.tasks, [](AccumulatePointData& task) {
+    std::erase_if(day.tasks, [](const AccumulatePointData& task) {
         const ScoreActivityListData* known = vxData->m_mScoreActivity[task.id];
-        if (known) task.type = known->type;
         return !known || history->getMasterLv() < known->level;
     });
+    for (AccumulatePointData& task : day.tasks) task.type = vxData->m_mScoreActivity[task.id]->type;
     std::stable_partition(day.tasks.begin(), day.tasks.end(),
                           [](const AccumulatePointData& task) { return task.status == 0; });
     reloadFromStart();

@@ -20,6 +20,7 @@ public:
     bool onTouchBegan(Touch* touch, Event*) override;
     void onTouchMoved(Touch* touch, Event*) override;
     void onTouchEnded(Touch*, Event*) override;
+    void onTouchCancelled(Touch*, Event*) override { touchedSlot = nullptr; }
 
 private:
     struct Wish {
