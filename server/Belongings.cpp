@@ -110,6 +110,7 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods) {
         const auto balance = kBalances.find(goodsId);
         const int left = countOf(player, goodsId) - count;
         if (goodsId == kGold && count > 0) countDeed(player, "spendGold", count);
+        if (goodsId == kJadeSeal && count > 0) countDeed(player, "spendJade", count);
         if (balance != kBalances.end())
             player[balance->second] = left;
         else

@@ -9,7 +9,8 @@ int countOf(const Json::Value& player, int goodsId);
 // The first of which he has too little; a negative amount is never covered.
 std::optional<int> firstLacking(const Json::Value& player, const std::map<int, int>& goods);
 // All of them or none; false when the player has too little of one. Items of their own
-// are taken by their id, not here. Gold counts as the deed "spendGold" (Deeds.h).
+// are taken by their id, not here. Gold and jade count as the deeds "spendGold"
+// and "spendJade" (Deeds.h).
 bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
 // The same, and puts into the result what the client books: the new totals of the balances,
 // and the other goods under "consume", but for those that the client takes off by itself.

@@ -7,7 +7,6 @@
 #include "model/JsonFields.h"
 #include "server/Activities.h"
 #include "server/Belongings.h"
-#include "server/Clock.h"
 #include "server/DaySums.h"
 #include "server/Deeds.h"
 #include "server/Dispatch.h"
@@ -190,7 +189,7 @@ void clearFirstChallengeChapter(Json::Value& player) {
 // each of their entries.
 void playEveryDay(Json::Value& player, long now) {
     constexpr int kDays = 34, kThisRound = 4, kVictories = 30, kFen = 9800;
-    constexpr int kOfEachDeed = 3, kBountyTable = 308;
+    constexpr int kOfEachDeed = 3, kBountyTable = 308, kSpentGold = 1350, kSpentJade = 860;
     constexpr const char* kLoginRewards = "201";
     player["signNum"] = kDays;
     player["today"]["isSigned"] = true;
@@ -203,6 +202,8 @@ void playEveryDay(Json::Value& player, long now) {
         countDeed(player, deed, kOfEachDeed);
     player["activities"][std::to_string(activityOf(player, kBountyTable, now).id)] = parseJson(R"({"1": 1, "2": 1})");
     player["record"] = parseJson(R"({"gold_30": 1, "gold_68": 1})"); // for kFen
+    countDeed(player, "spendGold", kSpentGold);
+    countDeed(player, "spendJade", kSpentJade);
     player["fenPaid"] = kFen;
     addToDay(player["fenPaidOn"], dayOf(now), kFen);
 }
@@ -289,6 +290,15 @@ bool isRival(const std::string& code) { return code.starts_with("rival"); }
 std::string rivalNickname(int index) {
     const size_t pick = static_cast<size_t>(index) * kStride;
     return pickName(kFamilyNames, pick) + pickName(kGivenNames, pick);
+}
+
+int rivalSpending(const std::string& code, const Round& round, long now) {
+    constexpr long kScatter = 23, kStep = 8, kShift = 17;
+    const long index = std::atoi(code.substr(code.size() - 2).c_str());
+    long spent = 0;
+    for (long day = dayOf(round.start); day <= dayOf(std::min(now, round.end - 1)); ++day)
+        spent += index * ((day * kStep + index * kShift) % kScatter);
+    return static_cast<int>(spent);
 }
 
 Json::Value rivalRecord(int index, int serverId, long now) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "server/Clock.h"
+
 // Players that nobody has played. They are made from the design tables, so they grow with
 // the sample game, and are the same on every machine.
 
@@ -16,3 +18,5 @@ Json::Value rivalRecord(int index, int serverId, long now);
 std::string rivalCode(int index);
 bool isRival(const std::string& code);
 std::string rivalNickname(int index);
+// Of any currency, in the round's days up to now: nobody plays him, yet events rank him.
+int rivalSpending(const std::string& code, const Round& round, long now);

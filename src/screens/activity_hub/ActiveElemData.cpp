@@ -21,14 +21,6 @@ ActiveGoods readGoods(const Json::Value& record) {
             .type = jsonInt(record, "type")};
 }
 
-std::vector<ActiveGoods> readGoodsList(const Json::Value& row, const char* name) {
-    std::vector<ActiveGoods> goods;
-    for (const Json::Value& record : listOf(row, name))
-        if (record.isObject()) goods.push_back(readGoods(record));
-    std::ranges::stable_sort(goods, {}, &ActiveGoods::id);
-    return goods;
-}
-
 std::vector<int> readNumbers(const Json::Value& row, const char* name) {
     std::vector<int> numbers;
     for (const Json::Value& number : listOf(row, name))
@@ -40,7 +32,7 @@ std::vector<ActiveRankReward> readRankRewards(const Json::Value& row) {
     std::vector<ActiveRankReward> rewards;
     for (const Json::Value& record : listOf(row, "rankGoods")) {
         const std::vector<int> ranks = readNumbers(record, "rank");
-        if (ranks.size() >= 2) rewards.push_back({ranks[0], ranks[1], readGoodsList(record, "goods")});
+        if (ranks.size() >= 2) rewards.push_back({ranks[0], ranks[1], readActiveGoods(record, "goods")});
     }
     return rewards;
 }
@@ -58,9 +50,9 @@ ActiveElemGoodsData readRow(int gid, const Json::Value& record) {
     row.img = jsonInt(record, "img");
     row.goodID = jsonInt(record, "goodID");
     row.consumeArr = readNumbers(record, "consumeArr");
-    row.goods = readGoodsList(record, "goods");
-    row.selectOne = readGoodsList(record, "selectOne");
-    row.consume = readGoodsList(record, "consume");
+    row.goods = readActiveGoods(record, "goods");
+    row.selectOne = readActiveGoods(record, "selectOne");
+    row.consume = readActiveGoods(record, "consume");
     row.goodsIds = readNumbers(record, "goods");
     row.rankGoods = readRankRewards(record);
     return row;
@@ -83,6 +75,14 @@ bool isMoney(int type, const ActiveElemGoodsData& row) {
 }
 
 } // namespace
+
+std::vector<ActiveGoods> readActiveGoods(const Json::Value& holder, const char* name) {
+    std::vector<ActiveGoods> goods;
+    for (const Json::Value& record : listOf(holder, name))
+        if (record.isObject()) goods.push_back(readGoods(record));
+    std::ranges::stable_sort(goods, {}, &ActiveGoods::id);
+    return goods;
+}
 
 int hundredthsOf(int units) { return std::min(units, 9'999'999) * 100; }
 

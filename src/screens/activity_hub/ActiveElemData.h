@@ -105,6 +105,9 @@ enum ActiveType {
     kWishEntry = -3,
 };
 
+// A list of goods in a row or a reply, in the order of their ids.
+std::vector<ActiveGoods> readActiveGoods(const Json::Value& holder, const char* name);
+
 // Money, without overflow.
 int hundredthsOf(int units);
 
