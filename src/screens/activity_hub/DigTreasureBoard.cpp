@@ -3,6 +3,7 @@
 #include "net/ITools.h"
 #include "screens/activity_hub/DigTreasureChestLayer.h"
 #include "ui/dialogs/DJPopLayer.h"
+#include "ui/dialogs/Question.h"
 #include "ui/goods/ItemIconParts.h"
 
 namespace {
@@ -101,7 +102,6 @@ void DigTreasureChestLayer::upDateShow() {
     }
 }
 
-// A floor that is entered for the first time asks for its goods at once.
 void DigTreasureChestLayer::goToFloor(int floor) {
     curFloor = floor;
     upDateBigShow();
@@ -124,16 +124,12 @@ void DigTreasureChestLayer::tapCell(int cell) {
 }
 
 void DigTreasureChestLayer::askToDig(int cell) {
-    const DigTreasureData& floor = floors.at(curFloor);
-    DJPopLayer* dialog = DJPopLayer::create();
-    dialog->addGoodImg(LL("wakuangxiaohao"), floor.digCost.goodID, floor.digCost.count);
-    dialog->setConfirmCallBack([this, dialog, alive = Weak<Node>(this), cost = floor.digCost, gid = floor.gid, cell](Ref*) {
-        const RefPtr<Node> keep(dialog);
-        PlayEffect(kClickSound);
-        dialog->removeFromParent();
-        if (!alive) return;
+    const int gid = floors.at(curFloor).gid;
+    const ActiveGoods cost = floors.at(curFloor).digCost;
+    const auto dig = [this, gid, cost, cell] {
         if (history->getGoodsCount(cost.goodID) < cost.count) return toast(LL("cailiaobuzu"));
         host->claim(gid, {.goodID = cell});
-    });
-    openScreen(dialog);
+    };
+    Node* const hub = getParent()->getParent(); // a question lies on the whole screen
+    askQuestion(hub, "", dig)->addGoodImg(LL("wakuangxiaohao"), cost.goodID, cost.count);
 }

@@ -24,6 +24,9 @@ public:
     // Opens the choice of the floor's goods.
     void updateByIndex(int floor);
 
+    // A floor that is entered for the first time asks for its goods at once.
+    void goToFloor(int floor);
+
 private:
     int itemCount() const override { return floors.digCount(); }
     ListCell* makeCell() override;
@@ -40,7 +43,6 @@ private:
     void addFloorTabs();
     void upDateBigShow();
     void upDateShow();
-    void goToFloor(int floor);
     void tapCell(int cell);
     void askToDig(int cell);
 

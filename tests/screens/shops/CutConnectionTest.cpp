@@ -227,6 +227,19 @@ Amounts collectFromDispatch(ShopTest& test) {
     return change;
 }
 
+Amounts digForTreasure(ShopTest& test) {
+    constexpr int kSilverForADig = 1000;
+    const HubLayer* hub = openHub(test, kDigActive);
+    const int id = hub->getEntry(hub->selectedIndex()).activeId;
+    test.ask("activitiesItem", {{"aid", id}, {"gid", 1}, {"idArr", parseJson("[1,2,5]")}}); // refused when it is chosen
+    openHub(test, kDigActive);
+    int cell = 0;
+    while (!test.find(Fmt("maskSp%d", cell))->isVisible()) ++cell;
+    test.tapOn(Fmt("cell%d", cell));
+    test.tapOn("sure", test.opened("DJPopLayer"));
+    return {{kSilver, -kSilverForADig}};
+}
+
 const Purchase kPurchases[] = {
     {"explore_receiveRewards", collectFromDispatch}, // first: later ones pass weeks
     {"dayShopBuy", inCurrencyShop(kDayShop)},
@@ -258,6 +271,7 @@ const Purchase kPurchases[] = {
     {.function = "newIOSPay", .order = timedGift, .due = Due::whenSent},
     {"openTreasure", openHubBox, true},
     {"activitiesItem", buyAtDiscount},
+    {"activitiesItem", digForTreasure, true},
     {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
     {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
 };
