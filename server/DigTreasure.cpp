@@ -170,9 +170,10 @@ Json::Value claimOnFloor(ServerCall& call, const ActivityRow& row) {
     return result;
 }
 
-const ServesActivity digging(kDig, {.earned = [](const ServerCall& call, const ActivityRow& row) {
-                                        return row.id == boxRowOf(row.activity) && isReached(call, row) ? 1 : 0;
-                                    },
+const ServesActivity digging(kDig, {.earned =
+                                        [](const ServerCall& call, const ActivityRow& row) {
+                                            return row.id == boxRowOf(row.activity) && isReached(call, row) ? 1 : 0;
+                                        },
                                     .state = tellFloors,
                                     .claim = claimOnFloor});
 

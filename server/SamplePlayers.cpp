@@ -292,12 +292,12 @@ std::string rivalNickname(int index) {
     return pickName(kFamilyNames, pick) + pickName(kGivenNames, pick);
 }
 
-int rivalSpending(const std::string& code, const Round& round, long now) {
+int rivalSpending(const std::string& code, int event, const Round& round, long now) {
     constexpr long kScatter = 23, kStep = 8, kShift = 17;
     const long index = std::atoi(code.substr(code.size() - 2).c_str());
     long spent = 0;
     for (long day = dayOf(round.start); day <= dayOf(std::min(now, round.end - 1)); ++day)
-        spent += index * ((day * kStep + index * kShift) % kScatter);
+        spent += index * ((day * kStep + index * kShift + event) % kScatter);
     return static_cast<int>(spent);
 }
 

@@ -18,5 +18,5 @@ Json::Value rivalRecord(int index, int serverId, long now);
 std::string rivalCode(int index);
 bool isRival(const std::string& code);
 std::string rivalNickname(int index);
-// Of any currency, in the round's days up to now: nobody plays him, yet events rank him.
-int rivalSpending(const std::string& code, const Round& round, long now);
+// In the round's days up to now: nobody plays him, yet events rank him, each in another order.
+int rivalSpending(const std::string& code, int event, const Round& round, long now);

@@ -13,7 +13,7 @@ constexpr int kListed = 100;
 
 int spentBy(const Json::Value& player, const Activity& activity, long now) {
     const std::string code = jsonText(player, "code");
-    if (isRival(code)) return rivalSpending(code, activity.round, now);
+    if (isRival(code)) return rivalSpending(code, jsonInt(*activity.design, "id"), activity.round, now);
     return deedsDone(player, *activity.design, activity.round);
 }
 
@@ -81,7 +81,8 @@ std::map<int, int> rewardOf(const ServerCall& call, const ActivityRow& row) {
     if (call.now < row.activity.round.end || spentBy(call.player, row.activity, call.now) == 0) return {};
     const std::vector<Spender> spenders = rankSpenders(call, row.activity);
     const std::string code = jsonText(call.player, "code");
-    const auto own = std::ranges::find(spenders, code, [](const Spender& spender) { return jsonText(*spender.player, "code"); });
+    const auto own =
+        std::ranges::find(spenders, code, [](const Spender& spender) { return jsonText(*spender.player, "code"); });
     const int rank = static_cast<int>(own - spenders.begin()) + 1;
     for (const Json::Value& tier : jsonMember(row.design, "rankGoods"))
         if (rank >= tier["rank"][0].asInt() && rank <= tier["rank"][1].asInt())
@@ -89,13 +90,12 @@ std::map<int, int> rewardOf(const ServerCall& call, const ActivityRow& row) {
     return {};
 }
 
-const ServesActivity ranking(
-    kRanking,
-    {.earned = [](const ServerCall& call, const ActivityRow& row) { return rewardOf(call, row).empty() ? 0 : 1; },
-     .price = noPrice,
-     .give = [](ServerCall& call, const ActivityRow& row, int, Json::Value& result) {
-         giveGoods(call.player, rewardOf(call, row), result);
-     },
-     .state = tellRanking});
+const ServesActivity ranking(kRanking,
+                             {.earned = [](const ServerCall& call,
+                                           const ActivityRow& row) { return rewardOf(call, row).empty() ? 0 : 1; },
+                              .price = noPrice,
+                              .give = [](ServerCall& call, const ActivityRow& row, int,
+                                         Json::Value& result) { giveGoods(call.player, rewardOf(call, row), result); },
+                              .state = tellRanking});
 
 } // namespace

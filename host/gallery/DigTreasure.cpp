@@ -14,7 +14,7 @@ constexpr const char* kDugFloors = R"({
                    "normal": {"8": {"goodID": 5002, "count": 3000}, "16": {"goodID": 801, "count": 2}}}}})";
 
 // Nothing is claimed here.
-DigTreasureChestLayer* makeDugBoard() {
+Layer* makeDugBoard() {
     static struct : PanelHost {
     } host;
     static ActiveElemData entry;
@@ -24,14 +24,15 @@ DigTreasureChestLayer* makeDugBoard() {
     return panel;
 }
 
-Node* makeBox() {
-    DigTreasureChestLayer* panel = makeDugBoard();
-    panel->goToFloor(1);
+Layer* makeBox() {
+    Layer* panel = makeDugBoard();
+    static_cast<DigTreasureChestLayer*>(panel)->goToFloor(1);
     return panel;
 }
 
 const Gallery::Page board("DigTreasureChestLayer",
-                          {hubAt("掘宝", kActivityHub, kDigActive), {"已挖", makeDugBoard}, {"宝箱", makeBox}});
+                          {hubAt("掘宝", kActivityHub, kDigActive), Gallery::screen("已挖", makeDugBoard),
+                           Gallery::screen("宝箱", makeBox)});
 const Gallery::Page choice("DigChooseGoodLayer", {Gallery::screen("选择奖励", [] {
                                const std::vector<ActiveGoods> goods = {{5002, 40000}, {5014, 5}, {5019, 6}, {5021, 5},
                                                                        {5001, 50},    {101, 1},  {7504, 1}};

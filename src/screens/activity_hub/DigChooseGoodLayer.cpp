@@ -76,9 +76,7 @@ void DigChooseGoodLayer::addGroupFrame() {
     goodsNode = uiAdd(groupFrame, Node::create(), {}, kAtBottomLeft);
     const ButtonLook arrow{.picture = "img_ui/event/new/btn_1.png"};
     addButton(ground, "nextGroup", arrow, {size.width - 60, 258}, [this] { clickChooseMenu(1); });
-    addButton(ground, "formerGroup", arrow, {60, 258}, [this] { clickChooseMenu(-1); })
-        ->getFace()
-        ->setFlippedX(true);
+    addButton(ground, "formerGroup", arrow, {60, 258}, [this] { clickChooseMenu(-1); })->getFace()->setFlippedX(true);
 }
 
 void DigChooseGoodLayer::addPickFrame() {
@@ -139,9 +137,9 @@ void DigChooseGoodLayer::updateGoodShow() {
 void DigChooseGoodLayer::addGoods(int number, const Vec2& place) {
     if (number > std::ssize(rewardGoods)) return;
     const ActiveGoods& goods = rewardGoods[number - 1];
-    PictureButton* slot = addButton(goodsNode, Fmt("goodBg%d", number),
-                                    {.picture = kSlot, .press = Press::none, .anchor = kAtBottom}, place,
-                                    [this, number] { tapGoods(number); });
+    PictureButton* slot =
+        addButton(goodsNode, Fmt("goodBg%d", number), {.picture = kSlot, .press = Press::none, .anchor = kAtBottom},
+                  place, [this, number] { tapGoods(number); });
     addGoodsPicture(slot, goods.goodID);
     addCount(slot)->setString(std::to_string(goods.count));
     Sprite* mark = addCentred(slot, uiPicture("img_ui/actor_info/select_bg4.png"));

@@ -23,10 +23,8 @@ void DigTreasureChestLayer::addBoard(const Vec2& place) {
     rightBg = uiAdd(this, Node::create(), place, kAtBottomLeft);
     rightBg->setName("rightBg");
     for (int cell = 0; cell < kCells; ++cell) {
-        const ButtonLook look{.picture = "img_ui/activity/dig/good_bg.png",
-                              .press = Press::none,
-                              .anchor = kAtTopLeft,
-                              .sound = kSilent};
+        const ButtonLook look{
+            .picture = "img_ui/activity/dig/good_bg.png", .press = Press::none, .anchor = kAtTopLeft, .sound = kSilent};
         PictureButton* ground = addButton(rightBg, Fmt("cell%d", cell), look, Vec2(0, kBoard) + gridPlace(cell, kStep),
                                           [this, cell] { tapCell(cell); });
         const Size size = ground->getContentSize();
@@ -45,14 +43,12 @@ void DigTreasureChestLayer::addBox(const Vec2& place) {
     rightLastBg = addPicture(this, "img_ui/activity/dig/final_bg.png", place, kAtBottomLeft);
     rightLastBg->setName("rightLastBg");
     const Size size = rightLastBg->getContentSize();
-    rewardBox = addButton(rightLastBg, "rewardBox",
-                          {.picture = "img_ui/activity/dig/box_1.png", .anchor = kAtBottomLeft}, {104, 46}, [this] {
-                              host->claim(floors.at(curFloor).gid, {.goodID = curFloor + 1});
-                          });
-    backMenu =
-        addButton(rightLastBg, "backMenu",
-                  {.picture = "img_ui/activity/dig/menu_3.png", .pressedScale = 0.98f, .anchor = kAtTopRight},
-                  {size.width - 6, size.height - 4}, [this] { goToFloor(0); });
+    rewardBox =
+        addButton(rightLastBg, "rewardBox", {.picture = "img_ui/activity/dig/box_1.png", .anchor = kAtBottomLeft},
+                  {104, 46}, [this] { host->claim(floors.at(curFloor).gid, {.goodID = curFloor + 1}); });
+    backMenu = addButton(rightLastBg, "backMenu",
+                         {.picture = "img_ui/activity/dig/menu_3.png", .pressedScale = 0.98f, .anchor = kAtTopRight},
+                         {size.width - 6, size.height - 4}, [this] { goToFloor(0); });
 }
 
 void DigTreasureChestLayer::addFloorTabs() {
@@ -63,12 +59,15 @@ void DigTreasureChestLayer::addFloorTabs() {
         const bool isShown = floor == curFloor, isOpen = isShown || !floors.at(floor).chosenGoods.empty();
         const ButtonLook look{.picture = Fmt("img_ui/activity/dig/menu_%d.png", isShown ? 2 : 1),
                               .caption = floors.at(floor).floorTitle,
-                              .text = {.size = 14, .color = isShown ? kGold : isOpen ? kPale : kLocked},
+                              .text = {.size = 14,
+                                       .color = isShown  ? kGold
+                                                : isOpen ? kPale
+                                                         : kLocked},
                               .press = Press::none,
                               .anchor = kAtTopLeft};
-        addButton(floorTabs, Fmt("chooseMenu%d", floor), look, Vec2(0, kTop) + gridPlace(floor, kDown),
-                  [this, floor] { goToFloor(floor); })
-            ->setEnabled(isOpen);
+        addButton(floorTabs, Fmt("chooseMenu%d", floor), look, Vec2(0, kTop) + gridPlace(floor, kDown), [this, floor] {
+            goToFloor(floor);
+        })->setEnabled(isOpen);
     }
 }
 

@@ -31,9 +31,9 @@ public:
         cover->setName("maskSp");
         pageArrow = addButton(line, "leftMenu", {.picture = "img_ui/event/paiqian/icon_6.png"}, {264, middle},
                               [this] { turnPage(); });
-        chooseButton = addButton(line, "openSp",
-                                 {.picture = "img_ui/actor_info/btn_1.png", .caption = LL("kaiqi"), .text = {.spacing = 6}},
-                                 {228, middle}, [this] { panel->updateByIndex(getIndex()); });
+        chooseButton = addButton(
+            line, "openSp", {.picture = "img_ui/actor_info/btn_1.png", .caption = LL("kaiqi"), .text = {.spacing = 6}},
+            {228, middle}, [this] { panel->updateByIndex(getIndex()); });
         return true;
     }
 
@@ -104,8 +104,8 @@ bool DigTreasureChestLayer::init() {
     const Size size = left->getContentSize();
     addPicture(left, "img_ui/activity/dig/text_1.png", {size.width / 2, size.height - 8}, kAtTop);
     endTimeLab = addLabel(
-        left, "",
-        {.size = 16, .color = {228, 241, 250}, .outline = Color4B(17, 17, 17, 205), .anchor = kAtBottomLeft}, {8, 8});
+        left, "", {.size = 16, .color = {228, 241, 250}, .outline = Color4B(17, 17, 17, 205), .anchor = kAtBottomLeft},
+        {8, 8});
     addButton(left, "rules", {.picture = "img_ui/guide/explain_hero_sign.png", .anchor = kAtTopRight},
               {size.width - 3, size.height - 4}, [] { openScreen(ActorDetailGuideLayer::create(kRulesPage)); });
     addList(left, {.view = {kFloor.width, 278}, .cell = kFloor}, {0, 38});

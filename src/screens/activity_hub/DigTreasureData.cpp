@@ -41,9 +41,8 @@ std::vector<DigGroup> readGroups(const Json::Value& groups) {
 } // namespace
 
 bool DigTreasureData::isFound(int item) const {
-    return std::ranges::any_of(placement, [&](const auto& place) {
-        return place.second == item && dugCells.contains(place.first);
-    });
+    return std::ranges::any_of(
+        placement, [&](const auto& place) { return place.second == item && dugCells.contains(place.first); });
 }
 
 bool DigTreasureData::isAllFound() const {
@@ -78,9 +77,8 @@ void DigFloors::read(const Json::Value& result) {
         };
     };
     readEach(result, "rank", change(readDug));
-    readEach(result, "total", change([](DigTreasureData& floor, const Json::Value& told) {
-                 floor.totalGroups = readGroups(told);
-             }));
+    readEach(result, "total",
+             change([](DigTreasureData& floor, const Json::Value& told) { floor.totalGroups = readGroups(told); }));
     readEach(result, "task", change([](DigTreasureData& floor, const Json::Value& told) {
                  floor.chosenGoods = readActiveGoods(told, "goods");
              }));

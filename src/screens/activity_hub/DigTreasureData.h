@@ -17,8 +17,8 @@ struct DigTreasureData {
     ActiveGoods digCost;
     std::vector<ActiveGoods> rewardGoods; // to choose from
     std::vector<DigGroup> totalGroups;
-    std::vector<ActiveGoods> chosenGoods; // empty until the player has chosen
-    std::map<int, int> placement;         // by cell, what it hid
+    std::vector<ActiveGoods> chosenGoods;   // empty until the player has chosen
+    std::map<int, int> placement;           // by cell, what it hid
     std::map<int, ActiveGoods> normalGoods; // by cell, where nothing else was
     std::set<int> dugCells;
 

@@ -10,7 +10,8 @@ constexpr Size kRow{608, 48};
 constexpr Color3B kPale{228, 241, 250}, kOwn{255, 255, 101}, kHeading{159, 186, 255}, kRunning{240, 240, 240},
     kEnding{255, 23, 0};
 
-const SignsInPanel<OperateConsumptionRankingLayer> kPanel("RankingLayer", {{kBothHubs, kRankingActive, kStatusRequest}});
+const SignsInPanel<OperateConsumptionRankingLayer> kPanel("RankingLayer",
+                                                          {{kBothHubs, kRankingActive, kStatusRequest}});
 
 class OperateConsumptionRankingCell : public ListCell {
 public:
@@ -80,7 +81,8 @@ bool OperateConsumptionRankingLayer::init() {
 void OperateConsumptionRankingLayer::addPodium() {
     float x = 3;
     for (const int place : {2, 1, 3}) {
-        Sprite* plate = addPicture(this, Fmt("img_ui/recharge/cont_10_%d.png", place == 1 ? 2 : 1), {x, 281}, kAtTopLeft);
+        Sprite* plate =
+            addPicture(this, Fmt("img_ui/recharge/cont_10_%d.png", place == 1 ? 2 : 1), {x, 281}, kAtTopLeft);
         const float middle = middleOf(plate).y;
         addPicture(plate, Fmt("img_ui/recharge/icon_4_%d.png", place), {37, middle});
         podium[place] = {
@@ -93,8 +95,7 @@ void OperateConsumptionRankingLayer::addPodium() {
 void OperateConsumptionRankingLayer::addRanking() {
     constexpr TextLook kTitle{.color = kHeading, .anchor = kAtLeft};
     Sprite* frame = addPicture(this, "img_ui/recharge/cont_8_mid.png", {5, 215}, kAtTopLeft);
-    Sprite* head =
-        addPicture(frame, "img_ui/recharge/cont_8_up.png", {-2, frame->getContentSize().height}, kAtTopLeft);
+    Sprite* head = addPicture(frame, "img_ui/recharge/cont_8_up.png", {-2, frame->getContentSize().height}, kAtTopLeft);
     const float middle = middleOf(head).y;
     addLabel(head, LL("paiming"), kTitle, {30, middle});
     addLabel(head, LL("junzhuming"), kTitle, {134, middle});
@@ -118,8 +119,8 @@ void OperateConsumptionRankingLayer::addFoot(Node* frame) {
     });
     receivedMark = addPicture(foot, "img_ui/text/text70.png", {width - 59, middle});
     receivedMark->setScale(0.8f);
-    claimHint = addLabel(foot, LL("hdjshlq"), {.size = 14, .color = {98, 116, 145}, .anchor = kAtRight},
-                         {width - 134, middle});
+    claimHint =
+        addLabel(foot, LL("hdjshlq"), {.size = 14, .color = {98, 116, 145}, .anchor = kAtRight}, {width - 134, middle});
 }
 
 ListCell* OperateConsumptionRankingLayer::makeCell() { return createRef<OperateConsumptionRankingCell>(this); }
@@ -133,8 +134,8 @@ void OperateConsumptionRankingLayer::readRanking(const Json::Value& result) {
     const Json::Value& ranking = jsonMember(result, "rank");
     if (!ranking.isArray()) return;
     for (const Json::Value& entry : ranking) {
-        rankPlayers.push_back(
-            {jsonInt(entry, "rank"), jsonText(entry, "nickname"), jsonText(entry, "guild"), jsonCount(entry, "useCount")});
+        rankPlayers.push_back({jsonInt(entry, "rank"), jsonText(entry, "nickname"), jsonText(entry, "guild"),
+                               jsonCount(entry, "useCount")});
         if (rankPlayers.back().name == own) ownRank = rankPlayers.back().rank;
     }
     std::ranges::stable_sort(rankPlayers, {}, &Player::rank);

@@ -72,10 +72,9 @@ void OperateTurntableLayer::addBoard(Node* ground) {
     const Size size = board->getContentSize();
     addPicture(board, "img_ui/recharge/text_13.png", {size.width / 2, size.height - 12}, kAtTop);
     for (int index = 0; index < kBoxes; ++index) addBox(board, index);
-    PictureButton* draw =
-        addButton(board, "drawItem", {.picture = "img_ui/recharge/btn_3.png"}, {133, 129}, [this] {
-            if (!entry->rows.empty()) host->claim(entry->rows.front().gid);
-        });
+    PictureButton* draw = addButton(board, "drawItem", {.picture = "img_ui/recharge/btn_3.png"}, {133, 129}, [this] {
+        if (!entry->rows.empty()) host->claim(entry->rows.front().gid);
+    });
     const Vec2 middle = middleOf(draw);
     addPicture(draw, "img_ui/recharge/text_14.png", {middle.x, 2 * middle.y - 6}, kAtTop);
     surplusNumLab = addLabel(draw, "", {.size = 14, .color = {246, 235, 189}, .anchor = kAtTop}, {middle.x, 26});
@@ -94,9 +93,9 @@ void OperateTurntableLayer::addBox(Node* board, int index) {
                               if (boxes[index].goodsId > 0) openGoodsInfo(boxes[index].goodsId);
                           });
     box.picture = addCentred(box.frame, itemSprite(0));
-    box.count = addLabel(box.frame, "",
-                         {.size = 14, .color = kPale, .outline = Color4B(17, 17, 17, 255), .anchor = kAtBottom},
-                         {middleOf(box.frame).x, 4});
+    box.count =
+        addLabel(box.frame, "", {.size = 14, .color = kPale, .outline = Color4B(17, 17, 17, 255), .anchor = kAtBottom},
+                 {middleOf(box.frame).x, 4});
     box.light = addCentred(box.frame, uiPicture("img_ui/recharge/wupinkuan_selected.png"));
     box.light->setOpacity(0);
 }

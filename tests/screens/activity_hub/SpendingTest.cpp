@@ -32,8 +32,8 @@ protected:
         openHubAt(kind, type);
         untilAnswered();
         frames(2);
-        const auto* hub = static_cast<HubLayer*>(
-            opened(kind == kActivityHub ? "OperateActiveLayer" : "OperateWelfareLayer"));
+        const auto* hub =
+            static_cast<HubLayer*>(opened(kind == kActivityHub ? "OperateActiveLayer" : "OperateWelfareLayer"));
         return hub->getEntry(hub->selectedIndex());
     }
 };
@@ -68,7 +68,9 @@ TEST_F(Spending, EarnsDrawsOnBothTurntables) {
 
 TEST_F(Spending, PaysTheRankAmongTheRivalsOnceAtTheWeekend) {
     const int id = open(kActivityHub, kRankingActive).activeId;
-    const auto ranking = [this] { return static_cast<OperateConsumptionRankingLayer*>(opened("OperateConsumptionRankingLayer")); };
+    const auto ranking = [this] {
+        return static_cast<OperateConsumptionRankingLayer*>(opened("OperateConsumptionRankingLayer"));
+    };
     EXPECT_GT(ranking()->getOwnRank(), 0);
     EXPECT_TRUE(says("1350"));
     EXPECT_TRUE(ask("activitiesItem", {{"aid", id}, {"gid", 1}}).isNull()) << "it still runs";
