@@ -358,6 +358,13 @@ TEST_F(SampleGame, CountedTablesHaveNoGaps) {
     }
 }
 
+// Several features list activities; of two with one id the second could never be claimed.
+TEST_F(SampleGame, ActivitiesHaveIdsOfTheirOwn) {
+    std::set<int> ids;
+    for (const Json::Value& row : table("server_activities"))
+        EXPECT_TRUE(ids.insert(row["id"].asInt()).second) << row["id"] << " twice";
+}
+
 // What is sold for real money, wherever it is named.
 TEST_F(SampleGame, ProductsHaveTheirPrice) {
     std::set<std::string> products;

@@ -87,7 +87,7 @@ void DigChooseGoodLayer::addPickFrame() {
     addPicture(frame, "img_ui/recharge/fuli/icon3_1.png", title);
     addLabel(frame, LL("wodexuanze"), {.size = 17, .color = kTitleColour, .spacing = 3}, title);
     const float width = kStep * static_cast<float>(std::min(picks.wantedCount(), kMostInSight));
-    addList(frame, {.view = {width, 60}, .cell = {kStep, 60}, .horizontal = true}, {middleOf(frame).x - width / 2, 4});
+    addList(frame, {.view = {width, 60}, .cell = {kStep, 60}, .horizontal = true}, {middleOf(frame).x - width / 2, 18});
 }
 
 void DigChooseGoodLayer::addFoot() {
