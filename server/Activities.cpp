@@ -69,15 +69,6 @@ Activity findRunning(const ServerCall& call, int id) {
     return present.id == id ? present : Activity();
 }
 
-void forgetEndedRounds(Json::Value& player, long now) {
-    std::set<int> present;
-    for (const Json::Value& design : serverTable(kTable)) present.insert(presentRound(player, design, now).id);
-    for (const char* counts : kOfRounds)
-        for (const std::string& name : player[counts].getMemberNames())
-            if (const int id = std::atoi(name.c_str()); id >= kFirstRoundId && !present.contains(id))
-                player[counts].removeMember(name);
-}
-
 // --- the lists ----------------------------------------------------------------
 
 // The table writes goods as "id,count|…".
@@ -269,6 +260,15 @@ Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times
     Json::Value result = rules->claim ? rules->claim(call, *row) : claimRow(call, *rules, *row, times);
     if (call.refusalCode == 0) countClaim(call.player, *row, times);
     return result;
+}
+
+void forgetEndedRounds(Json::Value& player, long now) {
+    std::set<int> present;
+    for (const Json::Value& design : serverTable(kTable)) present.insert(presentRound(player, design, now).id);
+    for (const char* counts : kOfRounds)
+        for (const std::string& name : player[counts].getMemberNames())
+            if (const int id = std::atoi(name.c_str()); id >= kFirstRoundId && !present.contains(id))
+                player[counts].removeMember(name);
 }
 
 Json::Value claimableActivities(const ServerCall& call, Hub hub) {

@@ -66,6 +66,9 @@ const Json::Value& progressOf(const ServerCall& call, const Activity& activity);
 // What "activitiesItem" does, for a type that has a function of its own.
 Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times = 1);
 
+// What he did in rounds that are over, also for the client, which counts by their ids.
+void forgetEndedRounds(Json::Value& player, long now);
+
 // Ids of what can be taken now, as the poll names them.
 Json::Value claimableActivities(const ServerCall& call, Hub hub);
 // Counts a day on which the player signs in, for the activities that ask for such days.

@@ -4,6 +4,7 @@
 #include "model/JsonFields.h"
 #include "server/Accounts.h"
 #include "server/Achievements.h"
+#include "server/Activities.h"
 #include "server/Belongings.h"
 #include "server/City.h"
 #include "server/FormOrder.h"
@@ -128,6 +129,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     applyResets(player, call.now);
     noteGrowth(player, call.now);
     mailCardGold(player, call.now);
+    forgetEndedRounds(player, call.now);
     Json::Value record = player;
     for (const char* member : {"mails", "granted"}) record.removeMember(member);
     record["t"] = kHasRole;

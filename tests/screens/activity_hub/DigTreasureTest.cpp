@@ -118,6 +118,7 @@ TEST_F(DigTreasure, LeadsFromFloorToFloorToTheBigBox) {
 
 // What no screen sends.
 TEST_F(DigTreasure, NeitherSkipsAFloorNorTakesMoreThanItsGoods) {
+    changesOneSide();
     open();
     const int id = activityId();
     const auto claim = [&](int gid, const char* name, const Json::Value& choice) {
