@@ -51,7 +51,7 @@ TEST_F(Abilities, EffectsRaiseThemAsTheirCodesSay) {
         int ability, gained;
     } cases[] = {
         {3136, 1, hitPoints, 200}, {3137, 1, magicPoints, 40}, {3138, 1, movePoints, 1},
-        {501, 1, power, 30},       {3139, 1, fortune, 15},     {500, 1, power, 0}, // tenths
+        {501, 1, power, 30},       {3139, 1, fortune, 15},     {500, 1, power, 5}, // of fifty tenths
         {522, 41, power, 40},                                                      // a point a level above the first
     };
     for (const auto& c : cases) {

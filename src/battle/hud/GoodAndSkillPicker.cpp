@@ -125,7 +125,7 @@ void GoodAndSkillPicker::addStrategyPart(const Design& design) {
     learnLevelLab->setVisible(false);
     addLabel(rightPanel, Fmt("[%s]", LL("shuoming")), {.size = 16, .anchor = kAtLeft}, {13, 152});
     infoLab = named("skillInfoLab",
-                    addLabel(rightPanel, "", {.size = 14, .anchor = kAtLeft, .width = kInfoWidth}, {15, 117}));
+                    addLabel(rightPanel, "", {.size = 14, .anchor = kAtTopLeft, .width = kInfoWidth}, {15, 140}));
 }
 
 void GoodAndSkillPicker::addMpBar(float shift) {

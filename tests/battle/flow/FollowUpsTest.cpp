@@ -226,4 +226,19 @@ TEST_F(FlowTest, WhenTheDefenderBreaksThroughItIsStillTheAttackersActionThatEnds
     EXPECT_FALSE(hero(2).action_finished());
 }
 
+TEST_F(FlowTest, AHarderCounterTakesMore) {
+    constexpr int kHarderCounters = 233;
+    const auto lostToCounter = [this](int bonus) {
+        openPlain();
+        own(1, 5, 5), enemy(2, 6, 5).curExplosion = 1000;
+        if (bonus) give(hero(2), kHarderCounters, {bonus});
+        attack(hero(1), hero(2));
+        settle();
+        return kHp - hero(1).curHp;
+    };
+    const int usual = lostToCounter(0);
+    EXPECT_NEAR(lostToCounter(30), usual * 105 / 75, 1) << "of a whole blow, 75 percent become 105";
+    EXPECT_GT(usual, 10);
+}
+
 } // namespace
