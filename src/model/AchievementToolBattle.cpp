@@ -89,7 +89,8 @@ void AchievementTool::BattleAchievementData(ActionGain* gain, HistoryActor* acto
             fallen.insert(heroNumber(strike.victim));
             countFall(strike);
         }
-        if (actor->camp == kOwnCamp) countOwnStrike(strike);
+        const bool isOwnResult = single->isExtraGain && single->hitActor == actor; // what the action costs him
+        if (actor->camp == kOwnCamp && !isOwnResult) countOwnStrike(strike);
         if (actor->camp == kEnemyCamp) countEnemyStrike(strike);
     }
     if (actor->camp == kOwnCamp && (gain->selfHpLoss < 0 || gain->mpCost < 0)) battleCounters[unhurt][0] = 1;

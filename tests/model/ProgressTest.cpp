@@ -170,6 +170,9 @@ TEST_F(ProgressTest, BattlesCountFeats) {
                 single->gain_hp = -damage;
                 single->probability = damage > 0 ? 100 : 0;
             }
+            ActionSingleGain& own = gain.singleGains.addFor(action.actor); // as the resolution appends it
+            own.probability = 100;
+            own.isExtraGain = 1;
             if (action.isDouble) tool->setIsDoubleHit(action.actor->actorId + 1);
             tool->BattleAchievementData(&gain, action.actor);
         }

@@ -43,14 +43,15 @@ bool doesMore(const ActionGain& candidate, const ActionGain& best) {
 }
 
 // Healing counts like damage, but only as far as it is needed. A single heal that would be
-// partly wasted counts for nothing, so that healers wait for real wounds.
+// partly wasted counts for nothing, so that healers wait for real wounds, but not for the dying.
 void rateHealing(ActionGain& gain) {
     if (gain.totalGain >= 0) return;
     int sum = 0;
     for (const auto& entry : gain.singleGains) {
         if (entry->hitActor && entry->gain_hp > 0) {
             const int missing = maxHpOf(*entry->hitActor) - entry->hitActor->GetCurHp();
-            if (missing < entry->gain_hp) entry->gain_hp = gain.singleGains.size() == 1 ? 0 : missing;
+            const bool canWait = gain.singleGains.size() == 1 && !isWeak(*entry->hitActor);
+            if (missing < entry->gain_hp) entry->gain_hp = canWait ? 0 : missing;
         }
         sum += std::abs(entry->gain_hp);
     }

@@ -18,12 +18,14 @@ int WaysToGoal::costFrom(DPoint cell) {
     return cost;
 }
 
-// A step costs what the cell costs that it enters, so all neighbours pay for this one.
+// A step costs what the cell costs that it enters, so all neighbours pay for this one. The
+// goal can always be entered: an opponent may stand where the walker can only shoot.
 void WaysToGoal::spreadFromCheapest() {
     const auto [cost, place] = open.top();
     open.pop();
     const DPoint cell{place % history->mapWidth, place / history->mapWidth};
-    const int entering = cost == costs[place] ? walker.MapisMoveable(cell.x, cell.y) : 0;
+    if (cost != costs[place]) return;
+    const int entering = std::max(walker.MapisMoveable(cell.x, cell.y), cost == 0 ? 1 : 0);
     if (entering == 0) return;
     for (const DPoint step : kSteps) {
         const DPoint from = shifted(cell, step);

@@ -111,7 +111,8 @@ int finalChance(const Cast& cast, int chance) {
 int damageByLevel(const Cast& cast) {
     constexpr int kFromLevel = 30;
     const ActionSingleGain& entry = cast.entry;
-    if (cast.skill.no_add_injury || entry.gain_mp || cast.skill.seid == kSkillDrainsMp) return 0;
+    if (cast.skill.no_add_injury || !strikesWithPower(cast.skill)) return 0;
+    if (entry.gain_mp || cast.skill.seid == kSkillDrainsMp) return 0;
     if (entry.gain_hp >= 0 && !cast.isHostile()) return 0;
     return std::max(percentOf(cast.attacker.GetActorLv() - kFromLevel, cast.skill.power), 0);
 }

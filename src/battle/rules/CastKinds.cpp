@@ -151,10 +151,7 @@ void winOver(Cast& cast) {
         cast.entry.noEffect = 1;
 }
 
-void summon(Cast& cast) {
-    cast.entry.gain_hp = 0;
-    affectField(cast.entry, cast.skill, cast.target);
-}
+void summon(Cast& cast) { affectField(cast.entry, cast.skill, cast.target); }
 
 // --- states ----------------------------------------------------------------
 
@@ -216,7 +213,12 @@ void affectField(ActionSingleGain& entry, const SkillAttr& skill, const HistoryA
     if (skill.seid == kSkillSplitsMachine) entry.effectCode = kSplitMachine;
 }
 
+bool strikesWithPower(const SkillAttr& skill) {
+    return skill.seid != kSkillPlacesGeneral && skill.seid != kSkillSummonsMachine && skill.seid != kSkillSplitsMachine;
+}
+
 void applySkillKind(Cast& cast) {
+    if (!strikesWithPower(cast.skill)) cast.damage = cast.extraDamage = cast.entry.gain_hp = cast.entry.extraDamage = 0;
     for (const Kind& row : kKinds)
         if (row.kind == cast.skill.seid) return row.apply(cast);
 }

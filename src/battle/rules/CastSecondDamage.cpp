@@ -1,6 +1,7 @@
 // What the generals' effects add to a skill's damage once its kind has had its say, and
 // what the target takes off at the end.
 #include "battle/rules/Cast.h"
+#include "battle/rules/SingleGainRules.h"
 #include "battle/rules/States.h"
 
 namespace {
@@ -155,7 +156,9 @@ void refundOverhealing(Cast& cast, const Params& p) {
     cast.action.gain_mp = std::max(cast.action.gain_mp, refund);
 }
 
+// What doesn't hurt stays as it is, be it help or only a state.
 void cut(Cast& cast, int percent) {
+    if (cast.entry.gain_hp >= 0) return;
     cast.entry.gain_hp -= percentOf(cast.entry.gain_hp, percent);
     cast.hiddenDamage -= percentOf(cast.hiddenDamage, percent);
     if (cast.entry.gain_hp >= 0) hurtByOne(cast);
@@ -169,13 +172,12 @@ void cutFromHealthier(Cast& cast, const Params& p) {
     if (exactHpPercent(cast.target) <= exactHpPercent(cast.attacker)) cut(cast, p[0]);
 }
 
-// A cut would turn a comrade's help into a point of damage.
 void cutAfterSaving(Cast& cast, const Params& p) {
-    if (cast.target.getAvoidDead() && (cast.isHostile() || cast.entry.gain_hp < 0)) cut(cast, p[1]);
+    if (cast.target.getAvoidDead()) cut(cast, p[1]);
 }
 
 void cutUnderAuras(Cast& cast, const Params& p) {
-    if (cast.entry.gain_hp < 0 && counterOf(cast.target, p.effect()) >= p[0]) cut(cast, p[1]);
+    if (counterOf(cast.target, p.effect()) >= p[0]) cut(cast, p[1]);
 }
 
 constexpr Rule<Cast> kRefund[] = {{caster, 1013, refundOverhealing}};
@@ -234,7 +236,8 @@ constexpr Rule<Cast> kAgainstClasses[] = {
 void weighSecondDamage(Cast& cast) {
     runRules(cast, kSecondPercent);
     cast.addGathered();
-    if (cast.entry.gain_hp >= 0 && cast.skill.power > 0 && cast.entry.gain_mp == 0) hurtByOne(cast);
+    const bool mustHurt = cast.skill.power > 0 && strikesWithPower(cast.skill);
+    if (cast.entry.gain_hp >= 0 && mustHurt && cast.entry.gain_mp == 0) hurtByOne(cast);
     runRules(cast, kRefund);
     if (cast.isHostile() && cast.canBeResisted()) runRules(cast, kResistanceCuts);
     runRules(cast, kLastCuts);

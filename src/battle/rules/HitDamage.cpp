@@ -1,5 +1,6 @@
 // What changes the damage between the critical multiplier and the hit roll.
 #include "battle/rules/HitCuts.h"
+#include "battle/rules/SingleGainRules.h"
 #include "battle/rules/States.h"
 #include "model/HistoryActorHooks.h"
 
@@ -144,7 +145,7 @@ constexpr Rule<Hit> kAfterCritical[] = {
 void raiseSkillByLevel(Hit& hit, const Params&) {
     constexpr int kFromLevel = 30;
     const SkillAttr& skill = *hit.skill;
-    if (skill.no_add_injury || (!hit.hurts() && skill.object != 0)) return;
+    if (skill.no_add_injury || !strikesWithPower(skill) || (!hit.hurts() && skill.object != 0)) return;
     if (hit.entry.gain_mp || skill.seid == kSkillDrainsMp) return;
     hit.damageAdjust -= std::max(0, percentOf(hit.attacker.GetActorLv() - kFromLevel, skill.power));
 }

@@ -60,7 +60,7 @@ void rollHit(Hit& hit) {
     const int roll = ITools::getInstance()->getHmRand();
     const bool hits = entry.isGood || roll < entry.probability || cannotEvade(hit.target);
     const bool isForced = hit.isBlow() && counterOf(hit.attacker, kSureAfterMiss) == 1;
-    entry.probability = (hits && !entry.avoidDeath) || isForced ? 100 : 0;
+    entry.probability = (hits || isForced) && !entry.avoidDeath ? 100 : 0;
     if (!hit.lands()) clearMiss(hit);
 }
 
@@ -144,12 +144,14 @@ bool mayEarnAttacks(const Resolution& whole) {
     return !whole.isOfKind({ActionMarks::kCounterAttack}) && !valueAt(marks.specialAttackMap, ActionMarks::kCounterer);
 }
 
-// Returned damage never kills him.
+// Returned damage never kills him, not even with the HP that he has paid for the blow.
 void addOwnResult(Resolution& whole) {
     HistoryActor& actor = whole.attacker;
     ActionGain& action = whole.action;
     const int hp = actor.GetCurHp();
-    if (whole.backlashHp) action.selfHpLoss = hp >= 1 ? std::min(whole.backlashHp, hp - 1) : whole.backlashHp;
+    const int left = hp + std::min(action.gain_hp, 0);
+    if (whole.backlashHp)
+        action.selfHpLoss = hp >= 1 ? std::min(whole.backlashHp, std::max(left - 1, 0)) : whole.backlashHp;
 
     ActionSingleGain& own = action.singleGains.addFor(&actor);
     own.gain_hp = std::min(std::exchange(action.gain_hp, 0) - action.selfHpLoss, maxHpOf(actor) - hp);

@@ -23,6 +23,8 @@ std::unique_ptr<ActionSingleGain> CalcBossSkillSingleGain(HistoryActor* caster, 
                                                           ActionGain* gain, const ActionMarks& marks);
 // What some kinds of skill do to the battle itself: the weather, a summons, an enemy won over.
 void affectField(ActionSingleGain& entry, const SkillAttr& skill, const HistoryActor& target);
+// Whether its power is strength. Some kinds name there whom they bring, and hurt nobody.
+bool strikesWithPower(const SkillAttr& skill);
 
 // The states that an action puts on the target, and those that fall back on who acts.
 // skill is null for a blow.

@@ -306,6 +306,15 @@ TEST_F(Ranking, AHealCountsAsFarAsItIsNeeded) {
     heal.totalGain = -100;
     ActionRanking(ai).UpdateMostGain(best, heal, 1);
     EXPECT_EQ(best.totalGain, 0);
+    const int maxHp = std::exchange(chooser.maxHp, 40); // he is dying, and has less than the heal gives
+    chooser.curHp = 1;
+    heal.singleGains.front()->gain_hp = 100;
+    ActionRanking(ai).UpdateMostGain(best, heal, 1);
+    EXPECT_EQ(best.totalGain, 39);
+    chooser.maxHp = maxHp;
+    chooser.curHp = maxHp - 30;
+    best = ActionGain();
+    heal.singleGains.front()->gain_hp = 100;
     heal.singleGains.addFor(&other).gain_hp = 100;
     heal.totalGain = -200;
     ActionRanking(ai).UpdateMostGain(best, heal, 1);

@@ -96,12 +96,20 @@ TEST_F(MoveRange, OneSearchFromTheGoalKnowsEveryWay) {
         for (unsigned char& terrain : row) terrain = static_cast<unsigned char>(rand() % 16);
     HistoryActor& walker = own(0, 0);
     for (int goal = 0; goal < 12; ++goal) {
+        if (walker.MapisMoveable(goal, 7) == 0) continue; // he may come near it all the same
         WaysToGoal ways(walker, {goal, 7});
         for (int x = 0; x < 12; ++x)
             for (int y = 0; y < 12; ++y)
                 ASSERT_EQ(ways.costFrom({x, y}), walker.GenerateNearMove(x, y, goal, 7))
                     << x << ' ' << y << ' ' << goal;
     }
+}
+
+TEST_F(MoveRange, AWayLeadsToAnOpponentOnClosedGround) {
+    drawMap({"....", "...#", "...."});
+    WaysToGoal ways(own(0, 0), {3, 1});
+    EXPECT_LT(ways.costFrom({2, 1}), ways.costFrom({1, 1}));
+    EXPECT_LT(ways.costFrom({1, 1}), ways.costFrom({0, 1}));
 }
 
 } // namespace

@@ -67,6 +67,7 @@ TEST_F(CastTest, DamageGoesThroughBothPercentsAndTheCuts) {
          {"both percents are of the same damage", -376, {{401, {905, 40}}, {650, {50}}}, {}, doubled},
          {"a cut is of the whole", -208, {{650, {50}}}, {{651, {30}}}, doubled},
          {"one point is always left", -1, {}, {{402, {kAny, 150}}}},
+         {"a skill that only brings a state stays harmless", 0, {}, {{651, {30}}}, [this] { skill.power = 0; }},
          {"two skills pass the cuts", -99, {}, {{651, {30}}}, [this] { skill.skid = 89; }},
          {"rain damps fire", -70, {}, {}, scorch(3)},
          {"another element's bonus", -99, {{401, {901, 30}}}, {}, fire},
@@ -156,7 +157,9 @@ TEST_F(CastTest, KindsWinOverAndSummon) {
     EXPECT_EQ(cast().inductActorId, 0);
 
     makeKind(126, 902);
+    equip(*a, {{650, {50}}});
     EXPECT_EQ(cast().effectCode, 2);
+    EXPECT_EQ(cast().gain_hp, 0) << "its power names the machine";
 }
 
 TEST_F(CastTest, ASkillStrikesAGeneralOnlySoOften) {

@@ -76,6 +76,11 @@ TEST_F(ResolutionTest, TheKindOfHitScalesTheDamage) {
                  {"answering cast", 100, {{412, {1, -50}}}, {}, casting(ActionMarks::kAnswerCast)},
                  {"blocked push", 230, {{252, {30}}}, {}, [this] { marks.assaultState = ActionMarks::kBlocked; }},
                  {"skills grow from level 30", 220, {}, {}, [this] { action.skill = &skill, a->level = 50; }},
+                 {"but not those whose power names a machine",
+                  200,
+                  {},
+                  {},
+                  [this] { action.skill = &skill, skill.seid = 126, skill.power = 901, a->level = 50; }},
                  {"counter", 150, {}, {}, counter},
                  {"counter, resisted on his own turn", 100, {{234, {25}}}, {{346, {50}}}, counter}});
 }
@@ -226,6 +231,7 @@ TEST_F(ResolutionTest, SavingsFromDeathLeaveTheirHp) {
            {"and hardened", 250, {}, {{548, {1}}, {818, {10}}}, weak},
            {"fed by the blow", 350, {}, {{770, {1}}}, weak},
            {"one HP", 1, {}, {{821, {1}}}, weak},
+           {"from a sure blow, too", 1, {}, {{821, {1}}}, [this] { t->curHp = 150, a->seidCounters[868] = 1; }},
            {"used up", 0, {}, {{821, {1}}}, [this] { t->curHp = 150, t->setAvoidDead(1); }},
            {"rises, lessened by the attacker", 200, {{555, {50}}}, {{977, {1, 40}}}, weak},
            {"680 comes on top", 300, {}, {{821, {1}}, {680, {1, 30}}}, [this] { t->curHp = 150, t->setAvoidDead(1); }},
@@ -282,6 +288,7 @@ TEST_F(ResolutionTest, TheAttackerGetsHisOwnEntry) {
     const Arrange hurt = [this] { a->curHp = 500; };
     check({{"reflections add up", -100, {}, {{703, {20}}, {1213, {10}}, {845, {10}}, {2053, {10}}}},
            {"but never kill", -29, {}, {{703, {50}}}, [this] { a->curHp = 30; }},
+           {"nor with the HP paid for the blow", -59, {{311, {5}}}, {{703, {50}}}, [this] { a->curHp = 60; }},
            {"rage drains", 20, {{941, {25, 0, 5}}}, {}, hurt},
            {"a critical drains", 30, {kCritical, {1103, {0, 10}}}, {}, hurt},
            {"unless it is cut to nothing", 0, {kCritical, {1103, {0, 100}}}, {{349, {100}}}, hurt},
