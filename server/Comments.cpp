@@ -2,7 +2,7 @@
 
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
-#include "server/ServerTables.h"
+#include "server/Wars.h"
 #include "server/World.h"
 
 namespace {
@@ -36,11 +36,6 @@ Json::Value comment(const std::string& nickname, int vip, int color, const std::
     return record;
 }
 
-bool isWar(int warId) {
-    return !serverRow("net_map_war", "warid", warId).isNull() ||
-           !serverRow("dic_activity_war", "warid", warId).isNull();
-}
-
 Json::Value& writtenOn(World& world, int warId) { return world.shared("comments_" + std::to_string(warId)); }
 
 const ServesFunction setBarrage("setBarrage", [](ServerCall& call) {
@@ -48,7 +43,7 @@ const ServesFunction setBarrage("setBarrage", [](ServerCall& call) {
     const int warId = jsonInt(call.fields, "warID"), round = jsonInt(call.fields, "round");
     const int color = jsonInt(call.fields, "color"), vip = vipLevel(call.player);
     if (text.empty() || text.size() > kLongestText) return call.refuse("弹幕的长度不对。");
-    if (!isWar(warId) || round < 0 || round > kLastRound) return call.refuse("没有这场战斗。");
+    if (!War::find(warId) || round < 0 || round > kLastRound) return call.refuse("没有这场战斗。");
     if (color < 1 || color > std::ssize(kVipNeeded) || vip < kVipNeeded[color - 1])
         return call.refuse("还不能使用这种颜色。");
 

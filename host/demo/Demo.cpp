@@ -39,15 +39,17 @@ void demoPlace(Node* page, Node* node, int column, int row, const std::string& c
     page->addChild(label);
 }
 
-Button* demoButton(const std::string& title, const std::function<void()>& tapped) {
+void playDemoClick() { AudioEngine::getInstance()->playEffect("Sounds/UI_sound/choice.mp3"); }
+
+Button* demoButton(const std::string& title, const std::function<void()>& tapped, const std::function<void()>& click) {
     Button* button = Button::create("img_ui/button/button10.png");
     button->setTitleText(title);
     button->setTitleFontName(kDemoFont);
     button->setTitleFontSize(18);
     button->setZoomScale(-0.05f);
     button->setPressedActionEnabled(true);
-    button->addClickEventListener([tapped](Ref*) {
-        AudioEngine::getInstance()->playEffect("Sounds/UI_sound/choice.mp3");
+    button->addClickEventListener([tapped, click](Ref*) {
+        click();
         tapped();
     });
     return button;

@@ -13,7 +13,9 @@ Label* demoLabel(const std::string& text, float size = 18, const Color4B& color 
 // Puts a node into a page of columns and rows, counted from the upper left, with a
 // caption below it.
 void demoPlace(Node* page, Node* node, int column, int row, const std::string& caption, int columns = 5, int rows = 3);
-Button* demoButton(const std::string& title, const std::function<void()>& tapped);
+void playDemoClick();
+Button* demoButton(const std::string& title, const std::function<void()>& tapped,
+                   const std::function<void()>& click = playDemoClick);
 
 Node* createPicturesPage();
 Node* createTextsPage();

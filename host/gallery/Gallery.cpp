@@ -1,7 +1,9 @@
 #include "gallery/Gallery.h"
 
 #include "core/ChessApplication.h"
+#include "core/ChessSound.h"
 #include "demo/Pages.h"
+#include "ui/kit/Buttons.h"
 
 namespace {
 
@@ -21,11 +23,16 @@ void centre(Node* node, const Vec2& middle) {
     node->setPosition(middle.x + (anchor.x - 0.5f) * size.width, middle.y + (anchor.y - 0.5f) * size.height);
 }
 
+// The game has its sounds elsewhere than the demo.
+void playClick() { PlayEffect(kClickSound); }
+
 void addState(Node* page, const Gallery::State& state, const Vec2& middle, float height) {
     Label* caption = demoLabel(state.caption, 15, kDemoDim);
     caption->setPosition(middle.x, middle.y - height / 2 + 12);
     page->addChild(caption);
-    Node* node = state.opensItself ? demoButton("打开", [make = state.make] { make(); }) : state.make();
+    Node* node = state.opensItself ? demoButton(
+                                         "打开", [make = state.make] { make(); }, playClick)
+                                   : state.make();
     if (!node) return;
     centre(node, middle + Vec2(0, 10));
     page->addChild(node);

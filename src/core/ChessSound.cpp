@@ -2,6 +2,7 @@
 
 #include "core/ChessFile.h"
 #include "core/Fmt.h"
+#include "core/LastMusic.h"
 #include "model/History.h"
 
 namespace {
@@ -13,6 +14,8 @@ constexpr float kMusicVolume = 0.3f;
 
 // Once set, no music starts any more.
 bool isPlay326 = false;
+// Of the music that was last asked for.
+bool isSceneMusic = false;
 // The fire is burning: asking for it again starts no second one.
 bool fire_seted = false;
 
@@ -57,12 +60,15 @@ const char* interfaceSound(int id) {
 
 void ChessPlayMp3(int id, bool scenario) {
     history->curMusicId = id;
+    isSceneMusic = scenario;
     if (!musicOn()) return;
     if (history->curWarId == kSilencingWar) isPlay326 = true;
     if (isPlay326) return;
     AudioEngine::getInstance()->setBackgroundMusicVolume(kMusicVolume);
     playMusicFile(Fmt(scenario ? "Musics/bg%d.mp3" : "Musics/ui_%d.mp3", id), true);
 }
+
+void playLastMusic() { ChessPlayMp3(history->curMusicId, isSceneMusic); }
 
 void ChessStopMp3() { AudioEngine::getInstance()->stopBackgroundMusic(true); }
 

@@ -79,6 +79,7 @@ void History::forgetLastBattle() { forgetScriptGains(); }
 void forgetScriptGains() {
     history->joinedFromFriends.clear();
     history->scriptSeidList.clear();
+    history->scriptMusicId = 0;
     for (const auto& [id, general] : history->actorMap) {
         general->pvpAdditions.clear();
         std::fill(std::begin(general->scriptPercent), std::end(general->scriptPercent), 0);

@@ -51,7 +51,7 @@ void rebuild(HistoryActor* general) {
 
 bool History::isOwnActor(int heroId) const {
     return std::any_of(ownHeroIndexList.begin(), ownHeroIndexList.end(),
-                       [heroId](const auto& entry) { return entry.second == heroId - 1; });
+                       [heroId](const auto& entry) { return entry.second + 1 == heroId; });
 }
 
 std::map<int, int> History::getOwnHeroList() const {

@@ -63,6 +63,14 @@ bool transfer(HistoryActor& general, int fromCamp, int toCamp) {
     return enlist(general, toCamp);
 }
 
+void showOnField(HistoryActor& general) {
+    history->FindNearestBlackPos(&general, general.cellX, general.cellY);
+    general.hidden = 0;
+    general.stateBlock = 0;
+    general.battleState = 0; // one who had left would leave again
+    history->CenterActor(&general);
+}
+
 void putOnCell(HistoryActor& general, int x, int y) {
     general.cellX = within(x, history->mapWidth);
     general.cellY = within(y, history->mapHeight);

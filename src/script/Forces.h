@@ -21,6 +21,8 @@ bool discharge(HistoryActor& general, int camp);
 // not in the first or the second is full.
 bool transfer(HistoryActor& general, int fromCamp, int toCamp);
 
+// Puts a hidden one on the nearest free cell, for the player to see.
+void showOnField(HistoryActor& general);
 // A cell beyond the map becomes the nearest one at its edge.
 void putOnCell(HistoryActor& general, int x, int y);
 // He stands, has not fallen and has not acted.

@@ -192,6 +192,7 @@ void BattleControler::battleInit(bool) {
     hud->setAutoMenuEnable(true);
     hud->updateMiniMapVisible(history->settingFlags[kMiniMapSetting] ? BattlefieldInfoLayer::kShowMiniMap
                                                                      : BattlefieldInfoLayer::kHideMiniMap);
+    screen->startTime();
     openFirstRound(enemyOpens() ? kEnemyCamp : kOwnCamp);
 }
 

@@ -66,7 +66,8 @@ void restoreLevels() {
         if (general->GetActorOldLv() == 0) continue;
         general->SetActorLv(general->GetActorOldLv(), 0);
         general->SetActorOldLv(0, 0);
-        if (general->oldJobGrade > 0) general->grade = static_cast<unsigned short>(general->oldJobGrade);
+        if (general->oldJobGrade > 0)
+            general->grade = static_cast<unsigned short>(std::exchange(general->oldJobGrade, 0));
         general->updateJobId(general->grade);
         general->InitFiveBaseAbility();
         general->UpdataGoodEffect(1);

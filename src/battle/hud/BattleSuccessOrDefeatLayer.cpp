@@ -9,6 +9,7 @@
 #include "model/BattleTypes.h"
 #include "model/JsonFields.h"
 #include "net/PVPDataManager.h"
+#include "screens/roster/BattleOpening.h"
 #include "ui/generals/ActorListHurtLayer.h"
 #include "ui/kit/Kit.h"
 
@@ -144,6 +145,8 @@ void BattleSuccessOrDefeatLayer::clickAgainMenu() {
     const auto onReply = [this, warId](const Json::Value& result) {
         if (!takeBattleId(result)) return;
         history->curWarId = warId;
+        forgetBattleComments();
+        takeBattleComments(jsonMember(result, "barrage"));
         letBattleGoOn(true);
         removeFromParent();
     };

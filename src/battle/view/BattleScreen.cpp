@@ -287,6 +287,7 @@ void BattleScreen::updateRTDate(int kind) {
 }
 
 void BattleScreen::ExitBattleFunc() {
+    if (controler.state == BattleControler::kLeaving) return; // a room's server has ended it first
     if (isReplay()) openLayer = nullptr;
     // Against a guild's boss the damage counts, however the battle ends.
     controler.state = history->battleType == kGuildBossBattle ? BattleControler::kVictory : BattleControler::kDefeat;

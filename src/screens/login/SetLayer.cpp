@@ -3,6 +3,7 @@
 #include "battle/view/BattleScreen.h"
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
+#include "core/LastMusic.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "data/FunctionConst.h"
@@ -175,7 +176,7 @@ void SetLayer::callBackClick(Ref* sender) {
     history->settingFlags[setting] = box->getCheckedState() ? 1 : 0;
     if (setting != kMusic) return;
     if (box->getCheckedState())
-        ChessPlayMp3(history->curMusicId, isBattleLook);
+        playLastMusic();
     else
         ChessStopMp3();
 }

@@ -166,7 +166,7 @@ void ActorListLayer::onFormationRaised(int formation, const Json::Value& result)
     const int level = jsonLevel(result, "lv");
     if (level == 0) return;
     // The reply tells the silver that is left, but not the books.
-    if (const NetPvpFormationLvUp* step = vxData->m_mFormationLvUp[m_mapFormationLv[formation] + 1]) {
+    if (const NetPvpFormationLvUp* step = vxData->m_mFormationLvUp[level]) {
         const IntMap& books = step->consume[0];
         int& owned = history->consumableCounts[books[0]];
         owned = std::max(0, owned - books[1]);

@@ -242,6 +242,7 @@ public:
             HistoryActor* const general = entry.resolveGeneral();
             if (!general) continue;
             if (!enlist(*general, kFriendCamp)) break;
+            discharge(*general, kOwnCamp); // the script may name one of the player's team
             entry.place(*general, kFriendCamp);
             // One of the player's team keeps what he has earned.
             if (!isInTeam(*general))

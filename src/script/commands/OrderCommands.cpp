@@ -39,11 +39,7 @@ public:
 
 private:
     static void show(HistoryActor& general) {
-        history->FindNearestBlackPos(&general, general.cellX, general.cellY);
-        general.hidden = 0;
-        general.stateBlock = 0;
-        general.battleState = BattleActor::kStanding; // one who had left would leave again
-        history->CenterActor(&general);
+        showOnField(general);
         general.InitAbilityForRevive();
     }
 

@@ -142,11 +142,7 @@ int ScriptMsgTransmit::showNext() {
     constexpr int kFramesApart = 4;
     constexpr int kEntranceSound = 15;
     if (targetIndex == targets.size()) return kDone;
-    HistoryActor* const general = targets[targetIndex++];
-    history->FindNearestBlackPos(general, general->cellX, general->cellY);
-    general->hidden = 0;
-    general->stateBlock = 0;
-    history->CenterActor(general);
+    showOnField(*targets[targetIndex++]);
     playSound(kEntranceSound);
     holdFrames += kFramesApart;
     return countDown();

@@ -64,7 +64,8 @@ int PKScreen::handleTimer() {
     }
     if (phase != kRunning && countdown-- > 0) return frames;
     phase = kRunning;
-    if (battleScreen) battleScreen->controler.scripts.RunScript();
+    // The script may have come to its end without ending the duel.
+    if (battleScreen && !battleScreen->controler.scripts.RunScript() && current() == this) PKEnd();
     return frames;
 }
 

@@ -240,9 +240,11 @@ protected:
     void SetUp() override {
         BattleTest::SetUp();
         openField(kStoryHallBattle);
+        history->curWarId = kStoryHallWar;
         screen().setBattleShow(BattlefieldInfoLayer::kOverview);
         frames();
     }
+    static constexpr int kStoryHallWar = 4101;
     static void queue(int round, const BattleBarrageInfo& comment) {
         history->barrageMap[round].push_back(new BattleBarrageInfo(comment));
     }
@@ -298,7 +300,7 @@ TEST_F(Comments, OnesOwnIsCheckedQueuedAndKeptByTheServer) {
     Json::Value kept;
     ASSERT_TRUE(until([&] {
         for (const auto& file : std::filesystem::recursive_directory_iterator(options.store))
-            if (file.path().filename().string().ends_with("comments_201.shared"))
+            if (file.path().filename().string().ends_with(Fmt("comments_%d.shared", kStoryHallWar)))
                 kept = parseJson(FileUtils::getInstance()->getStringFromFile(file.path()));
         return !kept.isNull();
     }));
