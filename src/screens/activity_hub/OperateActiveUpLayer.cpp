@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int kRulesPage = 102;
+constexpr int kRow = 1;
 constexpr int kHubBox = 5; // among the kinds of chests
 constexpr size_t kPlaces = 6;
 constexpr float kIconStep = 54, kIconScale = 0.9f;
@@ -88,5 +89,7 @@ void OperateActiveUpLayer::clickOpen() {
 }
 
 void OperateActiveUpLayer::SendNetRequest() {
-    openTreasureChest(this, NetForm::ofPlayer().add("type", kHubBox).add("aid", activeId), {{cost.goodID, cost.count}});
+    const auto count = [id = activeId] { ++history->playerInfo->activityCounters[id][kRow]; };
+    const NetForm form = NetForm::ofPlayer().add("type", kHubBox).add("aid", activeId);
+    openTreasureChest(this, form, {{cost.goodID, cost.count}}, count);
 }

@@ -87,14 +87,12 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     ASSERT_TRUE(untilAnswered());
     EXPECT_EQ(changeSince(before), (Amounts{{kSilver, 50000}, {kJadeSeal, 100}, {5168, 1}, {5257, 5}}));
     EXPECT_TRUE(isShown("receivedSp"));
-    bool isRecruited = false; // with the token among the goods
-    ITools::getInstance()->call("selectGoods", NetForm::ofPlayer().add("goodID", 5168).add("arr", "[7506]", kRawJson),
-                                scene, [&isRecruited](const Json::Value&) { isRecruited = true; });
-    ASSERT_TRUE(untilAnswered());
-    EXPECT_TRUE(isRecruited);
+    expectSameAtNextLogin();
 
     options.clock->advance(kDay); // what is sold begins on his second day
+    logInAnew();
     ask("giveForHubTest");
+    ask("selectGoods", {{"goodID", 5168}, {"arr", parseJson("[7506]")}}); // a general for the token
     logInAnew();
     EXPECT_TRUE(history->isOwnActor(6));
     openAt(kBoxActive);
@@ -114,9 +112,8 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     EXPECT_EQ(changeSince(beforeShop), (Amounts{{kGold, -72}, {5013, 6}}));
     EXPECT_TRUE(says(LF("goumaicishudd", 3, 10)));
 
-    const Amounts all = holdings();
+    expectSameAtNextLogin();
     logInAnew();
-    EXPECT_EQ(changeSince(all), Amounts());
     openAt(kDiscountShopActive);
     EXPECT_TRUE(says(LF("goumaicishudd", 3, 10)));
     openAt(kRealNameActive);
