@@ -11,6 +11,7 @@
 #include "server/Deeds.h"
 #include "server/Dispatch.h"
 #include "server/GeneralRoles.h"
+#include "server/HangUp.h"
 #include "server/Ladders.h"
 #include "server/Mail.h"
 #include "server/Roles.h"
@@ -94,7 +95,7 @@ constexpr const char* kVeteranBalances = "5001,50000|5002,5000000|5003,50000|500
                                          "5087,20000|5205,20000";
 constexpr int kVeteranCards[] = {3101, 3102, 3103, 3111};      // of the trial tower
 constexpr int kVeteranLastClimb = 15;                          // of the battle tower
-constexpr int kVeteranSideStages[] = {301, 302, 1801};         // the last is a daily one
+constexpr int kVeteranSideStages[] = {301, 302, 303, 1801};    // the last is a daily one
 constexpr int kVeteranMain = 8, kVeteranVices[] = {7, 10, 13}; // who serve nobody yet
 constexpr const char* kVeteranGift = "5001,100|5002,10000|838,1";
 constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64, "Receive": 201}, "3": {"num": 420},
@@ -280,6 +281,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["battleTower"]["lastWeek"] = kVeteranLastClimb;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     sendOnSampleTasks(player, now);
+    leaveOnSampleStages(player, now);
     return player;
 }
 

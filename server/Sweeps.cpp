@@ -7,22 +7,10 @@
 #include "server/Belongings.h"
 #include "server/Journey.h"
 #include "server/ServerTables.h"
-#include "server/Wars.h"
 
 namespace {
 
 constexpr int kStarsToSweep = 3;
-
-std::string whyNotSwept(ServerCall& call, const War& war) {
-    if (war.map().isNull() || jsonInt(*war.row, "is_sweep") == 0) return "此关卡不能扫荡。";
-    if (jsonInt(call.player["warStar"], std::to_string(war.id).c_str()) < kStarsToSweep) return "三星通关后才能扫荡。";
-    return whyClosed(call, war);
-}
-
-void reap(Json::Value& player, const War& war, Json::Value& result) {
-    payWar(player, war, result);
-    bookVictory(player, war, 0);
-}
 
 // --- at once ----------------------------------------------------------------
 
@@ -121,6 +109,17 @@ const ServesFunction collect("rewardWaitWarIDs", [](ServerCall& call) {
 });
 
 } // namespace
+
+std::string whyNotSwept(ServerCall& call, const War& war) {
+    if (war.map().isNull() || jsonInt(*war.row, "is_sweep") == 0) return "此关卡不能扫荡。";
+    if (jsonInt(call.player["warStar"], std::to_string(war.id).c_str()) < kStarsToSweep) return "三星通关后才能扫荡。";
+    return whyClosed(call, war);
+}
+
+void reap(Json::Value& player, const War& war, Json::Value& result, int percent) {
+    payWar(player, war, result, percent);
+    bookVictory(player, war, 0);
+}
 
 bool paySweeps(Json::Value& player, int count) {
     const int used = jsonInt(player["vipPrivilege"], "crusadeNum");

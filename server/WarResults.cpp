@@ -154,9 +154,10 @@ void teachGeneral(Json::Value& general, int experience) {
     general["EXP"] = pool;
 }
 
-void payWar(Json::Value& player, const War& war, Json::Value& result) {
+void payWar(Json::Value& player, const War& war, Json::Value& result, int percent) {
     std::map<int, int> goods;
     if (std::ranges::none_of(rulesOf(war), &WarRules::paysLater)) goods = goodsOfText(jsonText(*war.row, "reward"));
+    for (auto& [_, count] : goods) count = std::max(count * percent / 100, 1);
     if (!holds(player["firstKillArr"], war.id))
         for (const auto& [goodsId, count] : goodsOfText(jsonText(*war.row, "first_reward"))) goods[goodsId] += count;
     if (const auto experience = goods.find(kLordExp); experience != goods.end()) {

@@ -58,8 +58,8 @@ std::optional<FoughtWar> closeWar(ServerCall& call);
 // The plain rule: feats count; a victory also costs the items used, teaches the generals,
 // is paid and booked. Then the mode's own rules. Answers the whole result.
 Json::Value settleWar(ServerCall& call, const FoughtWar& fought);
-// The table's rewards, with those of the first victory while it is not booked.
-void payWar(Json::Value& player, const War& war, Json::Value& result);
+// The table's rewards, or a share of them, with those of the first victory while it is not booked.
+void payWar(Json::Value& player, const War& war, Json::Value& result, int percent = 100);
 // Stars never fall; a sweep has none.
 void bookVictory(Json::Value& player, const War& war, int stars);
 
