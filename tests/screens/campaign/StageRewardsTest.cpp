@@ -36,7 +36,7 @@ protected:
 } // namespace
 
 TEST_F(StageRewards, AStarBoxOpensOnceAndStaysOpen) {
-    openCampaign();
+    openCampaign(101);
     const int gold = history->getGold(), stones = history->getGoodsCount(5013);
     EXPECT_TRUE(says("18", find("tex_star"))) << "of 21";
     EXPECT_TRUE(isShown("red_point", find("btn_2")));
@@ -53,7 +53,7 @@ TEST_F(StageRewards, AStarBoxOpensOnceAndStaysOpen) {
     expectOpened();
     picture("campaign-box-opened");
     logInVeteran();
-    openCampaign();
+    openCampaign(101);
     expectOpened();
 }
 

@@ -170,7 +170,7 @@ TEST_F(StageSelection, EveryStageOfTheSampleHasItsPlaceOnAMap) {
 }
 
 TEST_F(StageSelection, ADeclinedSweepClosesTheDialog) {
-    openCampaign();
+    openCampaign(101);
     tapOn("101");
     tapOn("sweepBtn");
     EXPECT_TRUE(close("SweepPromptLayer"));

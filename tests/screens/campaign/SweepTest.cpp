@@ -137,7 +137,8 @@ TEST_F(Sweeping, AWaitingStageIsCollectedWhenItsTimeIsOver) {
 
 TEST_F(Sweeping, HangingUpSweepsStageAfterStageForNothing) {
     logInWith(
-        R"({"warStar": {"301": 3, "302": 3, "303": 2}, "firstKillArr": [101,102,103,104,105,106,107,108,301,302]})");
+        R"({"warStar": {"301": 3, "302": 3, "303": 2}, "todayPlayNumObj": {},
+            "firstKillArr": [101,102,103,104,105,106,107,108,301,302]})");
     const int each = vxData->m_mPressTime[3] * vxData->m_mVipPressTime[history->playerInfo->getVIP()] / 100;
     ASSERT_GT(each, 10);
     const int sweeps = sweepsLeft();
