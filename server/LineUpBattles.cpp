@@ -30,6 +30,7 @@ void listSide(const Json::Value& side, const std::string& prefix, Json::Value& r
     result[prefix + "GoodArr"] = side["goods"];
     result[prefix + "Type"] = side["type"];
     result[prefix + "Lv"] = side["lv"];
+    tellDuties(side, prefix, result);
 }
 
 namespace {

@@ -28,6 +28,9 @@ Json::Value forcesOf(const Json::Value& player, const LineUp& lineUp, const std:
     side["heroes"] = side["goods"] = Json::arrayValue;
     for (const int heroId : lineUp.heroIds)
         if (const Json::Value* general = findGeneral(player, heroId)) side["heroes"].append(*general);
+    for (Json::Value& general : side["heroes"])
+        for (const auto& [post, holder] : jsonIds(jsonMember(player, "postInfo")))
+            if (holder == jsonInt(general, "heroID")) general["postID"] = post;
     std::map<std::string, int> wearerOf = wearers(player, kind);
     for (const Json::Value& item : player["goods"]) {
         const int wearer = wearerOf[jsonText(item, "id")];
@@ -154,14 +157,16 @@ Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const 
     return side;
 }
 
+void tellDuties(const Json::Value& side, const std::string& prefix, Json::Value& result) {
+    result[prefix + "PostInfo"] = side["postInfo"];
+    result[prefix + "TrainData"] = side["trainInfo"];
+}
+
 void describeBattle(const Json::Value& attacker, const Json::Value& defender, Json::Value& result) {
     result["fighterF"] = attacker;
     result["stepF"] = defender;
-    for (const auto& [prefix, side] :
-         {std::pair<std::string, const Json::Value*>("fighter", &attacker), {"def", &defender}}) {
-        result[prefix + "PostInfo"] = (*side)["postInfo"];
-        result[prefix + "TrainData"] = (*side)["trainInfo"];
-    }
+    tellDuties(attacker, "fighter", result);
+    tellDuties(defender, "def", result);
 }
 
 std::vector<const Json::Value*> opponentsOf(const Json::Value& player, std::vector<const Json::Value*> others) {

@@ -36,7 +36,9 @@ int powerOf(const Json::Value& player, const LineUp& lineUp);
 // else counts for its generals. The generals wear the gear of that kind of line-up where the player has chosen
 // any, else their own.
 Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const std::string& kind);
-// Both sides in a reply, with their posts and trainings where the client looks for them.
+// The side's posts and trainings, where the client looks for them in the reply that begins a battle.
+void tellDuties(const Json::Value& side, const std::string& prefix, Json::Value& result);
+// Both sides in a reply, and all that counts for them.
 void describeBattle(const Json::Value& attacker, const Json::Value& defender, Json::Value& result);
 
 // Whom a player may challenge at the steps 1 to 3: the next stronger of the others, then the

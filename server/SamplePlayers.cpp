@@ -102,6 +102,10 @@ constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64
     "4": {"num": 37}, "9": {"num": 860, "Receive": 901}, "14": {"Receive": 1405}, "15": {"Receive": 1504},
     "18": {"num": 34}, "52": {"num": 1, "Receive": 5201}, "57": {"num": 1}})";
 
+constexpr const char* kVeteranResearch = "[101, 102, 103, 201, 202, 301, 401]";
+constexpr const char* kVeteranPosts = R"({"1": 0, "2": 2, "3": 0, "4": 0, "13": 0, "14": 5})"; // one is vacant
+constexpr int kVeteranPrestige = 80;
+
 const std::set<int> kOutfitsLeftToBuy = {304, 305, 309, 310, 313};
 
 void fillStore(Json::Value& player) {
@@ -271,6 +275,9 @@ Json::Value veteranRecord(int serverId, long now) {
     clearFirstChallengeChapter(player);
     for (const int warId : kVeteranSideStages) clearStage(player, warId, kMostStars);
     player["achievement"] = parseJson(kVeteranFeats);
+    player["interiorArr"] = parseJson(kVeteranResearch);
+    player["postInfo"] = parseJson(kVeteranPosts);
+    player["postEXP"] = kVeteranPrestige;
     playEveryDay(player, now);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);

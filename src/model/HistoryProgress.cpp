@@ -1,5 +1,6 @@
 // How far the player is in the modes: the journey's stages, posts.
 #include "data/ChessData.h"
+#include "data/PostRules.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
 
@@ -8,15 +9,9 @@ void History::setQianLiMap(Json::Value progress) {
 }
 
 int History::getPostLv() {
-    // Each level's experience counts on top of those before it.
-    int level = 1;
-    int needed = 0;
-    for (const auto& [lv, row] : vxData->m_mPostLv) {
-        needed += row->exp;
-        if (needed > postExp) return level;
-        level = lv;
-    }
-    return level;
+    Ids steps;
+    for (const auto& [lv, row] : vxData->m_mPostLv) steps[lv] = row->exp;
+    return postLevelOf(steps, postExp);
 }
 
 int History::getPostMaxExp() {

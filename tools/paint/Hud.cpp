@@ -7,9 +7,9 @@
 
 namespace {
 
-// Another kind's picture, with title bands on it.
+// Another kind's picture, with title bands, things and words on it.
 void paintHeaded(Canvas& canvas, const Picture& picture) {
-    const std::vector<std::string> grounds = {"panel", "strip", "plain"};
+    const std::vector<std::string> grounds = {"panel", "strip", "plain", "button"};
     AddKinds::all().at(grounds[size_t(picture.choice("ground", grounds))])(canvas, picture);
 
     const float size = picture.value("letters", 18), height = size * 1.45f;
@@ -22,6 +22,9 @@ void paintHeaded(Canvas& canvas, const Picture& picture) {
         canvas.fill(Path::box(x, y, 3, height), dye::gold);
         paintCaption(canvas, text, x + 14 + Path::textWidth(text, size) / 2, y + height / 2, size, CaptionLook::Gold);
     }
+    std::istringstream lines(picture.text("lines"));
+    for (Point from, to; lines >> from.x >> from.y >> to.x >> to.y;)
+        canvas.stroke(Path().move(from.x, from.y).line(to.x, to.y), 2, dye::bronze, false);
     std::istringstream things(picture.text("things"));
     for (float x, y, side; things >> text >> x >> y >> side;) paintMark(canvas, text, x, y, side);
     std::istringstream words(picture.text("words"));

@@ -6,14 +6,13 @@ std::string faceFramePicture(int frameId) { return Fmt("img_ui/face/faceBg_%d.pn
 
 Sprite* addRoundFace(Node* frame, const RoundFaceLook& look) {
     constexpr int kSegments = 50;
-    constexpr float kFaceScale = 0.65f;
     DrawNode* circle = DrawNode::create();
     circle->drawSolidCircle({}, look.radius, kSegments, Color4B::WHITE);
     ClippingNode* clip = ClippingNode::create(circle);
     clip->setPosition(look.middle);
     frame->addChild(clip);
     Sprite* face = uiAdd(clip, Sprite::create(), {0, look.top}, kAtTop);
-    face->setScale(kFaceScale);
+    face->setScale(look.scale);
     return face;
 }
 

@@ -5,6 +5,7 @@ struct RoundFaceLook {
     Vec2 middle{40, 40}; // in the frame
     float radius = 33;
     float top = 55; // of the portrait, above the middle
+    float scale = 0.65f;
 };
 
 std::string faceFramePicture(int frameId);
