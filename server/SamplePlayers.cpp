@@ -102,7 +102,7 @@ constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64
     "4": {"num": 37}, "9": {"num": 860, "Receive": 901}, "14": {"Receive": 1405}, "15": {"Receive": 1504},
     "18": {"num": 34}, "52": {"num": 1, "Receive": 5201}, "57": {"num": 1}})";
 
-constexpr const char* kVeteranResearch = "[101, 102, 103, 201, 202, 301, 401]";
+constexpr const char* kVeteranResearch = "[101, 102, 103, 201, 202, 401]";
 constexpr const char* kVeteranPosts = R"({"1": 0, "2": 2, "3": 0, "4": 0, "13": 0, "14": 5})"; // one is vacant
 constexpr int kVeteranPrestige = 80;
 

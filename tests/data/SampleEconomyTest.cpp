@@ -4,6 +4,7 @@
 #include "data/EnchantRules.h"
 #include "data/GameIds.h"
 #include "data/MakingRules.h"
+#include "data/PostRules.h"
 #include "data/StrengthenOdds.h"
 #include "data/TreasureRules.h"
 #include "data/WheelRules.h"
@@ -132,7 +133,8 @@ protected:
 
     Goods spent() {
         Goods goods = goodsIn(kSpent) + Goods{kGold,          kSilver,      kJadeSeal,       kRoleToken,  kCastingStone,
-                                              kArtificeStone, kQuenchStone, kStrengthTicket, kSweepTicket};
+                                              kArtificeStone, kQuenchStone, kStrengthTicket, kSweepTicket,
+                                              kPostToken};
         for (const EnchantTicket& ticket : kEnchantTickets) goods.insert(ticket.goodsId);
         for (const Trade& trade : activities()) goods = goods + trade.takes;
         // Of each ability's books only the plainest is read.
@@ -210,6 +212,42 @@ TEST_F(SampleEconomy, AllThatIsSpentOrWornCanBeHadWithoutMoney) {
     const Goods again = closedUnder(all, goodsIn(kWonAgain));
     EXPECT_EQ(namesOf(spent(), again), "") << "can't be had again and again";
     EXPECT_EQ(namesOf(worn(), closedUnder(making, again + goodsIn(kWonOnce))), "") << "can't be had";
+}
+
+// Only opening posts brings the prestige that the next ones ask for.
+TEST_F(SampleEconomy, EveryPostCanBeOpened) {
+    std::map<int, int> steps;
+    for (const Json::Value& level : table("net_post_lv")) steps[jsonInt(level, "lv")] = jsonInt(level, "exp");
+    std::map<int, Json::Value> tiers;
+    for (const Json::Value& tier : table("net_post_consume")) tiers[jsonInt(tier, "postId")] = tier;
+    std::vector<Json::Value> closed(table("net_post_actors").begin(), table("net_post_actors").end());
+    int experience = 0;
+    const auto opens = [&](const Json::Value& post) {
+        const Json::Value& tier = tiers[jsonInt(post, "postId")];
+        if (tier.isNull() || postLevelOf(steps, experience) < jsonInt(tier, "lv")) return false;
+        experience += jsonInt(tier, "getExp");
+        return true;
+    };
+    while (std::erase_if(closed, opens) > 0) {}
+    EXPECT_THAT(closed, testing::IsEmpty());
+}
+
+TEST_F(SampleEconomy, EveryResearchCanBeDone) {
+    const std::set<int> lordLevels = keys("rank_exp", "rank_lv");
+    std::set<int> done = {0};
+    std::map<int, int> reached; // the level of each line
+    std::vector<Json::Value> open(table("net_interior_seid").begin(), table("net_interior_seid").end());
+    const auto isDone = [&](const Json::Value& level) {
+        int& line = reached[jsonInt(level, "group")];
+        if (!lordLevels.contains(jsonInt(level, "rank")) || !done.contains(jsonInt(level, "condition")) ||
+            jsonInt(level, "index") != line + 1)
+            return false;
+        ++line;
+        done.insert(jsonInt(level, "id"));
+        return true;
+    };
+    while (std::erase_if(open, isDone) > 0) {}
+    EXPECT_THAT(open, testing::IsEmpty());
 }
 
 // A shop's stock is a matter of luck, and generals need these every day.

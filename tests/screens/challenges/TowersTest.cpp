@@ -309,6 +309,8 @@ TEST_F(Towers, TheBattleTowerIsSweptAndFoughtAndItsWoundsGoOnToTheNextFloor) {
     const int swept = history->getMoney();
     press("FightBtn", "BattleTowerLayer");
     ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
+    for (const HistoryActor* general : armyOf(kOwnCamp))
+        EXPECT_EQ(general->postId, general->pvpCopyActorId == 2 ? 2 : 0);
     ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
     EXPECT_GE(history->getMoney() - swept, 6000);
     EXPECT_TRUE(opened("ExpeditionMainLayer") && opened("ThousandMilesWalkLayer"));

@@ -1,12 +1,15 @@
 // Buys in every shop over a line that breaks before or after the server has granted the
 // purchase. The server is started anew before the game asks again.
 #include "core/GameSettings.h"
+#include "data/PostRules.h"
 #include "data/WheelRules.h"
 #include "host/gallery/Hubs.h"
 #include "model/JsonFields.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/activity_hub/HubLayer.h"
+#include "screens/city_war/GameInteriorLayer.h"
+#include "screens/city_war/PositionMainLayer.h"
 #include "screens/dispatch/DispatchTask.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/MallOffers.h"
@@ -240,6 +243,31 @@ Amounts digForTreasure(ShopTest& test) {
     return {{kSilver, -kSilverForADig}};
 }
 
+// Of the second tier's civil posts the next one.
+Amounts openPost(ShopTest& test) {
+    test.closeScreens();
+    openScreen(PositionMainLayer::create(nullptr));
+    test.frames(2);
+    test.tapOn("civilianBtn");
+    int post = 15;
+    while (history->openPosts.contains(post)) ++post;
+    test.tapOn(Fmt("post%d", post));
+    test.tapOn("open");
+    test.tapOn("confirm", test.opened("ActorPopLayer"));
+    return {{kSilver, -20000}, {kPostToken, -10}};
+}
+
+// The next level of the first line, which begins at the fourth, then of the second.
+Amounts research(ShopTest& test) {
+    test.closeScreens();
+    openScreen(createRef<GameInteriorLayer>());
+    test.close("ActorDetailGuideLayer");
+    test.tap(test.find(history->getInteriorOpenState(105) ? "line2" : "line1"));
+    const int price = std::atoi(static_cast<Label*>(test.find("consumeLab"))->getString().c_str());
+    test.tapOn("menuItem");
+    return {{kSilver, -price}};
+}
+
 const Purchase kPurchases[] = {
     {"explore_receiveRewards", collectFromDispatch}, // first: later ones pass weeks
     {"dayShopBuy", inCurrencyShop(kDayShop)},
@@ -272,6 +300,8 @@ const Purchase kPurchases[] = {
     {"openTreasure", openHubBox, true},
     {"activitiesItem", buyAtDiscount},
     {"activitiesItem", digForTreasure, true},
+    {"openPost", openPost},
+    {"interior", research},
     {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
     {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
 };

@@ -22,6 +22,7 @@ public:
     using ServerTest::frames;
     using ServerTest::opened;
     using ServerTest::seconds;
+    using ServerTest::tap;
     using ServerTest::tapOn;
     using ServerTest::untilAnswered;
 
