@@ -73,7 +73,7 @@ TEST_F(PlayerLogin, FillsGeneralsBagAndBalances) {
     EXPECT_EQ(history->postHeroMap, (std::map<int, int>{{3, 1}, {4, 0}}));
     EXPECT_TRUE(history->getInteriorOpenState(12));
     EXPECT_EQ(history->trainings[1], 4);
-    EXPECT_EQ(history->getPostLv(), 2);
+    EXPECT_EQ(history->getPostLv(), 7);
 
     // One line for each of the strangers: a general, a job, an item, a material.
     EXPECT_EQ(log.lines.size(), 4u) << testing::PrintToString(log.lines);

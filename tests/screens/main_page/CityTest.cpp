@@ -188,8 +188,9 @@ TEST_F(City, ButtonsOpenTheirScreens) {
         ASSERT_TRUE(item && item->isVisible()) << function;
         tap(item);
         EXPECT_TRUE(opens(screen)) << function;
-        close("CompleteSign"); // over the welfare hub
-        untilAnswered();       // some ask as they close
+        close("CompleteSign");          // over the welfare hub
+        close("ActorDetailGuideLayer"); // over the interior
+        untilAnswered();                // some ask as they close
     }
     EXPECT_TRUE(all<Label>(button(27)).front()->isVisibleInTree());
     page->addFunctionLayer(19); // none yet
