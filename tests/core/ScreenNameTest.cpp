@@ -65,7 +65,8 @@ std::vector<std::string> nameless(const std::map<std::string, Declared>& classes
                                          "JewelList",          "BattleQuestionBox", "GoodAndSkillList",
                                          "GoodAndSkillPicker", "UnitPanel",         "WorkshopPage",
                                          "WorkshopPane",       "OfferPopUp",        "MakingPane",
-                                         "RuleInfoLayer",      "MailTakingLayer"};
+                                         "RuleInfoLayer",      "MailTakingLayer",   "HubLayer",
+                                         "ThreeCardsLayer"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
         if (!bases.count(name) && isScreen(name, classes) && declared.said != name)

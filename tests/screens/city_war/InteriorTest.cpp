@@ -64,6 +64,7 @@ TEST_F(Interior, ResearchWaitsForTheLordForSilverAndForWhatLeadsToIt) {
     for (const int id : {103, 105, 701, 999}) EXPECT_FALSE(isGranted(id)) << id;
     EXPECT_TRUE(isGranted(601)) << "follows 101";
     openScreen(createRef<GameInteriorLayer>());
+    changesOneSide();
     history->setMoney(0);
     tapOn("menuItem");
     EXPECT_TRUE(says(Fmt("%s%s", LL("yinbi"), LL("buzu"))));
