@@ -46,6 +46,13 @@ TEST_F(Forces, AlliesAndEnemiesGrowByTheirOffsets) {
     EXPECT_EQ(history->battleEnemyNum(), 3);
 }
 
+TEST_F(Forces, OneOfThePlayersTeamMayStandAmongTheAllies) {
+    own(1, 1), own(1, 2);
+    run("allies\n unit 1 5 5");
+    EXPECT_EQ(heroIdsOf(kOwnCamp), (std::vector{2}));
+    EXPECT_EQ(heroIdsOf(kFriendCamp), (std::vector{1}));
+}
+
 TEST_F(Forces, AFullListTakesNobodyMore) {
     std::string script;
     for (int heroId = 101; heroId <= 122; ++heroId)

@@ -134,11 +134,13 @@ TEST_F(Messages, HiddenEnemiesAppearFourFramesApartAndOnlyOnce) {
     own(3, 3);
     const std::vector<HistoryActor*> ambush = {&enemy(4, 2), &enemy(3, 3), &enemy(3, 4), &enemy(4, 4), &enemy(8, 8)};
     for (HistoryActor* general : ambush) general->hidden = 1;
+    ambush[0]->battleState = BattleActor::kLeaving;
     ambush[3]->SetCurHp(0, 0);
     load("message 112 4,4|2,2");
     std::vector<int> shown;
     while (scripts.RunScript()) shown.push_back(history->getBattleEnemyNum());
     EXPECT_EQ(shown, (std::vector{1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3}));
+    EXPECT_EQ(ambush[0]->battleState, BattleActor::kStanding) << "or he would leave again";
     EXPECT_EQ(generalOnCell(ambush[1]->cellX, ambush[1]->cellY), ambush[1]);
 
     scripts.SetScriptList(0);

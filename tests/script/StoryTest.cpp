@@ -260,6 +260,13 @@ TEST_F(OnTheMap, ADuelPlaysItsMovesAndAnUnknownOneDoesNotHang) {
     EXPECT_EQ(std::pair(left.fallen, right.fallen), std::pair(true, false));
 }
 
+TEST_F(OnTheMap, ADuelThatItsScriptForgetsToEndReturnsToTheBattle) {
+    play("duel 2 65\nduel_enter left 甲 state=2");
+    ASSERT_TRUE(runUntil(PKScreen::current, 5));
+    ASSERT_TRUE(runUntil([] { return !PKScreen::current(); }, 200));
+    EXPECT_EQ(kernel->getCurrentScreen(), &screen());
+}
+
 TEST_F(OnTheMap, TheSampleDuelReturnsToTheBattle) {
     ASSERT_TRUE(controler().scripts.LoadSFileName("Duel"));
     setScriptVariable(0, hero(65).actorId);
