@@ -1,6 +1,7 @@
 // Whatever a general can have by birth, class, purchase, gear or formation shows in a battle. Each line
 // puts a row of the effect table where its text says that it counts, and names what is measured there
 // without it and with it. Whoever gives a new effect to somebody adds its line.
+#include "battle/flow/Armies.h"
 #include "battle/records/ActorBattleGainData.h"
 #include "battle/rules/Resolution.h"
 #include "battle/rules/States.h"
@@ -130,7 +131,7 @@ using Measure = int (*)(S&);
 enum Holder { byAttacker, byTarget, byFriend, byTargetsFriend }; // the latter two stand beside them
 
 struct Line {
-    int row;
+    int row; // of the effect table, or a state
     int without, with;
     Measure measure;
     Holder holder = byAttacker;
@@ -298,21 +299,52 @@ const Line kLines[] = {
     {3101, 0, 32, of<&S::gained>, byAttacker, [](S& s) { s.note(); }},
 };
 
+// The states that skills, items and the ground bring, by "buff_id".
+const Line kStates[] = {
+    {3, 1, 0, [](S& s) { return int{mayCast(s.a)}; }},
+    {4, 1, 0, [](S& s) { return int{isAwake(s.a)}; }},
+    {5, 1, 0, [](S& s) { return int{isAwake(s.a)}; }},
+    {7, 0, -60, of<&S::hpOfRound>},
+    {8, 0, 80, of<&S::hpOfRound>, byAttacker, [](S& s) { s.a->curHp = 500; }},
+    {9, 0, -80, of<&S::hpOfRound>},
+    {54, 5, 4, [](S& s) { return s.a->GetActorSpeed(1); }, byAttacker, [](S& s) { s.a->baseSpeed = 5; }},
+    {111, 5, 6, [](S& s) { return s.a->GetActorSpeed(1); }, byAttacker, [](S& s) { s.a->baseSpeed = 5; }},
+    {101, 100, 120, of<&S::damage>},
+    {102, 100, 79, of<&S::damage>},
+    {113, 100, 136, of<&S::damage>},
+    {103, 99, 118, of<&S::harm>},
+    {104, 99, 80, of<&S::harm>},
+    {105, 100, 90, of<&S::damage>, byTarget},
+    {106, 100, 110, of<&S::damage>, byTarget},
+    {117, 100, 82, of<&S::damage>, byTarget},
+    {107, 95, 97, of<&S::hitChance>},
+    {109, 100, 150, of<&S::struck>, byAttacker, [](S& s) { s.firstRoll = 3; }},
+};
+
 // The rest is seen only in a running battle, by FollowUpsTest.
 constexpr int kSeenElsewhere[] = {233};
 
 int typeOf(int row) { return vxData->m_mSeid[row] ? vxData->m_mSeid[row]->type : 0; }
 
-// With the row, or without any.
-int measured(Situation& s, const Line& line, int row = 0) {
+using Gives = std::function<void(HistoryActor&)>;
+
+int measured(Situation& s, const Line& line, const Gives& give = nullptr) {
     s.start();
     HistoryActor& holder = line.holder == byFriend          ? s.friendAt(4, 3)
                            : line.holder == byTargetsFriend ? s.foeAt(6, 4)
                            : line.holder == byTarget        ? *s.t
                                                             : *s.a;
     if (line.arrange) line.arrange(s);
-    if (row) holder.addSpecialEffect(row, 0, 0);
+    if (give) give(holder);
     return line.measure(s);
+}
+
+Gives effect(int row) {
+    return [=](HistoryActor& general) { general.addSpecialEffect(row, 0, 0); };
+}
+
+Gives state(int buffId) {
+    return [=](HistoryActor& general) { general.updateActorBuff({{buffId, 1}}, nullptr, nullptr, false); };
 }
 
 using EffectsInUse = Situation;
@@ -333,6 +365,20 @@ public:
             if (row["ratg"].asInt()) rows.insert(row["seid"].asInt()); // drawn in the workshop
         rows.erase(0);
         return rows;
+    }
+
+    std::set<int> statesInUse() {
+        std::set<int> skills, states;
+        const auto take = [&](std::set<int>& found, const Json::Value& cell) {
+            for (const int number : numbers(cell, each)) found.insert(number);
+        };
+        for (const Json::Value& learned : table("net_hero_skill")) take(skills, learned["skid"]);
+        for (const Json::Value& skill : table("dic_skill"))
+            if (skills.count(skill["skid"].asInt())) take(states, skill["buff_id"]);
+        for (const Json::Value& item : table("dic_item")) take(states, item["buff_id"]);
+        for (const Json::Value& ground : table("map_terrain")) take(states, ground["buff"]);
+        states.erase(0);
+        return states;
     }
 
 private:
@@ -365,7 +411,7 @@ TEST_F(EffectsInUse, DoWhatTheirTextsSay) {
     for (const Line& line : kLines) {
         SCOPED_TRACE(vxData->m_mSeid[line.row]->Info);
         EXPECT_EQ(measured(*this, line), line.without) << "without " << line.row;
-        EXPECT_EQ(measured(*this, line, line.row), line.with) << "with " << line.row;
+        EXPECT_EQ(measured(*this, line, effect(line.row)), line.with) << "with " << line.row;
     }
 }
 
@@ -377,8 +423,20 @@ TEST_F(EffectsInUse, AllChangeSomething) {
         if (std::ranges::count(kSeenElsewhere, type)) continue;
         const Line* line = lineOfType[type];
         ASSERT_TRUE(line) << "no line for " << row << ' ' << vxData->m_mSeid[row]->Info;
-        EXPECT_NE(measured(*this, *line, row), measured(*this, *line)) << row << vxData->m_mSeid[row]->Info;
+        EXPECT_NE(measured(*this, *line, effect(row)), measured(*this, *line)) << row << vxData->m_mSeid[row]->Info;
     }
+}
+
+TEST_F(EffectsInUse, StatesDoWhatTheirTextsSay) {
+    std::set<int> seen;
+    for (const Line& line : kStates) {
+        SCOPED_TRACE(vxData->m_mBuffElem[line.row]->name);
+        EXPECT_EQ(measured(*this, line), line.without) << "without " << line.row;
+        EXPECT_EQ(measured(*this, line, state(line.row)), line.with) << "with " << line.row;
+        seen.insert(line.row);
+    }
+    for (const int buffId : SampleEffects().statesInUse())
+        EXPECT_TRUE(seen.count(buffId)) << "no line for " << buffId << ' ' << vxData->m_mBuffElem[buffId]->name;
 }
 
 // Nobody pays for what he has already.

@@ -107,7 +107,10 @@ protected:
         std::function<void()> arrange = [] {};
     };
 
-    void check(const std::vector<Case>& cases, const std::function<int()>& figure) {
+    // A failure names the line of the call as well.
+    void check(const std::vector<Case>& cases, const std::function<int()>& figure, const char* file = __builtin_FILE(),
+               int line = __builtin_LINE()) {
+        const testing::ScopedTrace caller(file, line, "in this table");
         for (const Case& one : cases) {
             meet();
             one.arrange();
