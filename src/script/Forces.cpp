@@ -1,5 +1,7 @@
 #include "script/Forces.h"
 
+#include "model/GeneralLimits.h"
+
 namespace {
 
 struct BattleList {
@@ -9,6 +11,9 @@ struct BattleList {
 
     HistoryActor** end() const { return places + count; }
 };
+
+// By actor id, while a war holds them down.
+std::map<int, int> formerExp;
 
 bool isCamp(int camp) { return camp >= kOwnCamp && camp <= kEnemyCamp; }
 
@@ -61,6 +66,32 @@ bool transfer(HistoryActor& general, int fromCamp, int toCamp) {
     if (!hasRoom(toCamp) || !discharge(general, fromCamp)) return false;
     general.camp = static_cast<signed char>(toCamp);
     return enlist(general, toCamp);
+}
+
+bool capLevel(HistoryActor& general, int limit) {
+    const int grade = std::max(1, (limit - 1 + kLevelsOfGrade - 1) / kLevelsOfGrade);
+    const int level = general.GetActorLv();
+    if (limit <= 0 || level < limit || (level == limit && general.grade <= grade)) return false;
+    general.SetActorOldLv(level, 0);
+    general.SetActorLv(limit, 0);
+    general.oldJobGrade = std::exchange(general.grade, static_cast<unsigned short>(grade));
+    general.updateJobId(grade);
+    formerExp[general.actorId] = general.exp;
+    general.exp = vxData->getHeroGeneraExpData(general.actorId + 1, limit).exp;
+    return true;
+}
+
+void restoreLevel(HistoryActor& general) {
+    if (general.GetActorOldLv() == 0) return;
+    general.SetActorLv(general.GetActorOldLv(), 0);
+    general.SetActorOldLv(0, 0);
+    if (general.oldJobGrade > 0) general.grade = static_cast<unsigned short>(std::exchange(general.oldJobGrade, 0));
+    if (const auto exp = formerExp.extract(general.actorId)) general.exp = exp.mapped();
+    general.updateJobId(general.grade);
+    general.InitFiveBaseAbility();
+    general.UpdataGoodEffect(1);
+    general.InitHPAndMPAbility();
+    general.UpdateSkills(0);
 }
 
 void showOnField(HistoryActor& general) {

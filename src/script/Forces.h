@@ -21,6 +21,10 @@ bool discharge(HistoryActor& general, int camp);
 // not in the first or the second is full.
 bool transfer(HistoryActor& general, int fromCamp, int toCamp);
 
+// Brings him down to the level that a war allows; false when he is not above it.
+bool capLevel(HistoryActor& general, int limit);
+// Undoes that.
+void restoreLevel(HistoryActor& general);
 // Puts a hidden one on the nearest free cell, for the player to see.
 void showOnField(HistoryActor& general);
 // A cell beyond the map becomes the nearest one at its edge.

@@ -80,12 +80,18 @@ TEST_F(Forces, AWarBringsStrongGeneralsDownToItsLimit) {
     war.ownLvLimit = 22;
     HistoryActor &strong = fresh(1, 70), &weak = fresh(2, 21);
     strong.grade = 4;
+    strong.exp = 77;
     run("own_force 5\nplace_own 0 2 3 left\nplace_own 1 4 4 hidden=yes\nplace_own 2 1 1\nplace_own -1 1 1");
     EXPECT_EQ(std::tuple(strong.level, strong.oldLevel, strong.grade, strong.oldJobGrade), std::tuple(22, 70, 2, 4));
     EXPECT_EQ(strong.getJobId(), strong.GetActorInitialJob() + 1);
     EXPECT_EQ(strong.exp, vxData->m_mGeneralExp[23]->exp);
     EXPECT_EQ(std::tuple(strong.cellX, strong.cellY, strong.facing, strong.hidden), std::tuple(2, 3, kFacingLeft, 0));
     EXPECT_EQ(std::tuple(weak.level, weak.hidden), std::tuple(21, 1));
+
+    restoreLevel(strong), restoreLevel(weak);
+    EXPECT_EQ(std::tuple(strong.level, strong.grade, strong.exp), std::tuple(70, 4, 77));
+    EXPECT_EQ(std::pair(strong.oldLevel, strong.oldJobGrade), std::pair(0, 0));
+    EXPECT_EQ(weak.level, 21);
 }
 
 TEST_F(Forces, APedigreeIsStrongerAgainstItsBoss) {

@@ -14,6 +14,7 @@
 #include "core/VxImage.h"
 #include "data/GameIds.h"
 #include "model/AchievementTool.h"
+#include "script/Forces.h"
 
 namespace {
 
@@ -62,18 +63,7 @@ std::vector<HistoryActor*> roster() {
 void restoreLevels() {
     const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
     if (!war || war->ownLvLimit <= 0) return;
-    for (HistoryActor* general : armyOf(kOwnCamp)) {
-        if (general->GetActorOldLv() == 0) continue;
-        general->SetActorLv(general->GetActorOldLv(), 0);
-        general->SetActorOldLv(0, 0);
-        if (general->oldJobGrade > 0)
-            general->grade = static_cast<unsigned short>(std::exchange(general->oldJobGrade, 0));
-        general->updateJobId(general->grade);
-        general->InitFiveBaseAbility();
-        general->UpdataGoodEffect(1);
-        general->InitHPAndMPAbility();
-        general->UpdateSkills(0);
-    }
+    for (HistoryActor* general : armyOf(kOwnCamp)) restoreLevel(*general);
 }
 
 void restoreItemEffects() {

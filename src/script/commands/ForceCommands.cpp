@@ -2,7 +2,6 @@
 
 #include <span>
 
-#include "model/GeneralLimits.h"
 #include "script/CommandFamily.h"
 #include "script/Forces.h"
 #include "script/ScriptVariables.h"
@@ -44,19 +43,6 @@ void refill(HistoryActor& general) {
 bool isInTeam(const HistoryActor& general) {
     return std::any_of(history->teamSlots.begin(), history->teamSlots.end(),
                        [&general](const auto& slot) { return slot.second == general.actorId; });
-}
-
-// Whether he had to be brought down to the war's limit.
-bool capLevel(HistoryActor& general, int limit) {
-    const int grade = std::max(1, (limit - 1 + kLevelsOfGrade - 1) / kLevelsOfGrade);
-    const int level = general.GetActorLv();
-    if (limit <= 0 || level < limit || (level == limit && general.grade <= grade)) return false;
-    general.SetActorOldLv(level, 0);
-    general.SetActorLv(limit, 0);
-    general.oldJobGrade = std::exchange(general.grade, static_cast<unsigned short>(grade));
-    general.updateJobId(grade);
-    general.exp = vxData->getHeroGeneraExpData(general.actorId + 1, limit).exp;
-    return true;
 }
 
 // Against a boss the generals of some pedigrees are stronger.
