@@ -13,6 +13,42 @@ inline constexpr int kFacingRight = 1;
 inline constexpr int kFacingDown = 2;
 inline constexpr int kFacingLeft = 3;
 
+// What a cell of a battle map is, as the table of letters in tools/README.md has it.
+namespace Terrain {
+enum {
+    plain,
+    grass,
+    woods,
+    wasteland,
+    hills,
+    rocks,
+    cliff,
+    snow,
+    bridge,
+    shallows,
+    swamp,
+    deepPool,
+    stream,
+    river,
+    fence,
+    wall,
+    street,
+    gate,
+    city,
+    pass,
+    abatis,
+    village,
+    camp,
+    house,
+    storehouse,
+    well,
+    fire,
+    ship,
+    altar,
+    cave,
+};
+}
+
 // Abilities. Training and growth raise the first five.
 inline constexpr int kPower = 0;
 inline constexpr int kIntelligence = 1;
@@ -88,6 +124,86 @@ inline constexpr int kStoryScene = 2;
 inline constexpr int kBattleScene = 3;
 inline constexpr int kResultScene = 4;
 inline constexpr int kOnlineScene = 10;
+
+// What opens from the city: the buttons' tags, "id" of dic_openlevel.json, "type" of
+// net_MainPageBtn.json. GameMainPageMenu.cpp opens them.
+namespace CityFunction {
+enum {
+    // buildings
+    dailyWars = 0,
+    storehouse = 1, // its place on the map is empty, as are those of the houses and the gate
+    wars = 2,
+    journey = 3,
+    houses = 4,
+    arena = 5,
+    guild = 6,
+    cityWar = 7,
+    gate = 8,
+    starTrial = 9,
+    // the row below
+    workshop = 10,
+    generals = 11,
+    interior = 12,
+    achievements = 13,
+    books = 14,
+    backpack = 15,
+    rankings = 16,
+    posts = 17,
+    training = 18,
+    // the others
+    welfare = 20,
+    mall = 21,
+    dayShop = 22,
+    activities = 23,
+    vipShop = 24,
+    crystalHunt = 25,
+    crossServerWar = 26,
+    sevenDays = 27,
+    points = 28,
+    firstGifts = 29,
+    levelGifts = 30,
+    trialTower = 31,
+    eventWars = 32,
+    dispatch = 33,
+    popGift = 34,
+    pedigree = 35,
+    unparalleledShop = 36,
+    armsChallenge = 37,
+    monthEvent = 38,
+    newPlayerWarGift = 39,
+    newPlayerLoginGift = 40,
+    luckyTurntable = 41,
+    targets = 42,
+    chapterEvent = 43,
+    firstTopUp = 44,
+};
+}
+
+// What links open, by LayerManager::createLayer. Numbers of their own.
+namespace LinkedLayer {
+enum {
+    wars = 1,      // as 2
+    dailyWars = 3, // as 4 to 7
+    arena = 8,
+    journey = 9,
+    starTrial = 10,
+    cityWar = 11,
+    peakShop = 12,
+    dayShop = 13,
+    cityShop = 14,
+    guildShop = 15,
+    ascending = 16, // the pages of a general's details
+    trainingBooks = 17,
+    effects = 18,
+    jewels = 19,
+    workshop = 20, // to 25, its functions
+    mall = 26,     // to 30, its tabs
+    achievements = 31,
+    guild = 32,
+    targets = 34,
+    chapterEvent = 35,
+};
+}
 
 // Goods ids that stand for a number of the account: who gains them gains no item.
 inline constexpr int kSweepTicket = 4016;

@@ -22,7 +22,7 @@ void HeroSkillTables::getNetHeroSkillElem(int group, const char* skid, const cha
     const IntMap levels = CellText::getSeidData(lvUp);
     for (const auto& [place, skill] : CellText::getSeidData(skid)) {
         record->skills.slot(skill) = levels[place];
-        const SkillAttr* attr = vxData->m_pSkillAttr[skill - 1];
+        const SkillAttr* attr = vxData->skillById(skill);
         if (attr && attr->skill_limit == kLimitedToGroup) m_mHeroSkillLimit5.slot(group).slot(skill) = 1;
     }
 }

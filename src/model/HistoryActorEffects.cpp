@@ -17,7 +17,7 @@ enum Kind { plain, abilityKind, keyedRange, valuedRange, compound };
 enum Mode { add, addQuietly, take };
 
 constexpr int kAtHomeRow = 1094;
-constexpr int kOpenTerrains[] = {0, 1, 2, 4};
+constexpr int kOpenTerrains[] = {Terrain::plain, Terrain::grass, Terrain::woods, Terrain::hills};
 
 // --- merging ---------------------------------------------------------------
 

@@ -59,9 +59,8 @@ bool stoodStill(const HistoryActor& general) {
 }
 
 bool joinsPincer(const HistoryActor& general) {
-    constexpr int kFirstPartner = 3;
     const Ids pincer = BattleControler::getPincerMap();
-    return std::any_of(pincer.lower_bound(kFirstPartner), pincer.end(),
+    return std::any_of(pincer.lower_bound(ActionGain::kFirstPartner), pincer.end(),
                        [&](const auto& partner) { return partner.second == general.actorId + 1; });
 }
 

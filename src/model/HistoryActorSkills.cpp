@@ -41,7 +41,7 @@ std::map<int, int> HistoryActor::getActorImitateSkill(int x, int y) {
         const int distance = std::max(std::abs(other->cellX - aroundX), std::abs(other->cellY - aroundY));
         if (other == this || distance != 1) continue;
         for (const auto& [skillId, _] : other->skills) {
-            const SkillAttr* skill = vxData->m_pSkillAttr[skillId - 1];
+            const SkillAttr* skill = vxData->skillById(skillId);
             if (skill && !skill->no_copy) copied[skillId] = 1;
         }
     }

@@ -68,7 +68,7 @@ protected:
         for (const int parameter : parameters) held.emplace(static_cast<int>(held.size()), parameter);
     }
 
-    static SkillAttr* skillOf(int skillId) { return vxData->m_pSkillAttr[skillId - 1]; }
+    static SkillAttr* skillOf(int skillId) { return vxData->skillById(skillId); }
 
     // Makes him the one who acts, with his move list; point 0 is his own cell.
     void activate(HistoryActor& general) {

@@ -112,7 +112,7 @@ TEST_F(SetUpOfGenerals, AnswerAndCopySkills) {
     general.seidMap[425] = {{0, 1}};
     const std::map<int, int> copied = general.getActorImitateSkill(-1, -1);
     for (const auto& [skill, _] : mage.skills)
-        EXPECT_EQ(copied.count(skill), vxData->m_pSkillAttr[skill - 1]->no_copy ? 0u : 1u);
+        EXPECT_EQ(copied.count(skill), vxData->skillById(skill)->no_copy ? 0u : 1u);
     EXPECT_TRUE(general.getActorImitateSkill(9, 9).empty());
 }
 

@@ -63,7 +63,7 @@ std::vector<SkillAttr*> ActionChoice::castableAmong(const ActionGain::Ids& imita
     skillIds.insert(actor.skills.begin(), actor.skills.end());
     skillIds.insert(actor.extraSkills.begin(), actor.extraSkills.end());
     for (const auto& [skillId, _] : skillIds) {
-        SkillAttr* skill = vxData->m_pSkillAttr[skillId - 1];
+        SkillAttr* skill = vxData->skillById(skillId);
         if (skill && skill->GetMpConsume(&actor, 0) <= actor.GetCurMp() && skill->BeingAbleToCastSpells(&actor))
             castable.push_back(skill);
     }

@@ -241,7 +241,7 @@ void BattleAI::addShockWave(ActionGain& gain, HistoryActor& striker, DPoint cent
 }
 
 void BattleAI::GeneratePincerAttackGain(ActionGain* gain) {
-    constexpr int kFirstPartner = 3;
+    using enum ActionGain::PincerKey;
     const HistoryActor* target = gain->firstTarget();
     if (!target || distanceBetween(gain->move, gain->hit) > 1 || !joinsPincers(*actor)) return;
     int place = kFirstPartner;
@@ -249,7 +249,7 @@ void BattleAI::GeneratePincerAttackGain(ActionGain* gain) {
         if (partner != actor && canJoinPincer(*partner, cellOf(*target)))
             gain->pincerMap[place++] = partner->actorId + 1;
     if (place == kFirstPartner) return;
-    gain->pincerMap[0] = actor->actorId + 1;
-    gain->pincerMap[1] = target->actorId + 1;
-    gain->pincerMap[2] = 0;
+    gain->pincerMap[kPincerLeader] = actor->actorId + 1;
+    gain->pincerMap[kPincerTarget] = target->actorId + 1;
+    gain->pincerMap[kPartnersDone] = 0;
 }

@@ -42,7 +42,7 @@ void BattleAI::GenerateMostGainRepel(BattleRepelData* step) {
     mostGain->gain_hp = step->gain_hp;
     mostGain->gain_mp = step->gain_mp;
     mostGain->reboundBuffId = step->reboundBuffId;
-    if (step->skillId > 0) mostGain->skill = vxData->m_pSkillAttr[step->skillId - 1];
+    if (step->skillId > 0) mostGain->skill = vxData->skillById(step->skillId);
 
     if (HistoryActor* general = fighterByHeroId(step->curActorId)) {
         general->setBloodShield(step->cur_BShield);

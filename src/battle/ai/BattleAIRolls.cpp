@@ -94,8 +94,8 @@ void BattleAI::GenerateAttackType(bool isMainBlow) {
 
     rollDoubleAttack(*target, isMainBlow);
     if (rollsBelow(actor->getSpecialInt(kMutualStrike))) {
-        chainAttackMap[0] = heroIdOf(*actor);
-        chainAttackMap[1] = heroIdOf(*target);
+        chainAttackMap[kMutualStriker] = heroIdOf(*actor);
+        chainAttackMap[kMutuallyStruck] = heroIdOf(*target);
     }
     if (target->isHadSpecial(kAnswersWithSkill)) targetSkillBack = 1;
     notePush();
@@ -106,13 +106,13 @@ void BattleAI::rollDoubleAttack(HistoryActor& target, bool isMainBlow) {
     BattleReplay* replay = BattleReplay::getInstance();
     if (replay->getCurStatus() == BattleReplay::kPlaying) {
         const BattleAI* recorded = replay->getBattleAI(false);
-        if (recorded && valueAt(recorded->attackTwiceMap, 0) == 1) attackTwiceMap[0] = 1;
+        if (recorded && valueAt(recorded->attackTwiceMap, kDue) == 1) attackTwiceMap[kDue] = 1;
     } else if (rollsUnder(chance)) {
-        attackTwiceMap[0] = 1;
-        attackTwiceMap[1] = heroIdOf(*actor);
-        attackTwiceMap[2] = heroIdOf(target);
+        attackTwiceMap[kDue] = 1;
+        attackTwiceMap[kStriker] = heroIdOf(*actor);
+        attackTwiceMap[kStruck] = heroIdOf(target);
     }
-    if (isMainBlow && valueAt(attackTwiceMap, 0) != 0) attackTwiceMap[0] = 2;
+    if (isMainBlow && valueAt(attackTwiceMap, kDue) != 0) attackTwiceMap[kDue] = 2;
 }
 
 void BattleAI::notePush() {

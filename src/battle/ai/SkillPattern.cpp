@@ -317,7 +317,7 @@ void SkillPattern::GetSkillGain_Special() {
 // The skill itself stands in for an id that names none.
 EntryPtr SkillPattern::drawnEntry(HistoryActor& target, bool show, bool isFirst) {
     const int choices = std::max(static_cast<int>(skill.special_effe.size()), 1);
-    SkillAttr* listed = vxData->m_pSkillAttr[skill.special_effe[rand() % choices] - 1];
+    SkillAttr* listed = vxData->skillById(skill.special_effe[rand() % choices]);
     SkillAttr& drawn = listed ? *listed : skill;
     EntryPtr entry = hitEntry(target, weigh(target, drawn, show), drawn, isFirst);
     entry->subSkillId = drawn.skid + 1;
@@ -349,7 +349,8 @@ void SkillPattern::strikeOneAtRandom() {
 
     HistoryActor& target = *reached[rand() % reached.size()];
     gain.hit = cellOf(target);
-    gain.skillFollowSource = {{0, skill.special_skill[1]}, {1, skill.skid + 1}};
+    gain.skillFollowSource = {{ActionMarks::kCastsLeft, skill.special_skill[1]},
+                              {ActionMarks::kChainSkill, skill.skid + 1}};
     ActionSingleGain& entry = addCounted(gain, drawnEntry(target, true, false));
     entry.skipShow = 1;
     if (vxData->m_aAtkRange[skill.atkid].count <= kMoveCell) entry.noEffect = 1;

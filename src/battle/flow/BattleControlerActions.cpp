@@ -46,7 +46,7 @@ HistoryActor* assistTarget(const ActionGain& action) {
 bool assists(HistoryActor* general, DPoint cell) {
     const Params p(*general, kAssistsWithSkill);
     if (!p || !isOnField(general) || !isAwake(general) || general->followUpCount >= p[2]) return false;
-    const SkillAttr* skill = vxData->m_pSkillAttr[p[1] - 1];
+    const SkillAttr* skill = vxData->skillById(p[1]);
     if (!skill) return false;
     if (vxData->m_aAtkRange[skill->atkid].count == aiming::kAnywhere) return mayCast(general);
     return rangeHolds(skill->atkid, cell.x - general->cellX, cell.y - general->cellY);
@@ -138,7 +138,7 @@ void BattleControler::rollAction() {
     if (action->isBossSkill) return;
     if (action->skill->seid == kSkillGrantsBlows) ai.actAgainCount = kBlowsCounted;
     if (action->skill->seid == kSkillJumpsOn && action->firstTarget())
-        ai.skillChainMap = {{0, 1}, {1, 0}, {2, action->firstTarget()->actorId}, {3, action->skill->skid}};
+        ai.jumpingCast = {action->skill, action->firstTarget()->actorId};
 }
 
 void BattleControler::findAssists(DPoint pushedTo) {
@@ -157,7 +157,7 @@ void BattleControler::findAssists(DPoint pushedTo) {
 // --- bosses ----------------------------------------------------------------------
 
 void BattleControler::ShowBossSkill(int skillId, HistoryActor* boss) {
-    SkillAttr* skill = vxData->m_pSkillAttr[skillId - 1];
+    SkillAttr* skill = vxData->skillById(skillId);
     if (!skill) return;
     history->curActor = boss;
     ai.GenerateBossSkillGainList(skill, boss);

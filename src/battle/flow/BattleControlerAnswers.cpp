@@ -13,7 +13,6 @@ namespace {
 
 constexpr int kPursuesAfterActing = 553;
 constexpr int kKnockedBack = 2;
-constexpr int kFirstPincerPartner = 3;
 
 // One who cannot be moved leaves the mark as it is: only a blocked cell earns the striker a bonus.
 int noteShift(int& mark, const HistoryActor* target, bool isFree) {
@@ -49,7 +48,7 @@ bool pursues(HistoryActor* general, const HistoryActor* target, int x, int y) {
 }
 
 bool joinsPincer(const ActionGain& action, const HistoryActor* general) {
-    return std::any_of(action.pincerMap.lower_bound(kFirstPincerPartner), action.pincerMap.end(),
+    return std::any_of(action.pincerMap.lower_bound(ActionGain::kFirstPartner), action.pincerMap.end(),
                        [&](const auto& partner) { return partner.second == heroIdOf(general); });
 }
 
@@ -99,7 +98,7 @@ void BattleControler::need_pursuit_attack(int x, int y) {
     if (!hasStruck(action) || action->skill || action->good || ai.pursuerCount != 0) return;
     const HistoryActor* target = action->firstTarget();
     if (!target) return;
-    ai.pursuers = {{0, target->actorId}};
+    ai.pursuers = {{ActionMarks::kPursued, target->actorId}};
     for (HistoryActor* comrade : generalsOnField(sideOfCamp(ai.actor->camp)))
         if (comrade != ai.actor && !joinsPincer(*action, comrade) && pursues(comrade, target, x, y))
             ai.pursuers[++ai.pursuerCount] = comrade->actorId;
@@ -119,7 +118,7 @@ void BattleControler::processSpecialSkill() {
     HistoryActor* striker = ai.actor;
     for (int i = 0; ai.mostGain && i < ai.mostGain->singleGains.count(); ++i) {
         ActionSingleGain& entry = *ai.mostGain->singleGains[i];
-        SkillAttr* skill = vxData->m_pSkillAttr[std::exchange(entry.specialSkillId, 0) - 1];
+        SkillAttr* skill = vxData->skillById(std::exchange(entry.specialSkillId, 0));
         if (!skill || !entry.hitActor) continue;
         ai.setCurMostGain(ai.mostGain.get());
         castAtOwnLevel(entry.hitActor, skill, striker, ActionMarks::kAnswerCast);
@@ -134,7 +133,7 @@ bool BattleControler::canSkillBack(HistoryActor* t) {
     const HistoryActor* attacker = history->curActor;
     if (!mayCast(t) || t == ai.actor || !t->isHadSpecial(kAnswersWithSkill)) return false;
     if (!isAlive(attacker) || attacker->isHadSpecial(kSilenced)) return false;
-    SkillAttr* skill = vxData->m_pSkillAttr[t->getSpecialInt(kAnswersWithSkill) - 1];
+    SkillAttr* skill = vxData->skillById(t->getSpecialInt(kAnswersWithSkill));
     if (!skill) return false;
     const bool reaches = vxData->m_aAtkRange[skill->atkid].count == aiming::kAnywhere ||
                          rangeHolds(skill->atkid, attacker->cellX - t->cellX, attacker->cellY - t->cellY);
@@ -146,6 +145,6 @@ void BattleControler::processSkillBack() {
     const ActionSingleGain* entry = ai.mostGain ? ai.mostGain->firstEntry() : nullptr;
     if (!entry || !entry->hitActor || (entry->skillBackBlock && rollsBelow(entry->skillBackBlock))) return;
     HistoryActor* caster = entry->hitActor;
-    if (SkillAttr* skill = vxData->m_pSkillAttr[caster->getSpecialInt(kAnswersWithSkill) - 1])
+    if (SkillAttr* skill = vxData->skillById(caster->getSpecialInt(kAnswersWithSkill)))
         castAtOwnLevel(caster, skill, history->curActor, ActionMarks::kAnswerCast);
 }

@@ -33,8 +33,7 @@ bool concernsGeneral(const Step& step) {
 bool isPlayable(const Step& step) {
     if (step.state == Step::kRoundStart || step.state == Step::kWeather) return true;
     if (!concernsGeneral(step) || !fighterByHeroId(step.curActorId)) return false;
-    if (step.state == Step::kAction && step.skillId != 0 &&
-        (step.skillId < 0 || !vxData->m_pSkillAttr[step.skillId - 1]))
+    if (step.state == Step::kAction && step.skillId != 0 && (step.skillId < 0 || !vxData->skillById(step.skillId)))
         return false;
     return (step.state != Step::kAction && step.state != Step::kPlacement) || isOnMap(step.move_x, step.move_y);
 }

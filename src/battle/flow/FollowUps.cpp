@@ -11,7 +11,7 @@ namespace {
 constexpr int kMostFollowUps = 300;
 
 bool owesSecondBlow(const ActionMarks& marks) {
-    return valueAt(marks.attackTwiceMap, 0) != 0 || marks.repeatCount != 0;
+    return valueAt(marks.attackTwiceMap, ActionMarks::kDue) != 0 || marks.repeatCount != 0;
 }
 
 // An action's step in the record does not tell whom the skill itself has moved.
@@ -32,7 +32,10 @@ const BattleControler::FollowUps::Link BattleControler::FollowUps::kChain[] = {
     {[](FollowUps& f) { return f.ai.targetSkillBack && !owesSecondBlow(f.ai) && f.controler.canSkillBack(f.target()); },
      &FollowUps::castBack},
     {[](FollowUps& f) { return owesSecondBlow(f.ai); }, &FollowUps::strikeAgain},
-    {[](FollowUps& f) { return valueAt(f.ai.skillFollowMap, 0) || valueAt(f.ai.skillFollowMap, 2); },
+    {[](FollowUps& f) {
+         return valueAt(f.ai.skillFollowMap, ActionMarks::kCastsLeft) ||
+                valueAt(f.ai.skillFollowMap, ActionMarks::kSecondRound);
+     },
      &FollowUps::castChain},
     {[](FollowUps& f) { return f.ai.skillTwice != 0; }, &FollowUps::castAgain},
     {[](FollowUps& f) { return f.ai.assaultState != 0; }, &FollowUps::push},
@@ -44,9 +47,11 @@ const BattleControler::FollowUps::Link BattleControler::FollowUps::kChain[] = {
     {[](FollowUps& f) { return f.ai.dragFlag && f.target(); }, &FollowUps::drawIn},
     {[](FollowUps& f) { return f.ai.interceptCount != 0; }, &FollowUps::intercept},
     {[](FollowUps& f) { return f.action().canCounter != 0; }, &FollowUps::counter},
-    {[](FollowUps& f) { return valueAt(f.ai.specialAttackMap, 0) != 0; }, &FollowUps::counterAgain},
-    {[](FollowUps& f) { return valueAt(f.ai.chainAttackMap, 0) && f.target(); }, &FollowUps::strikeMutually},
-    {[](FollowUps& f) { return valueAt(f.ai.skillChainMap, 0) > 0; }, &FollowUps::jumpOn},
+    {[](FollowUps& f) { return valueAt(f.ai.specialAttackMap, ActionMarks::kCounterer) != 0; },
+     &FollowUps::counterAgain},
+    {[](FollowUps& f) { return valueAt(f.ai.chainAttackMap, ActionMarks::kMutualStriker) && f.target(); },
+     &FollowUps::strikeMutually},
+    {[](FollowUps& f) { return f.ai.jumpingCast.has_value(); }, &FollowUps::jumpOn},
     {[](FollowUps& f) { return !f.ai.inductFollowMap.empty(); }, &FollowUps::induct},
     {[](FollowUps& f) { return !f.ai.destroyFollowMap.empty(); }, &FollowUps::breakThrough},
     {[](FollowUps& f) { return !f.ai.fightFollowMap.empty(); }, &FollowUps::fightOn},

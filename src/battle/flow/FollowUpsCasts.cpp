@@ -11,12 +11,9 @@
 
 namespace {
 
-enum ChainKey { kCastsLeft, kChainSkill, kSecondRound, kChainKind };
-enum JumpKey { kNextNeighbour, kJumps, kFirstStruck, kJumpingSkill };
+using enum ActionMarks::ChainKey;
 
 constexpr DPoint kNeighbours[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
-
-SkillAttr* skillById(int skillId) { return vxData->m_pSkillAttr[skillId - 1]; }
 
 bool isTargetable(HistoryActor* general) { return isAlive(general) && !general->get775SeidEffect(); }
 
@@ -58,7 +55,7 @@ void BattleControler::FollowUps::playSecondCast() {
 // A second cast of such a skill is a second round of them.
 void BattleControler::FollowUps::castChain() {
     Ids& mark = ai.skillFollowMap;
-    SkillAttr* source = skillById(valueAt(mark, kChainSkill));
+    SkillAttr* source = vxData->skillById(valueAt(mark, kChainSkill));
     const HistoryActor* struck = source && isAlive(ai.actor) ? drawTarget(*source, ai.actor) : nullptr;
     if (struck && valueAt(mark, kSecondRound)) return restartChain(source, struck);
     if (!struck || !castChainLink(*source, struck)) return mark.clear();
@@ -67,7 +64,8 @@ void BattleControler::FollowUps::castChain() {
 
 bool BattleControler::FollowUps::castChainLink(const SkillAttr& source, const HistoryActor* struck) {
     const IntMap& skillIds = source.special_effe;
-    SkillAttr* drawn = skillIds.empty() ? nullptr : skillById(skillIds[static_cast<int>(rand() % skillIds.size())]);
+    SkillAttr* drawn =
+        skillIds.empty() ? nullptr : vxData->skillById(skillIds[static_cast<int>(rand() % skillIds.size())]);
     if (!drawn) return false;
     castWithoutIntro(drawn, ai.actor, struck, valueAt(ai.skillFollowMap, kChainKind));
     action().gain_mp = 0;
@@ -98,21 +96,20 @@ void BattleControler::FollowUps::castAgain() {
 
 // The skill goes on to the opponents around the caster.
 void BattleControler::FollowUps::jumpOn() {
-    Ids& mark = ai.skillChainMap;
+    ActionMarks::JumpingCast& cast = *ai.jumpingCast;
     HistoryActor* caster = history->curActor;
-    SkillAttr* skill = vxData->m_pSkillAttr[valueAt(mark, kJumpingSkill)];
-    if (!skill || !isAlive(caster) || !isAwake(caster) || caster->isHadSpecial(kDisarmed)) return mark.clear();
-    for (int i = mark[kNextNeighbour] - 1; i < std::ssize(kNeighbours); ++i) {
+    if (!isAlive(caster) || !isAwake(caster) || caster->isHadSpecial(kDisarmed)) return ai.jumpingCast.reset();
+    for (int i = cast.nextNeighbour; i < std::ssize(kNeighbours); ++i) {
         const HistoryActor* struck =
             history->FindOppoActorPosition(caster, caster->cellX + kNeighbours[i].x, caster->cellY + kNeighbours[i].y);
-        if (!isAlive(struck) || struck->actorId == valueAt(mark, kFirstStruck)) continue;
-        mark[kNextNeighbour] = i + 2;
-        castWithoutIntro(skill, caster, struck, ActionMarks::kChainedCast);
+        if (!isAlive(struck) || struck->actorId == cast.firstStruck) continue;
+        cast.nextNeighbour = i + 1;
+        castWithoutIntro(cast.skill, caster, struck, ActionMarks::kChainedCast);
         controler.playAction();
-        if (++mark[kJumps] >= skill->prop_num - 1) mark.clear();
+        if (++cast.jumps >= cast.skill->prop_num - 1) ai.jumpingCast.reset();
         return;
     }
-    mark.clear();
+    ai.jumpingCast.reset();
 }
 
 void BattleControler::FollowUps::assist() {
@@ -122,7 +119,7 @@ void BattleControler::FollowUps::assist() {
         ai.assistCount = 0;
         return;
     }
-    SkillAttr* skill = mayCast(caster) ? skillById(Params(*caster, kAssistsWithSkill)[1]) : nullptr;
+    SkillAttr* skill = mayCast(caster) ? vxData->skillById(Params(*caster, kAssistsWithSkill)[1]) : nullptr;
     if (!skill || !skill->BeingAbleToCastSpells(caster) || caster->GetCurMp() < skill->GetMpConsume(caster, 0)) return;
     controler.castAtOwnLevel(caster, skill, struck, ActionMarks::kAssistCast);
     ++caster->followUpCount;
@@ -134,7 +131,7 @@ void BattleControler::FollowUps::relay() {
     const auto listed = std::to_array(ai.strikeList);
     HistoryActor* caster = fighterByActorId(listed[0]);
     HistoryActor* struck = fighterByActorId(listed[left]);
-    SkillAttr* skill = isAlive(caster) ? skillById(caster->getSpecialInt(kRelaysSkill)) : nullptr;
+    SkillAttr* skill = isAlive(caster) ? vxData->skillById(caster->getSpecialInt(kRelaysSkill)) : nullptr;
     if (skill && isTargetable(struck)) {
         castWithoutIntro(skill, caster, struck, ActionMarks::kMainCast);
         controler.playAction();

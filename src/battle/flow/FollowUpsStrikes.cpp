@@ -15,8 +15,10 @@ constexpr int kPincerAchievement = 13;
 
 using enum ActionMarks::SecondBlowKey;
 using enum ActionMarks::SecondCounterKey;
-enum BreakKey { kBreaker, kFirstVictim, kBreaks, kFormerAutoRun, kSurvivor, kFurtherVictims };
-enum PincerKey { kPincerLeader, kPincerTarget, kPartnersDone, kFirstPartner };
+using enum ActionMarks::MutualStrikeKey;
+using enum ActionMarks::InductKey;
+using enum ActionMarks::BreakKey;
+using enum ActionGain::PincerKey;
 enum InterceptMode { kUsualRoles, kTargetStruckFirst, kRolesSwapped };
 
 bool reaches(HistoryActor* striker, const HistoryActor* struck, bool extended = true) {
@@ -77,7 +79,7 @@ void BattleControler::FollowUps::rollSecondBlow(HistoryActor* striker, HistoryAc
 
 void BattleControler::FollowUps::rollMutualStrike(HistoryActor* striker, HistoryActor* struck) {
     if (rollsBelow(striker->getSpecialInt(kMutualStrike)))
-        ai.chainAttackMap = {{0, heroIdOf(striker)}, {1, heroIdOf(struck)}};
+        ai.chainAttackMap = {{kMutualStriker, heroIdOf(striker)}, {kMutuallyStruck, heroIdOf(struck)}};
 }
 
 // --- second blows and counters -----------------------------------------------------
@@ -153,8 +155,8 @@ void BattleControler::FollowUps::counterAgain() {
 }
 
 void BattleControler::FollowUps::strikeMutually() {
-    HistoryActor* striker = fighterByHeroId(valueAt(ai.chainAttackMap, 0));
-    HistoryActor* struck = fighterByHeroId(valueAt(ai.chainAttackMap, 1));
+    HistoryActor* striker = fighterByHeroId(valueAt(ai.chainAttackMap, kMutualStriker));
+    HistoryActor* struck = fighterByHeroId(valueAt(ai.chainAttackMap, kMutuallyStruck));
     if (canStrike(striker, struck) && canStrike(struck, striker)) {
         rollSecondCounter(striker, struck, kOfMutualStrike);
         takeCounterBonus(striker);
@@ -167,7 +169,6 @@ void BattleControler::FollowUps::strikeMutually() {
 
 // After a kill he strikes the next one within reach; while he does, he does not break through.
 void BattleControler::FollowUps::induct() {
-    enum { kInductor, kInductions = 2 };
     HistoryActor* striker = fighterByHeroId(valueAt(ai.inductFollowMap, kInductor));
     const Ids breaking = std::exchange(ai.destroyFollowMap, {});
     if (!striker || !ai.GenerateAttackHighestGain(striker, ActionMarks::kInductAttack, nullptr)) {
@@ -233,7 +234,7 @@ void BattleControler::FollowUps::stopBreaking() {
 
 // He strikes everyone within reach, one after another.
 void BattleControler::FollowUps::fightOn() {
-    HistoryActor* fighter = fighterByHeroId(valueAt(ai.fightFollowMap, 0));
+    HistoryActor* fighter = fighterByHeroId(valueAt(ai.fightFollowMap, ActionMarks::kFighter));
     const Ids fought = ai.fightFollowMap;
     if (!fighter || !ai.GenerateAttackHighestGain(fighter, ActionMarks::kFightAttack, &fought) || !target())
         return ai.fightFollowMap.clear();
@@ -276,7 +277,7 @@ void BattleControler::FollowUps::joinPincer() {
 }
 
 void BattleControler::FollowUps::pursue() {
-    HistoryActor* struck = fighterByActorId(valueAt(ai.pursuers, 0));
+    HistoryActor* struck = fighterByActorId(valueAt(ai.pursuers, ActionMarks::kPursued));
     HistoryActor* pursuer = fighterByActorId(valueAt(ai.pursuers, ai.pursuerCount--));
     if (!isAlive(struck) || struck->get775SeidEffect()) {
         ai.pursuerCount = 0;

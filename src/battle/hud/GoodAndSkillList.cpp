@@ -31,7 +31,7 @@ public:
     void show(int index) override {
         const int id = list->elements[index].id;
         const bool isItem = list->kind == kPicksItems;
-        uiSetTexture(goodOrSkillSp, isItem ? itemIcon(*vxData->m_mGoodsItem[id]) : skillIcon(*skillById(id)));
+        uiSetTexture(goodOrSkillSp, isItem ? itemIcon(*vxData->m_mGoodsItem[id]) : skillIcon(*vxData->skillById(id)));
         goodOrSkillSp->setColor(list->isUsable(id) ? Color3B::WHITE : kUnusable);
         if (isItem) numLab->setString(Fmt("x%d", history->getConsumeNum(id)));
     }
@@ -69,7 +69,7 @@ void GoodAndSkillList::initSkillsData() {
     if (kind == kPicksStrategies)
         for (const auto& [skillId, _] : curActor->getActorImitateSkill(-1, -1)) copiedById.emplace(skillId, 1);
     for (const auto& [skillId, copied] : copiedById)
-        if (skillById(skillId)) elements.push_back({skillId, copied});
+        if (vxData->skillById(skillId)) elements.push_back({skillId, copied});
 }
 
 const GoodAndSkillData* GoodAndSkillList::getmyElemDataListByIndex(int index) const {
@@ -77,7 +77,7 @@ const GoodAndSkillData* GoodAndSkillList::getmyElemDataListByIndex(int index) co
 }
 
 bool GoodAndSkillList::isUsable(int id) const {
-    return kind != kPicksStrategies || skillById(id)->BeingAbleToCastSpells(curActor);
+    return kind != kPicksStrategies || vxData->skillById(id)->BeingAbleToCastSpells(curActor);
 }
 
 int GoodAndSkillList::getCurMp() const { return curActor ? curActor->GetCurMp() : 0; }

@@ -26,7 +26,7 @@ constexpr Skin kPlainSkin{.ground = "img_ui/bg/bg5.png",
                           .left = "img_ui/bg/bg4.png",
                           .right = "img_ui/bg/bg3.png",
                           .foot = "img_ui/bg/bg7.png",
-                          .button = "img_ui/button/button1.png",
+                          .button = kRedButton,
                           .itemTitle = "img_ui/text/text58.png",
                           .strategyTitle = "img_ui/text/text57.png",
                           .leftPlace = {0, 0},
@@ -174,7 +174,7 @@ GoodAndSkillPicker::Areas GoodAndSkillPicker::areasOf(const SkillAttr& skill) co
 }
 
 void GoodAndSkillPicker::updateSkillsShow(int skillId) {
-    const SkillAttr* skill = skillById(skillId);
+    const SkillAttr* skill = vxData->skillById(skillId);
     if (!skill) return;
     uiSetTexture(icon, skillIcon(*skill));
     nameLab->setString(skill->name);
@@ -209,7 +209,7 @@ void GoodAndSkillPicker::closeWith(int id, int copied) {
     const RefPtr<Node> keep(this);
     if (screen && kind == kPicksItems)
         screen->controler.SelectGood(id == kNothing ? nullptr : vxData->m_mGoodsItem[id]);
-    if (screen && kind == kPicksStrategies) screen->controler.SelectSkill(skillById(id), copied);
+    if (screen && kind == kPicksStrategies) screen->controler.SelectSkill(vxData->skillById(id), copied);
     if (screen) screen->openLayer = nullptr;
     removeFromParent();
 }

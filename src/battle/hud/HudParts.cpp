@@ -57,8 +57,6 @@ const IntMap& skillLevelsOf(const HistoryActor& general) {
     return group ? group->skills : kNone;
 }
 
-SkillAttr* skillById(int skillId) { return vxData->m_pSkillAttr[skillId - 1]; }
-
 Texture2D* skillIcon(const SkillAttr& skill) {
     return ITools::getInstance()->getTextureWithPath(Fmt("img/Skill/%d.png", skill.imgid + 1));
 }

@@ -29,5 +29,4 @@ Texture2D* itemIcon(const GoodsItem& item);
 
 // The skills that a general's group teaches, each with the level at which it does.
 const IntMap& skillLevelsOf(const HistoryActor& general);
-SkillAttr* skillById(int skillId); // or null
 Texture2D* skillIcon(const SkillAttr& skill);

@@ -29,6 +29,7 @@ public:
     using Ids = std::map<int, int>;
 
     static constexpr int kNothingFound = -1; // as pointIndex
+    enum PincerKey { kPincerLeader, kPincerTarget, kPartnersDone, kFirstPartner };
 
     // Both null when there is no entry.
     ActionSingleGain* firstEntry() const { return singleGains.empty() ? nullptr : singleGains.front().get(); }
@@ -77,8 +78,8 @@ public:
     int skipIntro = 0;                  // no pose and no banner before the skill
     int skillMark = 0;                  // id of the skill when it is imitated
     bool isBossSkill = false;           // costs no action and is never cast twice
-    Ids pincerMap;                      // hero ids: [0] striker, [1] target, from [3] on partners; [2] partners done
-    Ids skillFollowSource;              // [0] chain casts to come, [1] skill id
+    Ids pincerMap;                      // by PincerKey; hero ids
+    Ids skillFollowSource;              // by ActionMarks::ChainKey
     std::map<std::string, int> roleMap; // "fight", "destroys", "induct" to the hero id of who strikes so
 
     // --- whom the wider forms of a blow reach: actor ids, keys from 0 -------------------------

@@ -1,6 +1,7 @@
 #pragma once
 
 class HistoryActor;
+class SkillAttr;
 
 // What the rolls and rules of one action note for each other and for the follow-ups
 // that the controller starts afterwards. BattleAI is the battle's one set of marks.
@@ -26,8 +27,24 @@ public:
     enum CastKind { kMainCast = 0, kSecondCast = 2, kAssistCast = 8, kAnswerCast = 16, kChainedCast = 48 };
     enum { kBlocked = -1, kMovesFirstTarget = 1, kMovesAllTargets = 2 }; // assaultState, dragState
     enum { kListLength = 10 };
-    enum SecondBlowKey { kDue, kStriker, kStruck, kAfterFollowUp, kAfterBreak, kAfterPursuit };  // of attackTwiceMap
-    enum SecondCounterKey { kCounterer, kCountered, kOfMutualStrike, kOfCounter, kBeingStruck }; // of specialAttackMap
+
+    // The keys of the marks that are maps.
+    enum SecondBlowKey { kDue, kStriker, kStruck, kAfterFollowUp, kAfterBreak, kAfterPursuit };
+    enum SecondCounterKey { kCounterer, kCountered, kOfMutualStrike, kOfCounter, kBeingStruck };
+    enum MutualStrikeKey { kMutualStriker, kMutuallyStruck };
+    enum InductKey { kInductor, kInducted, kInductions };
+    enum BreakKey { kBreaker, kFirstVictim, kBreaks, kFormerAutoRun, kSurvivor, kFurtherVictims };
+    enum FightKey { kFighter };
+    enum PursuitKey { kPursued };
+    enum ChainKey { kCastsLeft, kChainSkill, kSecondRound, kChainKind };
+
+    // A skill that goes on to the opponents around the caster.
+    struct JumpingCast {
+        SkillAttr* skill;
+        int firstStruck; // actor id
+        int nextNeighbour = 0;
+        int jumps = 0;
+    };
 
     void clearMarks() { *this = ActionMarks(); }
 
@@ -35,12 +52,9 @@ public:
     int skillActionType = kMainCast;
 
     // --- further blows ----------------------------------------------------------------
-    // [0] due, [1] striker, [2] target (hero ids); it comes after [3] a follow-up, [4] a break, [5] a pursuit
-    Ids attackTwiceMap;
-    // A counter's second blow: [0] striker, [1] target (hero ids), [2] of a mutual strike, [3] of a counter,
-    // [4] being struck
-    Ids specialAttackMap;
-    Ids chainAttackMap;    // mutual strike: [0] striker, [1] target (hero ids)
+    Ids attackTwiceMap;    // by SecondBlowKey; hero ids
+    Ids specialAttackMap;  // a counter's second blow, by SecondCounterKey; hero ids
+    Ids chainAttackMap;    // by MutualStrikeKey: hero ids
     Ids carriedAttackMap;  // the pincerMap while a follow-up is weighed
     int followUpBonus = 0; // percent on a counter
     int followUpBonus2 = 0;
@@ -51,21 +65,19 @@ public:
     int repeatChance = 0;
 
     // --- earned attacks ---------------------------------------------------------------
-    Ids inductFollowMap; // [0] striker, [1] victim (hero ids), [2] strikes
-    // [0] breaker, [1] and from [5] on the struck (actor ids), [2] strikes, [3] saved auto_run,
-    // [4] hero id of a survivor
-    Ids destroyFollowMap;
-    Ids fightFollowMap; // [0] the fighter; the fought as keys (hero ids)
+    Ids inductFollowMap;  // by InductKey; hero ids
+    Ids destroyFollowMap; // by BreakKey; actor ids, but the survivor's hero id
+    Ids fightFollowMap;   // by FightKey; the fought are keys themselves (hero ids)
     HistoryActor* splashActor = nullptr;
     std::map<int, HistoryActor*> splashTargets; // keys from 0
     int pursuerCount = 0;
-    Ids pursuers;              // [0] the pursued, then the pursuers (actor ids)
+    Ids pursuers;              // by PursuitKey, then the pursuers from 1 on (actor ids)
     int consumeCharge1083 = 0; // 1 while a pursuit is resolved
 
     // --- further casts ----------------------------------------------------------------
     int skillTwice = 0;
-    Ids skillFollowMap; // [0] casts left, [1] skill id, [2] second round, [3] its skillActionType
-    Ids skillChainMap;  // [0] next offset + 1, [1] hits, [2] actor id last hit, [3] skill index
+    Ids skillFollowMap; // by ChainKey; a skill id and its skillActionType
+    std::optional<JumpingCast> jumpingCast;
     int actAgainCount = 0;
     int targetSkillBack = 0;   // the target may answer the blow with a skill
     int specialSkillGiven = 0; // an entry has a specialSkillId

@@ -10,7 +10,7 @@ struct Blow : Weighing {
     // The way to the candidate's cell, or null.
     const MovePath* way() const;
     bool strikesFromRoughTerrain() const { return isRough(moveTerrain); }
-    static bool isRough(int terrain) { return terrain == kForest || terrain == kMountain; }
+    static bool isRough(int terrain) { return terrain == Terrain::woods || terrain == Terrain::hills; }
 
     int lineCount = 0;
     int hitChance = 0;

@@ -92,8 +92,9 @@ void raiseByCounterUpTo(Blow& blow, const Params& p) {
 
 bool opensAction(const Blow& blow) {
     const ActionMarks& marks = blow.marks;
-    return blow.attacker.camp == history->turnSide && !valueAt(marks.chainAttackMap, 0) &&
-           !valueAt(marks.attackTwiceMap, 0) && !valueAt(marks.specialAttackMap, 0) && marks.carriedAttackMap.empty();
+    return blow.attacker.camp == history->turnSide && !valueAt(marks.chainAttackMap, ActionMarks::kMutualStriker) &&
+           !valueAt(marks.attackTwiceMap, ActionMarks::kDue) &&
+           !valueAt(marks.specialAttackMap, ActionMarks::kCounterer) && marks.carriedAttackMap.empty();
 }
 
 void raiseOpeningBlow(Blow& blow, const Params& p) {

@@ -70,7 +70,7 @@ void evadeByHitsTaken(Blow& blow, const Params& p) {
 }
 
 void evadeShotsInCover(Blow& blow, const Params& p) {
-    if (blow.targetTerrain == kForest && blow.attacker.getActorJobType() == kRangedJobs) blow.evade(p[0]);
+    if (blow.targetTerrain == Terrain::woods && blow.attacker.getActorJobType() == kRangedJobs) blow.evade(p[0]);
 }
 
 constexpr Rule<Blow> kBonusAndEvasion[] = {

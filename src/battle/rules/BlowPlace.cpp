@@ -49,7 +49,7 @@ void raiseAfterStandingStill(Blow& blow, const Params&) { blow.percent += counte
 
 void raiseOnOpenTerrain(Blow& blow, const Params& p) {
     const int terrain = terrainUnder(blow.attacker);
-    if (terrain == 0 || terrain == 1 || terrain == 3) blow.percent += p[0];
+    if (terrain == Terrain::plain || terrain == Terrain::grass || terrain == Terrain::wasteland) blow.percent += p[0];
 }
 
 void raiseWhenInspired(Blow& blow, const Params&) { blow.percent += std::max(counterOf(blow.attacker, kInspires), 0); }
@@ -136,9 +136,9 @@ void giveWay(Blow& blow, const Params& p) {
 
 // The steps that count as a run-up. The partner of a pincer attack has not walked the way in the list.
 int runUp(const Blow& blow) {
-    constexpr int kFirstPartner = 3, kLeastSteps = 2;
+    constexpr int kLeastSteps = 2;
     const auto& pincer = blow.marks.carriedAttackMap;
-    for (int place = kFirstPartner; place < std::ssize(pincer); ++place)
+    for (int place = ActionGain::kFirstPartner; place < std::ssize(pincer); ++place)
         if (valueAt(pincer, place) == blow.attacker.actorId + 1) return 0;
     const MovePath* way = blow.way();
     return way && way->path.size() >= kLeastSteps ? way->path.size() : 0;

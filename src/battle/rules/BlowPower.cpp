@@ -59,7 +59,7 @@ void breachInInductStrike(Blow& blow, const Params& p) {
 }
 
 void breachInMutualStrike(Blow& blow, const Params& p) {
-    if (valueAt(blow.marks.chainAttackMap, 0) > 0) breachByGroups(blow, p);
+    if (valueAt(blow.marks.chainAttackMap, ActionMarks::kMutualStriker) > 0) breachByGroups(blow, p);
 }
 
 void breachScholar(Blow& blow, const Params& p) {
@@ -132,7 +132,7 @@ void ignoreDefenceWhenPrimed(Blow& blow, const Params& p) {
 
 void addIntelligence(Blow& blow, const Params& p) {
     const int terrain = terrainUnder(blow.attacker);
-    const bool isInWater = terrain == 9 || terrain == 12 || terrain == 13;
+    const bool isInWater = terrain == Terrain::shallows || terrain == Terrain::stream || terrain == Terrain::river;
     blow.power += percentOf(blow.attackerAbility(kIntelligence), isInWater ? p[1] : p[0]);
 }
 

@@ -41,7 +41,7 @@ void hurtByMaxHp(Onslaught& onslaught, const Params& q) {
 void castOneOf(Onslaught& onslaught, const Params& q) {
     if (q.size() == 0) return;
     const int skillId = q[rand() % q.size()];
-    SkillAttr* skill = vxData->m_pSkillAttr[skillId - 1];
+    SkillAttr* skill = vxData->skillById(skillId);
     if (!skill) return;
     onslaught.entry =
         CalcSkillSingleGain(&onslaught.boss, &onslaught.target, skill, &onslaught.action, false, onslaught.marks);

@@ -49,7 +49,7 @@ void evadeByType(Cast& cast, const Params& p) {
 }
 
 void evadeInCover(Cast& cast, const Params& p) {
-    if (cast.targetTerrain == kForest) cast.evade(p[0]);
+    if (cast.targetTerrain == Terrain::woods) cast.evade(p[0]);
 }
 
 void hitByCounter(Cast& cast, const Params& p) {

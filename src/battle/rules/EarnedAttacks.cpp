@@ -21,22 +21,22 @@ bool earnsByKill(const Resolution& whole, const char* role) {
 
 void strikeOn(Resolution& whole, const Params&) {
     if (whole.isOfKind({ActionMarks::kInductAttack}) || !earnsByKill(whole, "induct")) return;
-    whole.marks.inductFollowMap[0] = whole.attacker.actorId + 1;
-    whole.marks.inductFollowMap[1] = victimOf(whole).actorId + 1;
+    whole.marks.inductFollowMap[ActionMarks::kInductor] = whole.attacker.actorId + 1;
+    whole.marks.inductFollowMap[ActionMarks::kInducted] = victimOf(whole).actorId + 1;
 }
 
 void breakThrough(Resolution& whole, const Params& p) {
     constexpr int kCountsBreaks = 659;
     HistoryActor& breaker = whole.attacker;
     if (valueAt(breaker.tempSeidValues, p.effect()) || !earnsByKill(whole, "destroys")) return;
-    whole.marks.destroyFollowMap[0] = breaker.actorId;
-    whole.marks.destroyFollowMap[1] = victimOf(whole).actorId;
+    whole.marks.destroyFollowMap[ActionMarks::kBreaker] = breaker.actorId;
+    whole.marks.destroyFollowMap[ActionMarks::kFirstVictim] = victimOf(whole).actorId;
     if (breaker.isHadSpecial(kCountsBreaks)) ++breaker.seidCounters[kCountsBreaks];
 }
 
 void fightAll(Resolution& whole, const Params&) {
     if (whole.isOfKind({ActionMarks::kFightAttack}) || whole.strikesAs("fight")) return;
-    whole.marks.fightFollowMap[0] = whole.attacker.actorId + 1;
+    whole.marks.fightFollowMap[ActionMarks::kFighter] = whole.attacker.actorId + 1;
     whole.marks.fightFollowMap[whole.action.firstTarget()->actorId + 1] = 1;
 }
 

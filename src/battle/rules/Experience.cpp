@@ -4,7 +4,7 @@
 
 namespace {
 
-enum ChainKey { kCastsLeft, kChainSkill, kSecondRound };
+using enum ActionMarks::ChainKey;
 
 int experienceOfBlow(int lead) { return std::clamp(lead + 8, 1, 17); }
 

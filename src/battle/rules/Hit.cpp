@@ -64,7 +64,7 @@ void countShown(HistoryActor& general, int effect, int limit) {
 }
 
 ActionGain::Ids supportFor(HistoryActor& general, int skillId) {
-    const SkillAttr* skill = vxData->m_pSkillAttr[skillId - 1];
+    const SkillAttr* skill = vxData->skillById(skillId);
     if (!skill) return {};
     // The list begins with a buff for fighters and one for casters; each sort leaves out the other's.
     const int jobs = general.getActorJobType();

@@ -15,13 +15,14 @@ bool isEarnedBlow(const Hit& hit) { return hit.isOfKind({kMutualAttack, kPursuit
 bool isBreakingThrough(const Hit& hit) { return valueAt(hit.attacker.tempSeidValues, kBreaksThrough) != 0; }
 
 bool isInOthersPincer(const Hit& hit) {
-    return !hit.action.pincerMap.empty() && valueAt(hit.action.pincerMap, 0) != hit.attacker.actorId + 1;
+    return !hit.action.pincerMap.empty() &&
+           valueAt(hit.action.pincerMap, ActionGain::kPincerLeader) != hit.attacker.actorId + 1;
 }
 
 // The map of a pincer is also carried by the counters against it.
 bool joinsPincer(const Hit& hit) {
     if (!isInOthersPincer(hit)) return false;
-    const auto leader = history->actorMap.find(valueAt(hit.action.pincerMap, 0) - 1);
+    const auto leader = history->actorMap.find(valueAt(hit.action.pincerMap, ActionGain::kPincerLeader) - 1);
     return leader == history->actorMap.end() || hit.attacker.isSameCamp(leader->second);
 }
 

@@ -69,8 +69,6 @@ struct Weighing : Parties {
 };
 
 inline constexpr int kLeastChance = 35;
-inline constexpr int kForest = 2; // terrain kinds
-inline constexpr int kMountain = 4;
 
 // The way that the player has picked, or null.
 const MovePath* pickedWay();

@@ -17,7 +17,8 @@ constexpr int kSwiftMoveType = 2;
 
 constexpr DPoint kSteps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}}; // by facing
 
-const std::map<int, int> kStepSoundOfTerrain = {{1, 27}, {2, 27}, {7, 26}, {9, 28}, {10, 28}, {13, 29}};
+const std::map<int, int> kStepSoundOfTerrain = {{Terrain::grass, 27},    {Terrain::woods, 27}, {Terrain::snow, 26},
+                                                {Terrain::shallows, 28}, {Terrain::swamp, 28}, {Terrain::river, 29}};
 const std::map<int, std::vector<int>> kStepSoundsOfJob = {{0, {}}, {2, {24}}, {3, {25}}, {4, {45, 23}}};
 constexpr int kPlainStepSound = 23;
 

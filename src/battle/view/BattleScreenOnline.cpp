@@ -106,7 +106,7 @@ bool isSound(const Json::Value& click) {
     const int state = jsonInt(click, "battle_state"), actorId = jsonInt(click, "curActorId");
     const int skillId = jsonInt(click, "skillId");
     return state >= 0 && state <= BattleControler::kMenuOnly && (actorId <= 0 || fighterByActorId(actorId)) &&
-           (skillId == 0 || (skillId > 0 && vxData->m_pSkillAttr[skillId - 1]));
+           (skillId == 0 || (skillId > 0 && vxData->skillById(skillId)));
 }
 
 } // namespace
@@ -226,7 +226,7 @@ void BattleScreen::BattleClickAnalysis(Json::Value message) {
     const Json::Value& click = jsonMember(message, "data");
     if (!isSound(click)) return controler.abandon("a message of the room names what is not there");
     takeStatus(click);
-    controler.selectedSkill = vxData->m_pSkillAttr[jsonInt(click, "skillId") - 1];
+    controler.selectedSkill = vxData->skillById(jsonInt(click, "skillId"));
     onlineMoveRegion = cellsOf(jsonMember(click, "movePoint"));
     onlineAttackRegion = cellsOf(jsonMember(click, "atk_are_point"));
     selectGeneral(controler, jsonInt(click, "curActorId"));

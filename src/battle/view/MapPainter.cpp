@@ -157,7 +157,8 @@ void MapPainter::paintAttackGainRegion() {
     const bool marksFirstOnly = splashOf(*general, [](int count) { return count < 0; });
     std::set<int> pincered;
     for (const GainPtr& candidate : controler.ai.gainList)
-        if (const auto heroId = candidate->pincerMap.find(1); heroId != candidate->pincerMap.end())
+        if (const auto heroId = candidate->pincerMap.find(ActionGain::kPincerTarget);
+            heroId != candidate->pincerMap.end())
             pincered.insert(heroId->second);
 
     std::set<const HistoryActor*> marked;

@@ -35,7 +35,7 @@ constexpr struct RowLook {
 std::string iconOf(const Row& row, int slot) {
     const int id = entryOf(row.slotSeid, slot);
     if (row.getType() == Row::kOfSkill) {
-        const SkillAttr* skill = id != 0 ? vxData->m_pSkillAttr[id - 1] : nullptr;
+        const SkillAttr* skill = id != 0 ? vxData->skillById(id) : nullptr;
         return skill ? Fmt("img/Skill/%d.png", skill->imgid + 1) : std::string();
     }
     const Seid* effect = effectInSlot(id);

@@ -12,8 +12,6 @@ namespace {
 // The places of a skill's "animation".
 enum { kEffect = 1, kEffectKind, kSecondEffect, kSecondSound };
 
-const SkillAttr* skillOf(int skillId) { return skillId < 1 ? nullptr : vxData->m_pSkillAttr[skillId - 1]; }
-
 int animationOf(const SkillAttr& skill, size_t place) {
     return place < skill.animation.size() ? skill.animation[place] : 0;
 }
@@ -55,7 +53,7 @@ void showLoss(HistoryActor& general, int gauge, int loss) {
 } // namespace
 
 void ScriptMsgTransmit::RunSkillAction(int skillId, int cellX, int cellY, bool playSound, bool centre) {
-    const SkillAttr* const skill = skillOf(skillId);
+    const SkillAttr* const skill = vxData->skillById(skillId);
     if (!skill || !actionLayer()) return;
     const int first = animationOf(*skill, kEffect), effect = first ? first : animationOf(*skill, kSecondEffect);
     // Without a number the effect goes by its name, and is silent.
@@ -66,7 +64,7 @@ void ScriptMsgTransmit::RunSkillAction(int skillId, int cellX, int cellY, bool p
 
 void ScriptMsgTransmit::RunSkillBossAction(int kind, int heroId, int skillId) {
     enum { kCloseUp = 1, kOnHim = 2 };
-    const SkillAttr* const skill = skillOf(skillId);
+    const SkillAttr* const skill = vxData->skillById(skillId);
     HistoryActor* const boss = scriptGeneral(heroId - 1);
     if (!skill || !boss || !animationOf(*skill, kEffect) || !actionLayer()) return;
 
@@ -98,7 +96,7 @@ void ScriptMsgTransmit::runSkillActionScript() {
 }
 
 void ScriptMsgTransmit::playSkill() const {
-    const SkillAttr* const skill = skillOf(hurtData.skillId);
+    const SkillAttr* const skill = vxData->skillById(hurtData.skillId);
     if (!skill) return;
     if (subCommand == kSkillAtVariables) {
         const auto [x, y] = cellInVariables(hurtData.area[0]);

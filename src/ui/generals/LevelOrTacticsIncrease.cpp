@@ -49,7 +49,7 @@ bool LevelOrTacticsIncrease::initControl() {
 void LevelOrTacticsIncrease::showStrategy(int skillId, int actorId) {
     ActorAttr* general = vxData->m_mDicHero[actorId - 1];
     addTitle(LF("xidecelue", general ? general->getActorName() : ""), kTitleFromTop);
-    const SkillAttr* skill = vxData->m_pSkillAttr[skillId - 1];
+    const SkillAttr* skill = vxData->skillById(skillId);
     if (!skill) return;
     // The table counts the pictures from 1, the record from 0.
     Sprite* icon = ITools::getInstance()->getSpriteWithPath(Fmt("img/Skill/%d.png", skill->imgid + 1));

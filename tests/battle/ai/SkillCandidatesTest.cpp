@@ -7,7 +7,6 @@ namespace {
 class SkillCandidates : public AiTest {
 protected:
     enum { kCharge = 53, kLeap = 65, kWoodenBeast = 95, kMerge = 97, kSplit = 98, kBossFlames = 100 };
-    enum { kWoods = 2, kMountain = 4 }; // no fire burns on a mountain
 
     SkillCandidates() { activate(caster); }
 
@@ -96,7 +95,7 @@ TEST_F(SkillCandidates, OnlyTheFirstCellIsRefusedOrStruckInFull) {
     const GainPtr both = cast(*skillOf(kFireCross), 4, 5);
     EXPECT_EQ(both->singleGains.at(1)->gain_hp, -both->hitHp + both->hitHp / 2);
 
-    history->terrainGrid[5][4] = kMountain;
+    history->terrainGrid[5][4] = Terrain::hills; // no fire burns there
     const GainPtr refused = cast(*skillOf(kFireCross), 4, 5);
     ASSERT_EQ(struckBy(*refused), (Generals{&first, &second}));
     EXPECT_TRUE(refused->firstEntry()->noEffect);
@@ -219,7 +218,7 @@ TEST_F(SkillCandidates, SpecialSkillsDrawWhatTheyStrikeWith) {
 TEST_F(SkillCandidates, ABossStrikesAllInReachWithOneCast) {
     HistoryActor &boss = enemy(4, 5), &near = own(4, 4), &far = own(11, 11);
     give(own(5, 5), kUnseen);
-    history->terrainGrid[4][4] = kMountain;
+    history->terrainGrid[4][4] = Terrain::hills;
     const struct {
         int reach, area;
         Generals struck;
@@ -264,7 +263,8 @@ TEST_F(SkillCandidates, ItemsRestoreNoMoreThanIsMissing) {
 // Fails when a rule begins to read more of the move cell than the forecasts know of.
 TEST_F(SkillCandidates, AForecastEqualsTheCastWeighedAnew) {
     BattleControler::auto_run = 1;
-    for (int i = 0; i < 20; ++i) history->terrainGrid[3 + rand() % 5][rand() % 6] = i % 2 ? kWoods : kMountain;
+    for (int i = 0; i < 20; ++i)
+        history->terrainGrid[3 + rand() % 5][rand() % 6] = i % 2 ? Terrain::woods : Terrain::hills;
     caster.curHp = own(3, 3).curHp = 400;
     enemy(4, 5), enemy(5, 5), enemy(1, 8);
     give(enemy(4, 7), kWardsOffDistantSkills, {99, 40});

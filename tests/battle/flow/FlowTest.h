@@ -50,7 +50,7 @@ public:
     static HistoryActor& enemy(int heroId, int x, int y) { return plain(heroId, kEnemyCamp, x, y); }
     static HistoryActor& hero(int heroId) { return *history->actorMap.at(heroId - 1); }
     static BattleAI& ai() { return controler().ai; }
-    static SkillAttr* skill(int skillId) { return vxData->m_pSkillAttr[skillId - 1]; }
+    static SkillAttr* skill(int skillId) { return vxData->skillById(skillId); }
 
     static int archerJob() {
         for (const auto& [jobId, job] : vxData->m_mOccupationAttr)

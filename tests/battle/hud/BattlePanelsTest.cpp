@@ -146,12 +146,12 @@ TEST_F(BattlePanels, KnownAndCopiedStrategiesAreListedOnceByTheirIds) {
 TEST_F(BattlePanels, WhatHeCannotCastOrTheWarForbidsCannotBeUsed) {
     constexpr int kCheap = 31, kDear = 33;
     teach({{kCheap, 1}, {kDear, 1}});
-    general->curMp = skillById(kCheap)->mp_consume;
+    general->curMp = vxData->skillById(kCheap)->mp_consume;
     pick(kPicksStrategies);
     EXPECT_EQ(text("myMpBarLab"), Fmt("%d/%d", general->curMp, general->getTotalAbility(kTotalMp)));
     EXPECT_TRUE(canUse());
     tap(slot(1));
-    EXPECT_EQ(text("nameLab"), skillById(kDear)->name);
+    EXPECT_EQ(text("nameLab"), vxData->skillById(kDear)->name);
     EXPECT_FALSE(canUse());
 
     history->curWarId = 101;

@@ -106,8 +106,8 @@ TEST_F(Hud, HandsTheChosenStrategyToTheController) {
     frames();
     const int skillId = find<GoodAndSkillList>("myTableView")->getmyElemDataListByIndex(0)->id;
     tap(find("usedMenuItem"));
-    EXPECT_EQ(controler().selectedSkill, skillById(skillId));
-    EXPECT_EQ(text("hintTitle"), skillById(skillId)->name);
+    EXPECT_EQ(controler().selectedSkill, vxData->skillById(skillId));
+    EXPECT_EQ(text("hintTitle"), vxData->skillById(skillId)->name);
 }
 
 TEST_F(Hud, ShortensLargeHpAndHidesThoseOfABoss) {
