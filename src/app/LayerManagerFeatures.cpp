@@ -1,5 +1,6 @@
 #include "core/ChessApplication.h"
 #include "core/LayerManager.h"
+#include "data/GameIds.h"
 #include "model/History.h"
 #include "model/PlayerInfo.h"
 #include "model/TrialData.h"
@@ -10,21 +11,19 @@
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/shops/AllShopLayer.h"
+#include "screens/shops/ShoppingMallData.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
 
 namespace {
 
 constexpr int kNoWar = -1;
-constexpr int kRosterMode = 3;
 constexpr int kFirstGeneral = 1;
 
 // From the first number of the family on.
-constexpr VxLayer kFirstActorLayer = 16;
-constexpr int kActorPages[] = {3, 2, 1, 4};
-constexpr VxLayer kFirstTreasureLayer = 20;
+constexpr int kActorPages[] = {ActorDetailsLayer::kAscend, ActorDetailsLayer::kTrainingBooks,
+                               ActorDetailsLayer::kEffects, ActorDetailsLayer::kJewels};
 constexpr int kTreasureMenus[] = {0, 2, 3, 1, 5, 7};
-constexpr VxLayer kFirstMallLayer = 26;
-constexpr int kMallTabs[] = {4, 1, 2, 3, 5};
+constexpr int kMallTabs[] = {kChestTab, kTopUpTab, kPackageTab, kGoldGoodsTab, kCardTab};
 
 template <size_t Count>
 int valueOf(const int (&values)[Count], VxLayer id, VxLayer first) {
@@ -41,41 +40,41 @@ bool open(Layer* layer) {
 
 void LayerManager::createLayer(VxLayer id) {
     switch (id) {
-    case 1:
+    case LinkedLayer::wars:
     case 2: return createWarSelectLayer();
-    case 3:
+    case LinkedLayer::dailyWars:
     case 4:
     case 5:
     case 6:
     case 7: return createDailyLayer();
-    case 8: return createPVPLayer();
-    case 9: return createExpeditionLayer();
-    case 10: return createTrailLayer();
-    case 11: return createCityBattleLayer();
-    case 12: return createDianFengShopLayer();
-    case 13: return createDailyShopLayer();
-    case 14: return createCityBattleShopLayer();
-    case 15: return createGuildShopLayer();
-    case 16:
-    case 17:
-    case 18:
-    case 19: return createActorLayer(id);
-    case 20:
+    case LinkedLayer::arena: return createPVPLayer();
+    case LinkedLayer::journey: return createExpeditionLayer();
+    case LinkedLayer::starTrial: return createTrailLayer();
+    case LinkedLayer::cityWar: return createCityBattleLayer();
+    case LinkedLayer::peakShop: return createDianFengShopLayer();
+    case LinkedLayer::dayShop: return createDailyShopLayer();
+    case LinkedLayer::cityShop: return createCityBattleShopLayer();
+    case LinkedLayer::guildShop: return createGuildShopLayer();
+    case LinkedLayer::ascending:
+    case LinkedLayer::trainingBooks:
+    case LinkedLayer::effects:
+    case LinkedLayer::jewels: return createActorLayer(id);
+    case LinkedLayer::workshop:
     case 21:
     case 22:
     case 23:
     case 24:
     case 25: return createTreasureLayer(id);
-    case 26:
+    case LinkedLayer::mall:
     case 27:
     case 28:
     case 29:
     case 30: return createShoppingMallLayer(id);
-    case 31: return createAchievementLayer();
-    case 32: return createGuildLayer();
+    case LinkedLayer::achievements: return createAchievementLayer();
+    case LinkedLayer::guild: return createGuildLayer();
     case 33: return createGoogleEnterLayer();
-    case 34: return createTargetSystemLayer();
-    case 35: return createYellowSkyMainLayer();
+    case LinkedLayer::targets: return createTargetSystemLayer();
+    case LinkedLayer::chapterEvent: return createYellowSkyMainLayer();
     }
 }
 
@@ -106,19 +105,20 @@ void LayerManager::createCityBattleShopLayer() { open(AllShopLayer::create(kCity
 void LayerManager::createGuildShopLayer() { GetNetDateTool::getInstance()->sendGuildShopRequest(); }
 
 void LayerManager::createActorLayer(VxLayer id) {
-    ActorListLayer* roster = ActorListLayer::create(kRosterMode, true, 0);
+    ActorListLayer* roster = ActorListLayer::create(kGeneralsRoster, true, 0);
     if (!open(roster)) return;
-    ActorDetailsLayer* details = ActorDetailsLayer::create(kFirstGeneral, roster, roster->getFavourites(), false, kRosterMode);
-    if (open(details)) details->updateCurScenesShow(valueOf(kActorPages, id, kFirstActorLayer));
+    ActorDetailsLayer* details =
+        ActorDetailsLayer::create(kFirstGeneral, roster, roster->getFavourites(), false, kGeneralsRoster);
+    if (open(details)) details->updateCurScenesShow(valueOf(kActorPages, id, LinkedLayer::ascending));
 }
 
 void LayerManager::createTreasureLayer(VxLayer id) {
     auto* workshop = createRef<TreasureFunLayer>();
-    if (open(workshop)) workshop->setStrengthMenuState(valueOf(kTreasureMenus, id, kFirstTreasureLayer));
+    if (open(workshop)) workshop->setStrengthMenuState(valueOf(kTreasureMenus, id, LinkedLayer::workshop));
 }
 
 void LayerManager::createShoppingMallLayer(VxLayer id) {
-    GetNetDateTool::getInstance()->sendShoppingMallRequest(valueOf(kMallTabs, id, kFirstMallLayer), nullptr);
+    GetNetDateTool::getInstance()->sendShoppingMallRequest(valueOf(kMallTabs, id, LinkedLayer::mall), nullptr);
 }
 
 void LayerManager::createAchievementLayer() { open(AchievementTableView::create()); }

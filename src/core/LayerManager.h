@@ -4,7 +4,7 @@
 
 class YxServices;
 
-// The number under which menus, tasks and battles know a feature's screen, 1 to 35.
+// The number under which links know a feature's screen: LinkedLayer in data/GameIds.h.
 using VxLayer = int;
 
 // Knows the screens and panels that are in the scene, by their registered names, and

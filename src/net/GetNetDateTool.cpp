@@ -3,6 +3,7 @@
 #include "core/EventDelegate.h"
 #include "data/ChessData.h"
 #include "data/FunctionConst.h"
+#include "data/GameIds.h"
 #include "model/AcAnswerData.h"
 #include "model/AcFlipCardData.h"
 #include "model/GuideDataModel.h"
@@ -14,13 +15,11 @@
 
 namespace {
 
-constexpr int kMonthEventFunction = 38;
-
 NetForm player() { return NetForm::ofPlayer(); }
 
 // Whether the player's level opens the month event.
 bool hasMonthEvent() {
-    const OpenLevelListData* opening = vxData->m_mOpenLevelList[vxData->m_mOpenLevelIndex[kMonthEventFunction]];
+    const OpenLevelListData* opening = vxData->m_mOpenLevelList[vxData->m_mOpenLevelIndex[CityFunction::monthEvent]];
     return opening && history->getMasterLv() >= opening->openlevel;
 }
 

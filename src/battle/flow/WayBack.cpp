@@ -27,8 +27,6 @@ enum Advice { kThirdDetailPage = 1, kRoster, kFirstDetailPage, kSecondDetailPage
 enum MapKind { kLastChapterKind = 2, kRepeatableKind = 5, kFirstStagesKind = 6, kSecondStagesKind = 7, kArmsKind = 9 };
 
 constexpr int kJourneyMaps[] = {2001, 2002, 2003, 2004};
-constexpr int kRosterMode = 3;
-constexpr VxLayer kChapterEventLayer = 35;
 
 GetNetDateTool* requests() { return GetNetDateTool::getInstance(); }
 
@@ -50,10 +48,10 @@ void openTreasures() {
 // False when he has taken no advice.
 bool followAdvice(int advice) {
     switch (advice) {
-    case kThirdDetailPage: openFeature(16); return true;
-    case kSecondDetailPage: openFeature(17); return true;
-    case kFirstDetailPage: openFeature(18); return true;
-    case kRoster: openScreen(ActorListLayer::create(kRosterMode, true, 0)); return true;
+    case kThirdDetailPage: openFeature(LinkedLayer::ascending); return true;
+    case kSecondDetailPage: openFeature(LinkedLayer::trainingBooks); return true;
+    case kFirstDetailPage: openFeature(LinkedLayer::effects); return true;
+    case kRoster: openScreen(ActorListLayer::create(kGeneralsRoster, true, 0)); return true;
     case kInterior: openScreen(createRef<GameInteriorLayer>()); return true;
     case kTreasures: openTreasures(); return true;
     default: return false;
@@ -142,7 +140,7 @@ constexpr Mode kModes[] = {
     {kEventPvpBattle, kEventPvpBattle, true, returnToMonthEvent<AC_BREAK>},
     {kRankBattle, kRankBattle, true, [] { requests()->sendActivityWarRequest(4); }},
     {kArmsChallengeBattle, kArmsChallengeBattle, true, returnToMonthEvent<AC_ARMS_CHALLENGE>},
-    {kFirstChapterBattle, kLastChapterBattle, false, [] { openFeature(kChapterEventLayer); }},
+    {kFirstChapterBattle, kLastChapterBattle, false, [] { openFeature(LinkedLayer::chapterEvent); }},
 };
 
 void returnToMode(int type, int advice) {

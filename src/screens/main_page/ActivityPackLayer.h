@@ -17,6 +17,7 @@ public:
 
     // What the player has been paid has changed.
     void updateState() override;
+    // By the name of what changed: a pack has news.
     void updateMoneyShow(std::string key) override;
     void callBackClick(const std::string& packId);
 

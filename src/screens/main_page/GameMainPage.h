@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/YxLayer.h"
+#include "data/GameIds.h"
 #include "data/InterfaceTables.h"
 
 class PictureButton;
@@ -9,18 +10,11 @@ class HmMenu;
 // The home city, where the player stands after logging in and after every battle, and
 // from which nearly every feature opens: a wide map with buildings that scrolls sideways,
 // buttons along its edges, the levy's stock and the status bar. What opens at which level
-// goes by one numbering of functions, which is also that of the buttons' tags.
+// goes by `CityFunction`.
 class GameMainPage : public YxLayer {
 public:
-    enum Function {
-        kBuildings = 9, // 0 to 8 stand on the map
-        kStarTrial = 9,
-        kFirstButton = 10, // of the row below, up to 18
-        kEventWars = 32,
-        kDispatch = 33,
-        kPopGift = 34,
-        kFirstTopUp = 44,
-    };
+    static constexpr int kBuildings = 9;                        // the first functions stand on the map
+    static constexpr int kFirstButton = CityFunction::workshop; // of the row below, up to `training`
 
     // afterLogin: takes over the player's record, which the login has brought.
     static GameMainPage* create(bool afterLogin, bool playMusic) {
@@ -39,7 +33,10 @@ public:
     static void setMapOffsetXNull() { myOffsetX = 0; }
 
     // These places of the map are empty. They still take touches, and open nothing.
-    static constexpr bool isEmptyPlace(int building) { return building == 1 || building == 4 || building == 8; }
+    static constexpr bool isEmptyPlace(int building) {
+        return building == CityFunction::storehouse || building == CityFunction::houses ||
+               building == CityFunction::gate;
+    }
 
     // --- the map ----------------------------------------------------------
     bool onTouchBegan(Touch* touch, Event* event) override;
@@ -77,11 +74,11 @@ public:
     void SendIsGiftRequest();
 
     // --- what the page is told --------------------------------------------
-    void updateMoneyShow() override; // another stock, and news of the poll
-    void updateMoneyShow(std::string key) override;
+    void updateMoneyShow() override;                // another stock, and news of the poll
+    void updateMoneyShow(std::string key) override; // by the name of what changed
     void setAchRemindVisible(bool visible) { achievementRedPoint->setVisible(visible); }
-    void updateShow(int what) override;
-    void RunFunction(int restored) override;
+    void updateShow(int what) override;      // 0: a general has changed
+    void RunFunction(int restored) override; // former purchases were settled
 
 private:
     static constexpr int kNothing = -1;

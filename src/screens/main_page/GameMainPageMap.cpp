@@ -80,5 +80,6 @@ void GameMainPage::onTouchEnded(Touch* touch, Event*) {
 }
 
 void GameMainPage::openStarTrial(const Touch* touch) {
-    if (isLocked(kStarTrial) || isOn(starTrialSprite, touch, kStarTrialShare)) addFunctionLayer(kStarTrial);
+    if (isLocked(CityFunction::starTrial) || isOn(starTrialSprite, touch, kStarTrialShare))
+        addFunctionLayer(CityFunction::starTrial);
 }

@@ -30,8 +30,13 @@
 namespace {
 
 // Where the table of levels names none.
-const std::map<int, int> kOpenLevels{{0, 1},  {1, 40}, {2, 1},   {3, 15}, {4, 1},   {5, 30},  {6, 15}, {7, 60},
-                                     {8, 40}, {9, 30}, {10, 12}, {12, 6}, {16, 15}, {18, 99}, {33, 0}, {35, 1}};
+const std::map<int, int> kOpenLevels{
+    {CityFunction::dailyWars, 1},  {CityFunction::storehouse, 40}, {CityFunction::wars, 1},
+    {CityFunction::journey, 15},   {CityFunction::houses, 1},      {CityFunction::arena, 30},
+    {CityFunction::guild, 15},     {CityFunction::cityWar, 60},    {CityFunction::gate, 40},
+    {CityFunction::starTrial, 30}, {CityFunction::workshop, 12},   {CityFunction::interior, 6},
+    {CityFunction::rankings, 15},  {CityFunction::training, 99},   {CityFunction::dispatch, 0},
+    {CityFunction::pedigree, 1}};
 
 constexpr int kTipOrder = 99; // above every screen
 
@@ -62,7 +67,7 @@ void openFeature(GameMainPage* page) {
 
 void openRoster(GameMainPage*) {
     history->battleType = 0;
-    openScreen(ActorListLayer::create(3, true, 0));
+    openScreen(ActorListLayer::create(kGeneralsRoster, true, 0));
 }
 
 void openPosts(GameMainPage* page) { openScreen(PositionMainLayer::create(page)); }
@@ -83,49 +88,49 @@ struct Opening {
 };
 
 const std::map<int, Opening> kOpenings{
-    {0, {openFeature<4>}},
-    {1, {ask<&Server::sendAthleticsRequest>}},
-    {2, {openFeature<1>}},
-    {3, {ask<&Server::sendExpeditionRequestByTag, 1>}},
-    {4, {openFeature<35>}},
-    {5, {openArena}},
-    {6, {openFeature<32>}},
-    {7, {openFeature<11>}},
-    {8, {open<BossWithDefensiveLayer>}},
-    {GameMainPage::kStarTrial, {askStarTrial}},
-    {10, {openNew<TreasureFunLayer>}},
-    {11, {openRoster}},
-    {12, {openNew<GameInteriorLayer>}},
-    {13, {open<AchievementTableView>}},
-    {14, {openNew<NewBookListLayer>}},
-    {15, {openNew<BackPackLayer>}},
-    {16, {openRankings}},
-    {17, {openPosts}},
-    {18, {ask<&Server::sendTrainingRequest>}},
-    {20, {ask<&Server::sendSignRequest>}},
-    {21, {ask<&Server::sendShoppingMallRequest, 1, nullptr>, "shopRedPoint"}},
-    {22, {ask<&Server::sendDayShopRequest>, "pharmacyRedPoint"}},
-    {23, {ask<&Server::sendActiveRequest>}},
-    {24, {ask<&Server::sendVipShopRequest>, "vipShopRedPoint"}},
-    {25, {open<SjtbLayer>}},
-    {26, {ask<&Server::sendEnterPVPRequest>, "duiyiRedPoint"}},
-    {27, {ask<&Server::sendSevenDaysRequest>}},
-    {28, {ask<&Server::scoreActivityRequest>}},
-    {29, {ask<&Server::sendFirstRecodeRequest>}},
-    {30, {ask<&Server::sendLvVxPayRequest, true>}},
-    {GameMainPage::kEventWars, {ask<&Server::sendActivityWarRequest, 0>, "actWarRedPoint"}},
-    {GameMainPage::kDispatch, {ask<&Server::sendDispatchRequest>}},
-    {GameMainPage::kPopGift, {openPopGift}},
-    {35, {open<HeroPedigreeTableView>}},
-    {36, {ask<&Server::sendUnparalleledShopRequest>}},
-    {37, {openNew<ArmsChallengeLayer>}},
-    {38, {ask<&Server::sendLimitedLoopRequest>}},
-    {39, {open<NewPlayerPopGiftLayer, 201>}},
-    {40, {open<NewPlayerPopGiftLayer, 202>}},
-    {41, {ask<&Server::sendLuckyTurntableRequest>}},
-    {42, {openFeature<34>}},
-    {43, {openFeature<35>}},
-    {GameMainPage::kFirstTopUp, {askFirstTopUp}},
+    {CityFunction::dailyWars, {openFeature<LinkedLayer::dailyWars>}},
+    {CityFunction::storehouse, {ask<&Server::sendAthleticsRequest>}},
+    {CityFunction::wars, {openFeature<LinkedLayer::wars>}},
+    {CityFunction::journey, {ask<&Server::sendExpeditionRequestByTag, 1>}},
+    {CityFunction::houses, {openFeature<LinkedLayer::chapterEvent>}},
+    {CityFunction::arena, {openArena}},
+    {CityFunction::guild, {openFeature<LinkedLayer::guild>}},
+    {CityFunction::cityWar, {openFeature<LinkedLayer::cityWar>}},
+    {CityFunction::gate, {open<BossWithDefensiveLayer>}},
+    {CityFunction::starTrial, {askStarTrial}},
+    {CityFunction::workshop, {openNew<TreasureFunLayer>}},
+    {CityFunction::generals, {openRoster}},
+    {CityFunction::interior, {openNew<GameInteriorLayer>}},
+    {CityFunction::achievements, {open<AchievementTableView>}},
+    {CityFunction::books, {openNew<NewBookListLayer>}},
+    {CityFunction::backpack, {openNew<BackPackLayer>}},
+    {CityFunction::rankings, {openRankings}},
+    {CityFunction::posts, {openPosts}},
+    {CityFunction::training, {ask<&Server::sendTrainingRequest>}},
+    {CityFunction::welfare, {ask<&Server::sendSignRequest>}},
+    {CityFunction::mall, {ask<&Server::sendShoppingMallRequest, 1, nullptr>, "shopRedPoint"}},
+    {CityFunction::dayShop, {ask<&Server::sendDayShopRequest>, "pharmacyRedPoint"}},
+    {CityFunction::activities, {ask<&Server::sendActiveRequest>}},
+    {CityFunction::vipShop, {ask<&Server::sendVipShopRequest>, "vipShopRedPoint"}},
+    {CityFunction::crystalHunt, {open<SjtbLayer>}},
+    {CityFunction::crossServerWar, {ask<&Server::sendEnterPVPRequest>, "duiyiRedPoint"}},
+    {CityFunction::sevenDays, {ask<&Server::sendSevenDaysRequest>}},
+    {CityFunction::points, {ask<&Server::scoreActivityRequest>}},
+    {CityFunction::firstGifts, {ask<&Server::sendFirstRecodeRequest>}},
+    {CityFunction::levelGifts, {ask<&Server::sendLvVxPayRequest, true>}},
+    {CityFunction::eventWars, {ask<&Server::sendActivityWarRequest, 0>, "actWarRedPoint"}},
+    {CityFunction::dispatch, {ask<&Server::sendDispatchRequest>}},
+    {CityFunction::popGift, {openPopGift}},
+    {CityFunction::pedigree, {open<HeroPedigreeTableView>}},
+    {CityFunction::unparalleledShop, {ask<&Server::sendUnparalleledShopRequest>}},
+    {CityFunction::armsChallenge, {openNew<ArmsChallengeLayer>}},
+    {CityFunction::monthEvent, {ask<&Server::sendLimitedLoopRequest>}},
+    {CityFunction::newPlayerWarGift, {open<NewPlayerPopGiftLayer, 201>}},
+    {CityFunction::newPlayerLoginGift, {open<NewPlayerPopGiftLayer, 202>}},
+    {CityFunction::luckyTurntable, {ask<&Server::sendLuckyTurntableRequest>}},
+    {CityFunction::targets, {openFeature<LinkedLayer::targets>}},
+    {CityFunction::chapterEvent, {openFeature<LinkedLayer::chapterEvent>}},
+    {CityFunction::firstTopUp, {askFirstTopUp}},
 };
 
 // --- what locked functions say --------------------------------------------
@@ -136,19 +141,19 @@ struct LockedText {
 };
 
 const std::map<int, LockedText> kLockedTexts{
-    {1, {"xxjj", "xxjjtip"}},
-    {3, {"yuanzhen1", "yuanzhentip"}},
-    {4, {"yuanzhen1", "yuanzhentip"}},
-    {5, {"jjc", "jjctip"}},
-    {6, {"guild", "guildtip"}},
-    {7, {"gongchengzhan", "jrgczzlccdqzy"}},
-    {8, {"fangyuzhan", "fyzjscc"}},
-    {9, {"shilian", "xkslkqtzdqfhjl"}},
-    {10, {"hecheng", "hechengtip"}},
-    {12, {"neizheng", "neizhengtip"}},
-    {16, {"paihangbang", "paihangbanginfo"}},
-    {17, {"guanzhi", "guanzhiinfo"}},
-    {18, {"xunlian", "xunlianinfo"}},
+    {CityFunction::storehouse, {"xxjj", "xxjjtip"}},
+    {CityFunction::journey, {"yuanzhen1", "yuanzhentip"}},
+    {CityFunction::houses, {"yuanzhen1", "yuanzhentip"}},
+    {CityFunction::arena, {"jjc", "jjctip"}},
+    {CityFunction::guild, {"guild", "guildtip"}},
+    {CityFunction::cityWar, {"gongchengzhan", "jrgczzlccdqzy"}},
+    {CityFunction::gate, {"fangyuzhan", "fyzjscc"}},
+    {CityFunction::starTrial, {"shilian", "xkslkqtzdqfhjl"}},
+    {CityFunction::workshop, {"hecheng", "hechengtip"}},
+    {CityFunction::interior, {"neizheng", "neizhengtip"}},
+    {CityFunction::rankings, {"paihangbang", "paihangbanginfo"}},
+    {CityFunction::posts, {"guanzhi", "guanzhiinfo"}},
+    {CityFunction::training, {"xunlian", "xunlianinfo"}},
 };
 
 } // namespace
@@ -185,7 +190,7 @@ void GameMainPage::updateFunMenuState() {
 
 void GameMainPage::showStarTrial() {
     constexpr const char* kTitle = "shilianTitle";
-    const bool locked = isLocked(kStarTrial);
+    const bool locked = isLocked(CityFunction::starTrial);
     starTrialSprite->getChildByName<Armature>("shilian")->getAnimation()->play(locked ? "Animation2" : "Animation1");
     starTrialSprite->removeChildByName(kTitle);
     const Size size = starTrialSprite->getContentSize();

@@ -19,7 +19,6 @@ namespace {
 
 constexpr float kPadding = 15;
 constexpr int kFirstStage = 101;
-constexpr int kLimitedLoop = 38;
 constexpr int kPopGiftTag = 1314;
 
 PlayerInfo* player() { return history->playerInfo; }
@@ -36,7 +35,7 @@ bool isShownByLevel(int function) {
 }
 
 bool isLimitedLoopOffered() {
-    const OpenLevelListData* levels = levelsOf(kLimitedLoop);
+    const OpenLevelListData* levels = levelsOf(CityFunction::monthEvent);
     return player()->getisLimitedLoopOpen() && (!levels || history->getMasterLv() >= levels->openlevel);
 }
 
@@ -108,23 +107,26 @@ struct SideButton {
 using P = PlayerInfo;
 
 const SideButton kSideButtons[] = {
-    {.function = 20, .name = "20", .picture = "main/menu_sign", .redPoint = "signRedPoint"},
-    {.function = 21, .name = "21", .picture = "main/menu_shop", .redPoint = "shopRedPoint"},
-    {.function = 22, .name = "22", .picture = "main/menu_pharmacy", .redPoint = "pharmacyRedPoint"},
-    {.function = 23, .name = "activeMenu", .picture = "main/menu_activity3", .redPoint = "actRedPoint"},
-    {.function = 24,
+    {.function = CityFunction::welfare, .name = "20", .picture = "main/menu_sign", .redPoint = "signRedPoint"},
+    {.function = CityFunction::mall, .name = "21", .picture = "main/menu_shop", .redPoint = "shopRedPoint"},
+    {.function = CityFunction::dayShop, .name = "22", .picture = "main/menu_pharmacy", .redPoint = "pharmacyRedPoint"},
+    {.function = CityFunction::activities,
+     .name = "activeMenu",
+     .picture = "main/menu_activity3",
+     .redPoint = "actRedPoint"},
+    {.function = CityFunction::vipShop,
      .name = "vipMenu",
      .picture = "vipshop/menu_vipshop",
      .redPoint = "vipShopRedPoint",
      .isWanted = GameMainPage::isVipShopOpen},
-    {.function = 25, .name = "crystalMenu", .picture = "main/menu_shuijingduobao"},
-    {.function = 26,
+    {.function = CityFunction::crystalHunt, .name = "crystalMenu", .picture = "main/menu_shuijingduobao"},
+    {.function = CityFunction::crossServerWar,
      .name = "dayItem",
      .picture = "main/duiyi",
      .redPoint = "duiyiRedPoint",
      .isWanted = [] { return player()->getisHighOpen(); },
      .countdown = {"duiyiTime", "duiyiTimeSp", until<&P::getDuiyiTime>}},
-    {.function = 27,
+    {.function = CityFunction::sevenDays,
      .name = "sevenDaysMenu",
      .picture = "main/menu_sevenday",
      .redPoint = "sevendayRedPoint",
@@ -132,49 +134,55 @@ const SideButton kSideButtons[] = {
      .isOffered = [] { return player()->getSevenDaysActivityOpen() != 1; },
      .shown = Shown::ALWAYS,
      .countdown = {"time", nullptr, until<&P::getSevenDaysActivityTime>, false, daysText}},
-    {.function = 29,
+    {.function = CityFunction::firstGifts,
      .name = "firstrecode",
      .picture = "main/first",
      .redPoint = "firstRechargeRedPoint",
      .isOffered = [] { return player()->getrechargeSwitch() != 0 && GameMainPage::hasFirstGift(); },
      .shown = Shown::ALWAYS},
-    {.function = 36,
+    {.function = CityFunction::unparalleledShop,
      .name = "upshopMenu",
      .picture = "main/unparalleledShop",
      .isWanted = [] { return PassInfoTool::getInstance()->isFirstPass(kFirstStage); }},
-    {.function = 37,
+    {.function = CityFunction::armsChallenge,
      .name = "armsChallengeMenu",
      .picture = "main/menu_armsChallenge",
      .isOffered = [] { return player()->getisArmsOpen(); },
      .countdown = {"armsTime", "armsTimeSp", until<&P::getArmsChallengeTime>}},
-    {.function = kLimitedLoop,
+    {.function = CityFunction::monthEvent,
      .name = "limitedLoopMenu",
      .picture = "main/%s",
      .event = &P::getLimitedLoopBtnImgStr,
      .isOffered = isLimitedLoopOffered,
      .countdown = {"limitedLoopTime", "limitedLoopTimeSp", until<&P::getLimitedLoopTime>, true}},
-    {.function = 39,
+    {.function = CityFunction::newPlayerWarGift,
      .name = "warPop",
      .picture = "main/menu_activity",
      .isOffered = isGiftLoaded<kNewPlayerWarGift>,
      .isWanted = isGiftUnsold<kNewPlayerWarGift>,
      .countdown = {"warPopTime", "warPopTimeSp", untilGiftEnds<kNewPlayerWarGift>, true}},
-    {.function = 40,
+    {.function = CityFunction::newPlayerLoginGift,
      .name = "loginPop",
      .picture = "main/menu_activity",
      .isOffered = isGiftLoaded<kNewPlayerLoginGift>,
      .isWanted = isGiftUnsold<kNewPlayerLoginGift>,
      .countdown = {"loginPopTime", "loginPopTimeSp", untilGiftEnds<kNewPlayerLoginGift>, true}},
-    {.function = 41,
+    {.function = CityFunction::luckyTurntable,
      .name = "luckyTurntable",
      .picture = "main/%s",
      .event = &P::getLuckyTurntableBtnImgStr,
      .isOffered = [] { return player()->getisLuckyTurntableOpen(); },
      .isWanted = [] { return player()->getisLuckyTurntableOpen(); },
      .countdown = {"luckyTurntableTime", "luckyTurntableTimeSp", until<&P::getLuckyTurntableTime>, true}},
-    {.function = 42, .name = "targetSystem", .picture = "main/menu_target", .redPoint = "targetRedPoint"},
-    {.function = 43, .name = "yellowSky", .picture = "main/menu_yellowSky", .redPoint = "yellowSkyPoint"},
-    {.function = GameMainPage::kFirstTopUp,
+    {.function = CityFunction::targets,
+     .name = "targetSystem",
+     .picture = "main/menu_target",
+     .redPoint = "targetRedPoint"},
+    {.function = CityFunction::chapterEvent,
+     .name = "yellowSky",
+     .picture = "main/menu_yellowSky",
+     .redPoint = "yellowSkyPoint"},
+    {.function = CityFunction::firstTopUp,
      .name = "newfirstrecharge",
      .picture = "main/first_recharge",
      .isOffered = [] { return history->getNewFirstRecharge(); },
@@ -220,21 +228,23 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
 void GameMainPage::addWarButtons() {
     HmMenu* line = sideMenus[MainPageTopRightFirst];
     namedNodes["dispatchItem"] =
-        addFunctionButton(line, kDispatch, "img_ui/main/menu_dispatch.png", {}, kAtBottomRight);
-    PictureButton* wars = addFunctionButton(line, kEventWars, "img_ui/main/menu_eventWars.png", {}, kAtBottomRight);
+        addFunctionButton(line, CityFunction::dispatch, "img_ui/main/menu_dispatch.png", {}, kAtBottomRight);
+    PictureButton* wars =
+        addFunctionButton(line, CityFunction::eventWars, "img_ui/main/menu_eventWars.png", {}, kAtBottomRight);
     namedNodes["eventWarsItem"] = wars;
     namedNodes["actWarRedPoint"] = addRedPoint(wars, false);
 }
 
 void GameMainPage::showTopBtns() {
-    if (history->getNewFirstRecharge() && !named("newfirstrecharge")) addBtnToPos(kFirstTopUp, MainPageTopLeftFirst);
+    if (history->getNewFirstRecharge() && !named("newfirstrecharge"))
+        addBtnToPos(CityFunction::firstTopUp, MainPageTopLeftFirst);
     for (const SideButton& row : kSideButtons) {
         if (row.shown == Shown::ALWAYS) continue;
         const bool isReached = row.shown == Shown::WHILE_WANTED || isShownByLevel(row.function);
         showNamed(row.name, isReached && (!row.isWanted || row.isWanted()));
     }
-    showNamed("dispatchItem", isShownByLevel(kDispatch));
-    showNamed("eventWarsItem", isShownByLevel(kEventWars));
+    showNamed("dispatchItem", isShownByLevel(CityFunction::dispatch));
+    showNamed("eventWarsItem", isShownByLevel(CityFunction::eventWars));
     paddingHmMenu();
 }
 

@@ -122,7 +122,7 @@ TEST_F(TrialAndChapters, AFloorIsFoughtAndTheLastOneMakesTheFirstKill) {
     openScreen(GameMainPage::create(false, false));
     run(30);
     ASSERT_TRUE(untilAnswered());
-    static_cast<GameMainPage*>(opened("GameMainPage"))->addFunctionLayer(GameMainPage::kStarTrial);
+    static_cast<GameMainPage*>(opened("GameMainPage"))->addFunctionLayer(CityFunction::starTrial);
     awaitScreen("TrialLayer");
     const int silver = history->getMoney();
     press("challenge");

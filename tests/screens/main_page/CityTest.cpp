@@ -221,13 +221,13 @@ TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
     EXPECT_FALSE(button(24)->isVisible());
     history->setVipExp(1 << 30);
     EXPECT_TRUE(button(24)->isVisible());
-    EXPECT_FALSE(button(GameMainPage::kFirstTopUp));
+    EXPECT_FALSE(button(CityFunction::firstTopUp));
     history->setNewFirstRecharge(true);
     page->showTopBtns();
-    ASSERT_TRUE(button(GameMainPage::kFirstTopUp));
+    ASSERT_TRUE(button(CityFunction::firstTopUp));
     history->setNewFirstRecharge(false);
     page->showTopBtns();
-    EXPECT_FALSE(button(GameMainPage::kFirstTopUp)->isVisible());
+    EXPECT_FALSE(button(CityFunction::firstTopUp)->isVisible());
 }
 
 TEST_F(City, RedPointsFollowThePoll) {
@@ -327,12 +327,12 @@ TEST_F(City, AGiftOpensOnceAndEndsAlone) {
     NotificationCenter::getInstance()->postNotification("SETUPGIT");
     seconds(0.6f);
     EXPECT_FALSE(opened("PopGiftLayer"));
-    EXPECT_TRUE(textOn(button(GameMainPage::kPopGift)).starts_with("00:01:"));
+    EXPECT_TRUE(textOn(button(CityFunction::popGift)).starts_with("00:01:"));
 
     // The task guide's red point goes on when the gift runs out.
     player->giftInfo["endtime"] = Json::Int64((end - 200) * 1000);
     seconds(0.6f);
-    EXPECT_FALSE(button(GameMainPage::kPopGift)->isVisible());
+    EXPECT_FALSE(button(CityFunction::popGift)->isVisible());
     const auto shownPoints = [&] {
         const std::vector<Armature*> figures = all<Armature>(page);
         return std::count_if(figures.begin(), figures.end(),
