@@ -51,20 +51,16 @@ bool BarrageLayer::init() {
 
 void BarrageLayer::addInputBox() {
     constexpr Color4B kGrey{176, 176, 176, 255};
-    constexpr float kTextSize = 18;
-    const std::string font = getRespath("fonts/FZKTJW.TTF", 0, 1);
-    Scale9Sprite* ground = Scale9Sprite::create(getRespath(pictureOf("frame2").c_str(), 0, 1));
-    const Size size = ground->getContentSize();
-    m_inputBox = uiAdd(this, EditBox::create(size, ground), {uiScreenCentre().x + 10, 20}, kAtBottom);
-    m_inputBox->setName("commentText");
-    m_inputBox->setFont(font, kTextSize);
-    m_inputBox->setFontColor(kGrey);
-    m_inputBox->setPlaceholderFont(font, kTextSize);
-    m_inputBox->setPlaceholderFontColor(kGrey);
-    m_inputBox->setPlaceHolder(LL("qingshuruxinxi"));
-    m_inputBox->setMaxLength(kMostLetters);
-    m_inputBox->setTextHorizontalAlignment(TextHAlignment::CENTER);
-    m_inputBox->setDelegate(this);
+    const TextBoxLook look{.picture = pictureOf("frame2"),
+                           .hint = LL("qingshuruxinxi"),
+                           .longest = kMostLetters,
+                           .color = kGrey,
+                           .font = "fonts/FZKTJW.TTF",
+                           .align = TextHAlignment::CENTER,
+                           .anchor = kAtBottom};
+    m_inputBox = addTextBox(this, "commentText", look, {uiScreenCentre().x + 10, 20},
+                            [this] { m_inputBox->setPlaceHolder(""); });
+    const Size size = m_inputBox->getContentSize();
 
     addButton(m_inputBox, "commentColors", {.picture = pictureOf("setting"), .anchor = kAtRight},
               {size.width - 16, size.height / 2}, [this] { m_colorPanel->setVisible(!m_colorPanel->isVisible()); });
@@ -121,8 +117,6 @@ void BarrageLayer::chooseColor(int color) {
 bool BarrageLayer::onTouchBegan(Touch* touch, Event*) {
     return m_colorPanel->isVisibleInTree() && isTouched(m_colorPanel, touch);
 }
-
-void BarrageLayer::editBoxReturn(EditBox* box) { box->setPlaceHolder(""); }
 
 // --- writing ----------------------------------------------------------------------
 

@@ -4,7 +4,7 @@ class PictureButton;
 
 // The battle's comment bar. While it is switched on, what other players wrote in this round of
 // the stage flies over the map, and the player can add a comment of his own.
-class BarrageLayer : public YxLayer, public EditBoxDelegate {
+class BarrageLayer : public YxLayer {
 public:
     enum { kShowSwitch = 1, kHideAll = 2, kUnchanged = 11 };
 
@@ -19,7 +19,6 @@ public:
     static bool isForbidden(const std::string& text);
 
     bool onTouchBegan(Touch* touch, Event* event) override;
-    void editBoxReturn(EditBox* box) override;
 
 private:
     void addInputBox();

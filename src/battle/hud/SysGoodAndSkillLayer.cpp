@@ -86,10 +86,7 @@ SysGoodAndSkillLayer::Design SysGoodAndSkillLayer::designOf(int pickerKind) {
 }
 
 void SysGoodAndSkillLayer::addPlainWaysOut(int pickerKind) {
-    const ButtonLook cross{.picture = "img_ui/actor_info/0_0003_icon_close.png",
-                           .press = Press::tint,
-                           .anchor = kAtTopRight,
-                           .sound = kCloseSound};
+    const ButtonLook cross{.picture = kCross, .press = Press::tint, .anchor = kAtTopRight, .sound = kCloseSound};
     addButton(panel, "close", cross, {widthOf(panel) - 8, heightOf(panel) - 8}, [this] { removeFromParent(); });
     if (pickerKind != kItems) addDoneButton({.captionPicture = "img_ui/text/text14.png"});
 }

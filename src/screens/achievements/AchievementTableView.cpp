@@ -42,8 +42,7 @@ void AchievementTableView::addTitle(Node* panel) {
     Sprite* bar = addPicture(panel, "img_ui/bg/bg19.png", {size.width / 2, size.height}, kAtTop);
     addPicture(bar, "img_ui/actor_info/projection1.png", middleOf(bar) - Vec2(0, 1));
     addPicture(bar, "img_ui/text/text69.png", middleOf(bar));
-    addButton(bar, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtRight, .sound = kCloseSound},
+    addButton(bar, "close", {.picture = kCross, .anchor = kAtRight, .sound = kCloseSound},
               {size.width - 10, middleOf(bar).y}, [this] { removeFromParent(); });
 }
 

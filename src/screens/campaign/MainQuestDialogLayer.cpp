@@ -111,7 +111,7 @@ void MainQuestDialogLayer::addButtons(bool canSweep, bool canFight) {
         button->setEnabled(enabled);
     };
     if (dialogKind < kCampaignStage || dialogKind > kLastSweptKind)
-        return add("battleBtn", {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/event/text1.png"},
+        return add("battleBtn", {.picture = kRedButton, .captionPicture = "img_ui/event/text1.png"},
                    middleOf(frameNode).x, kLoneBattle, canFight);
     add("sweepBtn",
         {.picture = "img_ui/event/_0022_button1.png",

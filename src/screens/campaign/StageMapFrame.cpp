@@ -7,8 +7,7 @@ StageMapFrame StageMapFrame::add(Node* screen, const std::string& titlePicture) 
     Sprite* frame = addPicture(screen, "img_ui/event/new/frame_1.png", uiScreenCentre());
     const auto [width, height] = frame->getContentSize();
     addPicture(frame, titlePicture, {width / 2, height - 14}, kAtTop);
-    addButton(frame, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtTopRight, .sound = kCloseSound},
+    addButton(frame, "close", {.picture = kCross, .anchor = kAtTopRight, .sound = kCloseSound},
               {width - 8, height - 12}, [screen] { screen->removeFromParent(); })
         ->setLocalZOrder(3);
 

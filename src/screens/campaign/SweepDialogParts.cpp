@@ -26,18 +26,17 @@ void addSweepVeil(Node* dialog) {
 }
 
 ButtonLook mainButton(const char* captionPicture) {
-    return {.picture = "img_ui/actor_info/menu_btn28.png", .captionPicture = captionPicture, .press = Press::tint};
+    return {.picture = kBrownButton, .captionPicture = captionPicture, .press = Press::tint};
 }
 
 ButtonLook quietButton(const char* captionPicture) {
-    return {.picture = "img_ui/actor_info/menu_btn27.png", .captionPicture = captionPicture, .press = Press::tint};
+    return {.picture = kBronzeButton, .captionPicture = captionPicture, .press = Press::tint};
 }
 
 void addSweepHead(Node* frame, std::function<void()> close) {
     const Vec2 corner = upperRightOf(frame);
     addPicture(frame, "img_ui/event/new/text_7.png", {corner.x / 2, corner.y - 14}, kAtTop);
-    addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtTopRight},
-              corner - Vec2(8, 12), std::move(close));
+    addButton(frame, "close", {.picture = kCross, .anchor = kAtTopRight}, corner - Vec2(8, 12), std::move(close));
 }
 
 PictureButton* addTickButton(Node* frame, const char* name, const char* captionPicture, std::function<void()> onTap) {

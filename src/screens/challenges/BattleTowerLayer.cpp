@@ -141,10 +141,9 @@ Label* BattleTowerLayer::addValue(const char* key, const char* name, const Vec2&
 }
 
 void BattleTowerLayer::addActions() {
-    constexpr const char* kSideButton = "img_ui/actor_info/menu_btn27.png";
-    resetMenu = addButton(floorNode, "resetMenu", towerButton(kSideButton, "chongzhi", kAtBottomLeft), {164, 16},
+    resetMenu = addButton(floorNode, "resetMenu", towerButton(kBronzeButton, "chongzhi", kAtBottomLeft), {164, 16},
                           [this] { askToReset(); });
-    sweepMenu = addButton(floorNode, "sweepMenu", towerButton(kSideButton, "taofa", kAtBottomLeft), {319, 16},
+    sweepMenu = addButton(floorNode, "sweepMenu", towerButton(kBronzeButton, "taofa", kAtBottomLeft), {319, 16},
                           [this] { askToSweep(); });
     addButton(floorNode, "FightBtn", towerButton("img_ui/actor_info/menu_btn29.png", "tiaozhan", kAtBottomLeft),
               {474, 16}, [this] { fight(); });

@@ -85,11 +85,10 @@ void GameBattleSelectSeidLayer::addHeader(Node* window) {
     TextLook title = kTowerTitle;
     title.anchor = kAtCentre;
     addLabel(header, LL(wording.title), title, {230, middle.y})->setName("titleSp");
-    addButton(header, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .press = Press::tint, .sound = kCloseSound},
+    addButton(header, "close", {.picture = kCross, .press = Press::tint, .sound = kCloseSound},
               middle * 2 - Vec2(25, 30), [this] { removeFromParent(); });
     if (!wording.action) return;
-    ButtonLook action = towerButton("img_ui/button/button1.png", wording.action);
+    ButtonLook action = towerButton(kRedButton, wording.action);
     action.text.size = 18;
     action.press = Press::tint;
     addButton(header, "action", action, {598, -371}, [this] { askToReport(); });

@@ -51,8 +51,7 @@ void sendJourneyPlan(Node* screen, int mapId, std::function<void()> planned) {
 
 void addJourneyCloseButton(Node* panel, Press press, std::function<void()> close) {
     const Size size = panel->getContentSize();
-    addButton(panel, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .press = press, .anchor = kAtTopRight},
+    addButton(panel, "close", {.picture = kCross, .press = press, .anchor = kAtTopRight},
               {size.width - 10, size.height - 10}, std::move(close));
 }
 

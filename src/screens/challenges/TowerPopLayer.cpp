@@ -26,10 +26,10 @@ bool TowerPopLayer::init(int count, EventDelegate* delegate) {
     addLabel(panel, LL("tishi"), {.size = 22, .spacing = 15}, {middle.x, 2 * middle.y - 40});
     uiAdd(panel, sweepMessage(count), middle + Vec2(0, 44));
 
-    ButtonLook cancel = towerButton("img_ui/actor_info/menu_btn28.png", "cancel");
+    ButtonLook cancel = towerButton(kBrownButton, "cancel");
     cancel.sound = kCloseSound;
     addButton(panel, "cancel", cancel, {middle.x - 130, 47}, [this] { removeFromParent(); });
-    addButton(panel, "confirm", towerButton("img_ui/actor_info/menu_btn27.png", "confirm"), {middle.x + 130, 47},
+    addButton(panel, "confirm", towerButton(kBronzeButton, "confirm"), {middle.x + 130, 47},
               [this, count, opener = Weak<EventDelegate>(delegate)] {
                   if (EventDelegate* tower = opener) tower->callBackListClick(count);
                   removeFromParent();

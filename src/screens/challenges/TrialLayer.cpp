@@ -108,9 +108,7 @@ void TrialLayer::initMenuItem() {
                                  .anchor = kAtBottomLeft},
                                 {middle + 30, 14}, [this] { challenge(); });
     addButton(background, "rewards",
-              {.picture = "img_ui/actor_info/menu_btn27.png",
-               .captionPicture = "img_ui/shilian/text_2_1.png",
-               .anchor = kAtBottomRight},
+              {.picture = kBronzeButton, .captionPicture = "img_ui/shilian/text_2_1.png", .anchor = kAtBottomRight},
               {middle - 30, 14}, [this] {
                   if (const TrialBase* trial = vxData->m_mTrialBase[curTrialId])
                       openScreen(PracticeRewardTableView::create(trial->mapid));

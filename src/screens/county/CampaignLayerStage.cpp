@@ -80,8 +80,7 @@ void CampaignLayer::addBattleButtons() {
                           {88, kLine}, [this] { clickSweepBack(false); });
     dispatchMI = addButton(rightBg, "dispatchMI", raised("img_ui/event/_0021_button2.png", "img_ui/event/text10.png"),
                            {232, kLine}, fight);
-    menuItem = addButton(rightBg, "menuItem",
-                         {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/event/text1.png"},
+    menuItem = addButton(rightBg, "menuItem", {.picture = kRedButton, .captionPicture = "img_ui/event/text1.png"},
                          {middleOf(rightBg).x, kLine}, fight);
     for (Node* button : {crusadeMI, dispatchMI, menuItem, sweepMI}) button->setVisible(false);
 }

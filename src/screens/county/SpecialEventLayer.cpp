@@ -48,8 +48,8 @@ void SpecialEventLayer::addRightSide() {
     titlePicture = addPicture(side, kEvents[0].title, {15, 474}, kAtTopLeft);
     titlePicture->setScale(0.8f);
     tipLabel = addLabel(side, tipTexts[0], {.size = kTextSize, .anchor = kAtTopLeft}, {15, 434});
-    addButton(side, "go", {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/event/text1.png"},
-              {middle, 38}, [this] { clickDispatchMenu(); });
+    addButton(side, "go", {.picture = kRedButton, .captionPicture = "img_ui/event/text1.png"}, {middle, 38},
+              [this] { clickDispatchMenu(); });
 }
 
 bool SpecialEventLayer::onTouchBegan(Touch* touch, Event*) {

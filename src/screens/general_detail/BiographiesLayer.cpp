@@ -39,8 +39,7 @@ bool BiographiesLayer::init(int generalId) {
     addPicture(frame, "img_ui/actor_info/biography/text_1.png", {size.width / 2, size.height - 28});
     addPerson(frame, *general->second, *design);
     addTroop(frame, *general->second);
-    const ButtonLook cross{
-        .picture = "img_ui/actor_info/0_0003_icon_close.png", .press = Press::tint, .sound = kCloseSound};
+    const ButtonLook cross{.picture = kCross, .press = Press::tint, .sound = kCloseSound};
     addButton(frame, "close", cross, {size.width - 20, size.height - 20}, [this] {
         removeFromParent();
     })->setScale(0.8f);

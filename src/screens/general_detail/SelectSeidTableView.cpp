@@ -147,14 +147,12 @@ void SelectSeidTableView::initElemShow(bool recruitPreview) {
     addPicture(bar, "img_ui/book_ui/cont_Shadow2.png", middleOf(bar));
     addPicture(bar, "img_ui/actor_info/text1.png", middleOf(bar));
     addPicture(frame, "img_ui/bg/bg_frame2.png", middleOf(frame));
-    addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png"},
-              {size.width - 30, size.height - 27}, [this] { removeFromParent(); });
+    addButton(frame, "close", {.picture = kCross}, {size.width - 30, size.height - 27}, [this] { removeFromParent(); });
 
-    PictureButton* sure = addButton(panel, "confirm",
-                                    {.picture = "img_ui/button/button1.png",
-                                     .captionPicture = "img_ui/actor_info/text11.png",
-                                     .press = Press::tint},
-                                    {middleOf(panel).x, 40}, [this] { confirm(); });
+    PictureButton* sure =
+        addButton(panel, "confirm",
+                  {.picture = kRedButton, .captionPicture = "img_ui/actor_info/text11.png", .press = Press::tint},
+                  {middleOf(panel).x, 40}, [this] { confirm(); });
     const ShownGeneral who{generalId};
     sure->setVisible(who.source() ? who.general().ownFlag || history->battleType == kEventBattle : !recruitPreview);
 }

@@ -114,7 +114,7 @@ void ShowJewelSeidLayer::addButtons(Node* separator) {
         return [this, key] { askQuestion(this, LL(key), [this] { sendRoll(); }); };
     };
     const ButtonLook inlay{
-        .picture = "img_ui/button/button1.png", .caption = LL("xiangqian"), .text = {.size = 20, .color = kButtonText}};
+        .picture = kRedButton, .caption = LL("xiangqian"), .text = {.size = 20, .color = kButtonText}};
     inlayButton = addButton(separator, "strengMenuItem", inlay, middle, asks("xiangqiantishi1"));
     againButton =
         addButton(separator, "changeMenuItem",

@@ -218,17 +218,16 @@ void ActorPopLayer::addMaterial(int goodsId, int needed, float x) {
 }
 
 void ActorPopLayer::addButtons() {
-    constexpr const char* kConfirmPicture = "img_ui/actor_info/menu_btn28.png";
     const Vec2 middle(middleOf(background).x, kButtonY), shift(kButtonShift, 0);
     const auto cancel = [this] { clickCancleMenu(); };
     // The mall sells no jade seals.
     if (kind == kShortagePop && shownCurrency() == kJadeSealPrice && paramMap.count(kJadeSealPrice)) {
-        addButton(background, "cancel", buttonLook(kConfirmPicture, kSure), middle, cancel);
+        addButton(background, "cancel", buttonLook(kBrownButton, kSure), middle, cancel);
         return;
     }
-    addButton(background, "cancel", buttonLook("img_ui/actor_info/menu_btn27.png", kCancel), middle - shift, cancel);
+    addButton(background, "cancel", buttonLook(kBronzeButton, kCancel), middle - shift, cancel);
     if (kind == kAscendPop) return addAscendButton(middle + shift);
-    confirmItem = addButton(background, "confirm", buttonLook(kConfirmPicture, wordingOf(kind).confirm), middle + shift,
+    confirmItem = addButton(background, "confirm", buttonLook(kBrownButton, wordingOf(kind).confirm), middle + shift,
                             [this] { clickSureMenu(); });
 }
 

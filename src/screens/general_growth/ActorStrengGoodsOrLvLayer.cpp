@@ -51,11 +51,9 @@ void ActorStrengGoodsOrLvLayer::addFrame(const char* title, const std::string& a
 
     const auto close = [this] { removeFromParent(); };
     closeOnTapOutside(this, panel, close);
-    ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
-                    .captionPicture = "img_ui/text/text32.png",
-                    .press = Press::tint};
+    ButtonLook look{.picture = kBrownButton, .captionPicture = "img_ui/text/text32.png", .press = Press::tint};
     sureMenuItem = addButton(panel, "sureMenuItem", look, {middle, kButtonsY}, close);
-    look.picture = "img_ui/actor_info/menu_btn27.png";
+    look.picture = kBronzeButton;
     look.captionPicture = "img_ui/text/text35.png";
     look.anchor = kAtRight;
     menuCancleItem = addButton(panel, "menuCancleItem", look, {middle - 30, kButtonsY}, close);

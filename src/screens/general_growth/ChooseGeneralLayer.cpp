@@ -110,10 +110,9 @@ void ChooseGeneralLayer::addRow(Node* frame, int type) {
     addPicture(row.picture, "img_ui/general/status_band.png", {middleOf(row.picture).x, 40});
     row.status =
         addLabel(frame, "", {.size = 24, .outline = Color4B::BLACK}, corner + Vec2(middleOf(row.picture).x, 40));
-    row.choose = addButton(
-        frame, Fmt("chooseMenu%d", type - 1),
-        {.picture = "img_ui/button/button1.png", .caption = LL("select"), .text = {.size = 20}, .anchor = kAtBottom},
-        corner + Vec2(middleOf(row.picture).x, 18), [this, type] { choose(type); });
+    row.choose = addButton(frame, Fmt("chooseMenu%d", type - 1),
+                           {.picture = kRedButton, .caption = LL("select"), .text = {.size = 20}, .anchor = kAtBottom},
+                           corner + Vec2(middleOf(row.picture).x, 18), [this, type] { choose(type); });
     row.choose->getCaption()->setLetterSpacing(8);
     row.choose->setEnabled(false);
 

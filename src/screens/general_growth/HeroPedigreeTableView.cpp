@@ -96,10 +96,7 @@ void HeroPedigreeTableView::initShowElem() {
     const Size size = frame->getContentSize();
     addPicture(frame, "img_ui/pedigree/new/text_1.png", {size.width / 2, size.height - 25.5f});
     addList(frame, {.view = {650, 427}, .cell = {kPitch, kPitch}, .columns = 3, .selects = true}, {85, 10});
-    const ButtonLook cross{.picture = "img_ui/actor_info/0_0003_icon_close.png",
-                           .press = Press::tint,
-                           .anchor = kAtTopRight,
-                           .sound = kBackSound};
+    const ButtonLook cross{.picture = kCross, .press = Press::tint, .anchor = kAtTopRight, .sound = kBackSound};
     addButton(frame, "close", cross, {size.width - 10, size.height - 10}, [this] { removeFromParent(); });
 }
 

@@ -51,9 +51,7 @@ void PvpPopLayer::addMaterial(int goodsId, int amount) {
 
 void PvpPopLayer::addButtons(int silver, Weak<EventDelegate> opener) {
     const float middle = middleOf(panel).x;
-    const ButtonLook cancel{.picture = "img_ui/actor_info/menu_btn27.png",
-                            .captionPicture = "img_ui/text/text35.png",
-                            .press = Press::tint};
+    const ButtonLook cancel{.picture = kBronzeButton, .captionPicture = "img_ui/text/text35.png", .press = Press::tint};
     addButton(panel, "cancel", cancel, {middle - kButtonShift, kButtonsY}, [this] { removeFromParent(); });
 
     PictureButton* raise = addButton(panel, "confirm", {.picture = "img_ui/button/button12.png", .press = Press::tint},

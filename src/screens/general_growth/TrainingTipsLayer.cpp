@@ -15,8 +15,8 @@ bool TrainingTipsLayer::init(EventDelegate* opener) {
                    .sound = kCloseSound},
                   {middleOf(panel).x + fromMiddle, 47}, std::move(onTap));
     };
-    add("cancel", "img_ui/actor_info/menu_btn27.png", -100, [this] { removeFromParent(); });
-    add("confirm", "img_ui/actor_info/menu_btn28.png", 100, [this, listener = Weak<EventDelegate>(opener)] {
+    add("cancel", kBronzeButton, -100, [this] { removeFromParent(); });
+    add("confirm", kBrownButton, 100, [this, listener = Weak<EventDelegate>(opener)] {
         if (listener) listener->updateState();
         removeFromParent();
     });

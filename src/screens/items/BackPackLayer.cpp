@@ -29,8 +29,7 @@ void BackPackLayer::initShowElem() {
     const Size size = background->getContentSize();
     addPicture(background, "img_ui/bag/cont_1.png", {size.width / 2, size.height - kHeaderFromTop});
     addCentred(background, uiPicture("img_ui/bg/bg_frame1.png"))->setLocalZOrder(1);
-    addButton(background, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtTopRight, .sound = kCloseSound},
+    addButton(background, "close", {.picture = kCross, .anchor = kAtTopRight, .sound = kCloseSound},
               {size.width - 10, size.height - 10}, [this] { removeFromParent(); });
     addTabs(background);
     addStarRow(background);

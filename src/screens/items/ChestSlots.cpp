@@ -21,13 +21,13 @@ void addChestTitle(Node* panel, const std::string& title) {
 
 void addChestButtons(Node* panel, Node* dialog, bool sounds, std::function<void()> confirm) {
     addButton(panel, "cancel",
-              {.picture = "img_ui/actor_info/menu_btn27.png",
+              {.picture = kBronzeButton,
                .captionPicture = "img_ui/text/text35.png",
                .press = Press::tint,
                .sound = sounds ? kCloseSound : kSilent},
               {204, 55}, [dialog] { dialog->removeFromParent(); });
     addButton(panel, "confirm",
-              {.picture = "img_ui/actor_info/menu_btn28.png",
+              {.picture = kBrownButton,
                .captionPicture = "img_ui/text/text32.png",
                .press = Press::tint,
                .sound = sounds ? kClickSound : kSilent},

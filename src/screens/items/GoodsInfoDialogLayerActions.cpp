@@ -17,15 +17,14 @@
 
 namespace {
 
-constexpr const char* kWideButton = "img_ui/button/button1.png";
 constexpr const char* kSideButton = "img_ui/city_battle/btn_4_1.png";
 constexpr float kButtonY = 27;
-constexpr int kWorkshopFunction = 10; // in the table of opening levels
 constexpr int kMakingTab = 0;
 
 bool isWorkshopOpen() {
-    if (!vxData->m_mOpenLevelIndex.count(kWorkshopFunction)) return true;
-    return history->getMasterLv() >= vxData->m_mOpenLevelList[vxData->m_mOpenLevelIndex[kWorkshopFunction]]->openlevel;
+    if (!vxData->m_mOpenLevelIndex.count(CityFunction::workshop)) return true;
+    return history->getMasterLv() >=
+           vxData->m_mOpenLevelList[vxData->m_mOpenLevelIndex[CityFunction::workshop]]->openlevel;
 }
 
 std::string attachCaption(bool shown) { return Fmt("%s%s", LL(shown ? "yincang" : "xianshi"), LL("xiaoguo")); }
@@ -43,12 +42,12 @@ void GoodsInfoDialogLayer::addBottomButtons() {
     if (selects) return addSelectButton();
     if (goods->isTreasure()) return addChangeButtons();
     addButton(panelSprite, "strengMenuItem",
-              {.picture = kWideButton, .captionPicture = "img_ui/text/text56.png", .press = Press::tint},
+              {.picture = kRedButton, .captionPicture = "img_ui/text/text56.png", .press = Press::tint},
               {middle, kButtonY}, [this] { clickStrengLayer(); });
 }
 
 void GoodsInfoDialogLayer::addSelectButton() {
-    const ButtonLook look{.picture = kWideButton,
+    const ButtonLook look{.picture = kRedButton,
                           .caption = LL(showMode == kToSelect ? "xuanzecailiao" : "quxiaoxuanze"),
                           .text = {.size = 20},
                           .press = Press::tint};

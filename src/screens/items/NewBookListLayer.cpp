@@ -22,8 +22,7 @@ bool NewBookListLayer::init() {
     list = NewBookListTableView::create();
     frame->addChild(list);
     addTabs(frame);
-    addButton(frame, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .press = Press::none, .sound = kCloseSound},
+    addButton(frame, "close", {.picture = kCross, .press = Press::none, .sound = kCloseSound},
               {size.width - 25, size.height - 26}, [this] { removeFromParent(); });
     return true;
 }

@@ -23,10 +23,7 @@ Sprite* addPickerWindow(Node* screen, const std::string& titlePicture) {
 
 void addPickerClose(Node* window, int sound, std::function<void()> close) {
     const Size size = window->getContentSize();
-    const ButtonLook look{.picture = "img_ui/actor_info/0_0003_icon_close.png",
-                          .press = Press::tint,
-                          .anchor = kAtTopRight,
-                          .sound = sound};
+    const ButtonLook look{.picture = kCross, .press = Press::tint, .anchor = kAtTopRight, .sound = sound};
     addButton(window, "close", look, {size.width - kCloseInset, size.height - kCloseInset}, std::move(close))
         ->setLocalZOrder(kCloseOrder);
 }

@@ -7,7 +7,6 @@
 namespace {
 
 constexpr size_t kShortestWord = 6; // bytes
-constexpr float kFontSize = 18;
 
 } // namespace
 
@@ -28,18 +27,7 @@ bool AccountForm::passes(std::initializer_list<Rule> rules) {
     return false;
 }
 
-EditBox* AccountForm::addBox(Node* panel, int id, Scale9Sprite* ground, const Size& size, const Vec2& place,
-                             const BoxLook& look) {
-    EditBox* box = uiAdd(panel, EditBox::create(size, ground), place);
-    box->setName(look.hint);
-    box->setFont(uiFont(), kFontSize);
-    box->setFontColor(Color4B::WHITE);
-    box->setPlaceholderFont(uiFont(), look.hintSize);
-    box->setPlaceholderFontColor(look.hintColor);
-    box->setPlaceHolder(LL(look.hint));
-    box->setMaxLength(look.longest);
-    box->setInputMode(EditBox::InputMode::SINGLE_LINE);
-    if (look.isPassword) box->setInputFlag(EditBox::InputFlag::PASSWORD);
-    box->setDelegate(this);
-    return editBoxes[id] = box;
+EditBox* AccountForm::addBox(Node* panel, int id, const char* hintKey, TextBoxLook look, const Vec2& place) {
+    look.hint = LL(hintKey);
+    return editBoxes[id] = addTextBox(panel, hintKey, look, place);
 }

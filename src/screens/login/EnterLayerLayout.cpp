@@ -48,9 +48,12 @@ void EnterLayer::addFields() {
     addPicture(panel, pathOf("icon1"), {90, size.height - kAccountTop});
     addPicture(panel, pathOf("icon2"), {90, size.height - kPasswordTop});
     const auto add = [&](Box box, float top, const char* hint) {
-        Scale9Sprite* ground = Scale9Sprite::create(getRespath("img_ui/login/bg3.png", 0, 1));
-        addBox(panel, box, ground, ground->getOriginalSize(), {size.width / 2 + 20, size.height - top},
-               {hint, 14, kHintColor, 16, box == kPassword});
+        const TextBoxLook look{.picture = "img_ui/login/bg3.png",
+                               .longest = 16,
+                               .hintSize = 14,
+                               .hintColor = kHintColor,
+                               .isPassword = box == kPassword};
+        addBox(panel, box, hint, look, {size.width / 2 + 20, size.height - top});
     };
     add(kAccount, kAccountTop, "inputuser");
     add(kPassword, kPasswordTop, "inputpassword");

@@ -35,15 +35,21 @@ void PhoneCodeForm::addPanel(const char* titleKey) {
 EditBox* PhoneCodeForm::addPanelBox(int id, const Size& size, float top, const char* hintKey, float hintSize,
                                     int longest, bool isPassword) {
     const float x = kPanelSize.width / 2 + (id == kCode ? kCodeBoxShift : 0);
-    return addBox(panel, id, sliced("img_ui/general/frame1.png", {10, 10, 40, 40}, size), size,
-                  {x, kPanelSize.height - top}, {hintKey, hintSize, kHintColor, longest, isPassword});
+    const TextBoxLook look{.picture = "img_ui/general/frame1.png",
+                           .size = size,
+                           .stretched = {10, 10, 40, 40},
+                           .longest = longest,
+                           .hintSize = hintSize,
+                           .hintColor = kHintColor,
+                           .isPassword = isPassword};
+    return addBox(panel, id, hintKey, look, {x, kPanelSize.height - top});
 }
 
 void PhoneCodeForm::addCodeButton(float height, float top, float fontSize) {
     const Size size(100, height);
     codeButton = addButton(panel, "getNum", {.size = size, .press = Press::tint, .anchor = kAtLeft}, {},
                            [this] { sendClick(kSendCode); });
-    addCentred(codeButton, sliced("img_ui/button/button1.png", {50, 15, 80, 10}, size));
+    addCentred(codeButton, sliced(kRedButton, {50, 15, 80, 10}, size));
     codeLabel = addLabel(panel, LL("hqyzm"), {.size = fontSize}, {});
     codeLabel->setName("timeLab");
     codeLabel->setLetterSpacing(1);

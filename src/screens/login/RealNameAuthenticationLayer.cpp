@@ -75,28 +75,17 @@ void RealNameAuthenticationLayer::addRewards(Sprite* box) {
 void RealNameAuthenticationLayer::addEntry(Sprite* box, Box which, const char* caption, float captionY, float boxY) {
     const Vec2 origin = Director::getInstance()->getVisibleOrigin();
     addLabel(box, caption, {.size = 16, .anchor = kAtBottomLeft}, {10, captionY});
-    Scale9Sprite* ground = Scale9Sprite::create(getRespath("img_ui/RealNameAuthentication/frame_1.png", 0, 1));
-    EditBox* entry = EditBox::create(ground->getOriginalSize(), ground);
-    entry->setFontSize(which == kName ? 22 : 14);
-    entry->setFontColor(Color4B::WHITE);
-    entry->setPlaceholderFont("", 22);
-    entry->setPlaceholderFontColor(Color4B::WHITE);
-    entry->setPlaceHolder(LL(""));
-    entry->setMaxLength(which == kName ? 15 : 20);
-    entry->setInputMode(EditBox::InputMode::SINGLE_LINE);
-    entry->setDelegate(this);
-    entry->setAnchorPoint(0, 0);
-    entry->setPosition(origin + Vec2(90, boxY));
-    box->addChild(entry, 1);
-    boxes[which] = entry;
+    const TextBoxLook look{.picture = "img_ui/RealNameAuthentication/frame_1.png",
+                           .longest = which == kName ? 15 : 20,
+                           .fontSize = which == kName ? 22.0f : 14.0f,
+                           .anchor = kAtBottomLeft};
+    boxes[which] = addTextBox(box, which == kName ? "name" : "identity", look, origin + Vec2(90, boxY));
+    boxes[which]->setLocalZOrder(1);
 }
 
 void RealNameAuthenticationLayer::addConfirm(Sprite* panel) {
-    const ButtonLook look{.picture = "img_ui/button/button1.png",
-                          .caption = LL("queding"),
-                          .text = {.size = 24},
-                          .pressedScale = 0.98f,
-                          .sound = kSilent};
+    const ButtonLook look{
+        .picture = kRedButton, .caption = LL("queding"), .text = {.size = 24}, .pressedScale = 0.98f, .sound = kSilent};
     addButton(panel, "confirm", look, {middleOf(panel).x, 44}, [this] { clickConfirm(); })->setLocalZOrder(1);
 }
 

@@ -4,7 +4,7 @@
 
 // The form on which a player proves his real name, with what he gets for it. It stays
 // until the server has accepted him; its opener hears connectingCallBack(1) then.
-class RealNameAuthenticationLayer : public YxLayer, public EditBoxDelegate, public ScrollViewDelegate {
+class RealNameAuthenticationLayer : public YxLayer, public ScrollViewDelegate {
 public:
     // Null for an opener that needs no answer.
     static RealNameAuthenticationLayer* create(EventDelegate* opener) {

@@ -78,17 +78,12 @@ void RoleCreateLayer::initControl() {
 
 void RoleCreateLayer::addNicknameBox(Sprite* panel) {
     constexpr int kMostLetters = 15;
-    Scale9Sprite* ground = Scale9Sprite::create(getRespath("img_ui/login/bg3.png", 0, 1));
-    nicknameBox = EditBox::create(ground->getOriginalSize(), ground);
-    nicknameBox->setFontSize(22);
-    nicknameBox->setFontColor(kNameColor);
-    nicknameBox->setPlaceholderFont("", 22);
-    nicknameBox->setPlaceholderFontColor(kNameColor);
-    nicknameBox->setPlaceHolder(LL("zuiduowugezi"));
-    nicknameBox->setMaxLength(kMostLetters);
-    nicknameBox->setInputMode(EditBox::InputMode::SINGLE_LINE);
-    nicknameBox->setDelegate(this);
-    uiAdd(panel, nicknameBox, {panel->getContentSize().width / 2, panel->getContentSize().height / 2});
+    const TextBoxLook look{.picture = "img_ui/login/bg3.png",
+                           .hint = LL("zuiduowugezi"),
+                           .longest = kMostLetters,
+                           .fontSize = 22,
+                           .color = kNameColor};
+    nicknameBox = addTextBox(panel, "nickname", look, middleOf(panel));
 }
 
 void RoleCreateLayer::updateRandName() {

@@ -4,7 +4,7 @@
 
 // Where a player without a role on the chosen server names his own. With the new role the
 // city opens, and the logo and login screen, which opened this one, closes too.
-class RoleCreateLayer : public YxLayer, public EditBoxDelegate {
+class RoleCreateLayer : public YxLayer {
 public:
     static RoleCreateLayer* create(EventDelegate* opener) { return createRef<RoleCreateLayer>(opener); }
     const char* className() const override { return "RoleCreateLayer"; }

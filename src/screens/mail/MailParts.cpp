@@ -40,11 +40,7 @@ Sprite* addMailWindow(Node* screen) {
     window->setName("bgSp");
     addMailTitle(window);
     const Size size = window->getContentSize();
-    addButton(window, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png",
-               .press = Press::tint,
-               .anchor = kAtTopRight,
-               .sound = kCloseSound},
+    addButton(window, "close", {.picture = kCross, .press = Press::tint, .anchor = kAtTopRight, .sound = kCloseSound},
               {size.width - 10, size.height - 3}, [screen] { screen->removeFromParent(); });
     return window;
 }

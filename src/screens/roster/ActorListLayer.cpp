@@ -42,7 +42,6 @@ ActorListLayer::~ActorListLayer() {
         Director::getInstance()->getEventDispatcher()->removeListener(listener.get());
     NotificationCenter::getInstance()->removeAllObservers(this);
     ArmatureDataManager::getInstance()->removeArmatureFileInfo(getRespath(kArrowFile, 0, 1));
-    if (m_pFindEditBox) m_pFindEditBox->setDelegate(nullptr);
     if (rules().has(kLendsGear)) AthleticsDataManager::getInstance()->restoreMirrorGoods();
     if (ChessApplication* application = ChessApplication::getInstance()) application->removeUnusedTextures();
     NotificationCenter::getInstance()->postNotification("UI_NEWPLAYER_SEVENDAY_EVENT", this);

@@ -17,7 +17,7 @@ struct ButtonLook;
 //
 // The table on the left owns the team and reports each change; the panel on the right
 // shows the general in focus, or the formation. Generals are named by hero id throughout.
-class ActorListLayer : public YxLayer, public EditBoxDelegate {
+class ActorListLayer : public YxLayer {
 public:
     using Ids = std::map<int, int>;
     using Filter = std::map<int, Ids>; // group to the values that it admits
@@ -69,19 +69,19 @@ public:
     bool m_bCanDetail = true;   // false: the cross-server defence can only be looked at
 
     // --- what the table, the panels and the pop-ups report ----------------
-    void RunFunction(int heroId) override;             // show him
-    void dispatchActor(int heroId, int slot) override; // he takes the slot, or leaves it
-    void updateRTDate(int heroId) override;            // his favourite mark changed
-    void updateRTDate(int what, int sortType) override;
-    void updateRTDate(Ids info) override;
-    void updateRTDate(Filter condition) override;
-    void updateShow(int what) override; // 0 refreshes, 1 opens the details
-    void updateState() override;        // picks the athletics attack teams anew
-    void popLayerCallBack(int, int) override;
-    void connectingCallBack(Ids choice) override;
-    void ChildCloseLayer(int) override;
-    void RemoveAllParentLayer() override;
-    void editBoxReturn(EditBox* box) override;
+    void RunFunction(int heroId) override;              // show him
+    void dispatchActor(int heroId, int slot) override;  // he takes the slot, or leaves it
+    void updateRTDate(int heroId) override;             // his favourite mark changed
+    void updateRTDate(int what, int sortType) override; // the order is chosen
+    void updateRTDate(Ids info) override;               // a row was tapped
+    void updateRTDate(Filter condition) override;       // the filter is chosen
+    void updateShow(int what) override;                 // 0 refreshes, 1 opens the details
+    void updateState() override;                        // picks the athletics attack teams anew
+    void popLayerCallBack(int, int) override;           // the price of recruiting is agreed to
+    void connectingCallBack(Ids choice) override;       // a card of the tower was given to him
+    void ChildCloseLayer(int) override;                 // the details have closed
+    void RemoveAllParentLayer() override;               // a link leads elsewhere
+    void editBoxReturn(EditBox* box);
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;

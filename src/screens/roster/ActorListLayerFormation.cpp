@@ -67,8 +67,8 @@ void ActorListLayer::addFormationButtons(Node* page, const Size& size) {
     const ButtonLook raise{.picture = editorPicture("btn_1"), .captionPicture = editorPicture("text_3")};
     keep("menuItem0", addButton(page, "", raise, {265, y}, [this] { askToRaiseFormation(); }));
 
-    PictureButton* confirm = keep("menuItem1", addButton(page, "", {.picture = "img_ui/button/button1.png"},
-                                                         {size.width / 2, 32}, [this] { confirmLineUp(); }));
+    PictureButton* confirm = keep(
+        "menuItem1", addButton(page, "", {.picture = kRedButton}, {size.width / 2, 32}, [this] { confirmLineUp(); }));
     const char* caption = rules().has(kSavesLineUp) ? "img_ui/text/text32.png" : "img_ui/text/text7.png";
     keep("confirmTextSp", addCentred(confirm, uiPicture(caption)));
 }

@@ -175,17 +175,10 @@ void ActorListLayer::showList(int mode) {
 }
 
 void ActorListLayer::addFindExidBox() {
-    constexpr float kFontSize = 15;
     Node* holder = keep("exidBoxNode", Node::create());
     element("infoBgSp")->addChild(holder, 3);
     holder->setVisible(!rules().has(kHidesSearch));
 
-    m_pFindEditBox = EditBox::create(uiPicture(kFilterOffFace)->getContentSize(), getRespath(kFilterOffFace, 0, 1));
-    m_pFindEditBox->setFont(uiFont(), kFontSize);
-    m_pFindEditBox->setFontColor(Color4B::WHITE);
-    m_pFindEditBox->setPlaceholderFont(uiFont(), kFontSize);
-    m_pFindEditBox->setPlaceholderFontColor(Color4B::WHITE);
-    m_pFindEditBox->setPlaceHolder(LL("chazhao"));
-    m_pFindEditBox->setDelegate(this);
-    uiAdd(holder, m_pFindEditBox, {310, kBarMiddle});
+    m_pFindEditBox = addTextBox(holder, "findBox", {.picture = kFilterOffFace, .hint = LL("chazhao"), .fontSize = 15},
+                                {310, kBarMiddle}, [this] { editBoxReturn(m_pFindEditBox); });
 }

@@ -25,6 +25,7 @@ public:
 
     // The grid has selected these goods.
     void updateShow(int goodsId, int index) override;
+    // A balance has changed.
     void updateMoneyShow(std::string key) override;
     // The confirmation asks what to show, and tells that the player agrees.
     void SetPopLayerElement(Sprite* background) override;

@@ -40,8 +40,8 @@ bool BuyGoldPayLayer::init() {
 
     Sprite* redBar = addPicture(this, "new_ui/pay/pay_hongtiao.png", {middle, std::trunc(screen.height * 7 / 8)});
     const Size red = redBar->getContentSize();
-    addButton(redBar, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png", .press = Press::none},
-              {red.width - 25, red.height / 2}, [this] { removeFromParent(); });
+    addButton(redBar, "close", {.picture = kCross, .press = Press::none}, {red.width - 25, red.height / 2},
+              [this] { removeFromParent(); });
     const Vec2 corner{middle - red.width / 2 + kMargin, redBar->getPositionY() - red.height - kMargin};
     const Label* order = addLabel(this, "ORDER : 123456789", kOrderText, corner);
     addLabel(this, "PRICE : 0.1", kOrderText, corner - Vec2(0, order->getContentSize().height + 5));

@@ -23,6 +23,7 @@ public:
     const CrystalShopCellData* getElemByIndex(int index) const;
     void askToBuy(int index);
 
+    // The confirmation asks what to show, and tells that the player agrees.
     void SetPopLayerElement(Sprite* dialog) override;
     void popLayerCallBack(int, int) override { SendNetRequest(asked.id); }
 

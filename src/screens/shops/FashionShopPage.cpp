@@ -75,18 +75,12 @@ bool FashionShopPage::init() {
 }
 
 void FashionShopPage::addSearchBox() {
-    constexpr const char* kField = "img_ui/actor_info/menu_btn17.png";
-    constexpr float kLetters = 15;
-    searchBox = addCentred(partOf<Node>(this, "img_cha"), EditBox::create(uiPicture(kField)->getContentSize(), kField));
-    searchBox->setName("searchBox");
-    searchBox->setFont(uiFont(), kLetters);
-    searchBox->setFontColor(Color4B::WHITE);
-    searchBox->setPlaceholderFont(uiFont(), kLetters);
-    searchBox->setPlaceholderFontColor(Color4B::WHITE);
-    searchBox->setPlaceHolder(LL("chazhao"));
-    searchBox->setTextHorizontalAlignment(TextHAlignment::CENTER);
-    searchBox->setInputMode(EditBox::InputMode::SINGLE_LINE);
-    searchBox->setDelegate(this);
+    Node* place = partOf<Node>(this, "img_cha");
+    const TextBoxLook look{.picture = "img_ui/actor_info/menu_btn17.png",
+                           .hint = LL("chazhao"),
+                           .fontSize = 15,
+                           .align = TextHAlignment::CENTER};
+    searchBox = addTextBox(place, "searchBox", look, middleOf(place), [this] { editBoxReturn(); });
 }
 
 void FashionShopPage::show() {
@@ -100,7 +94,7 @@ void FashionShopPage::hide() {
     setVisible(false);
 }
 
-void FashionShopPage::editBoxReturn(EditBox*) {
+void FashionShopPage::editBoxReturn() {
     PlayEffect(kClickSound);
     showReloadList();
 }

@@ -17,7 +17,7 @@ struct FashionWare {
 std::vector<FashionWare> getShopList(const Json::Value& shopData, int tab, const std::string& searched);
 
 // The treasure hunt's shop of outfits, in three tabs and with a search. Its place is its middle.
-class FashionShopPage : public YxNode, private EditBoxDelegate {
+class FashionShopPage : public YxNode {
 public:
     const char* className() const override { return "FashionShopPage"; }
     bool init() override;
@@ -27,13 +27,14 @@ public:
     void hide();
     void shopSwitch(int tab);
 
+    // The price is agreed to.
     void popLayerCallBack(int, int) override { sendNetRequest(buyId); }
 
 private:
     static constexpr int kTabs = 3;
 
     void addSearchBox();
-    void editBoxReturn(EditBox*) override;
+    void editBoxReturn();
     void showReloadList();
     void showPrice(Node* cell, const FashionWare& ware);
     void showWare(Node* cell, int goodsId);

@@ -81,10 +81,8 @@ OfferPopUp::Showcase OfferPopUp::addShowcase() {
 Label* OfferPopUp::addQuestion(float y) { return addLabel(panel, LL("qwygmm"), {}, {middleOf(panel).x, y}); }
 
 void OfferPopUp::addCloseButton(float x) {
-    const ButtonLook look{.picture = "img_ui/actor_info/menu_btn27.png",
-                          .captionPicture = "img_ui/text/text13.png",
-                          .anchor = kAtLeft,
-                          .sound = kCancelSound};
+    const ButtonLook look{
+        .picture = kBronzeButton, .captionPicture = "img_ui/text/text13.png", .anchor = kAtLeft, .sound = kCancelSound};
     addButton(panel, "close", look, {x, kButtonY}, [this] { removeFromParent(); });
 }
 

@@ -16,6 +16,7 @@ public:
 
     // The buy button of a pack's details.
     using EventDelegate::updateRTDate;
+    // The pack's pop-up: buy it. Then the payment's outcome.
     void updateRTDate(int, int) override;
     void RunFunction(int payOutcome) override;
 

@@ -23,6 +23,7 @@ public:
     void updateRTDate(int index, int choice) override;
     // From the payment flow.
     void RunFunction(int outcome) override;
+    // The player's level has changed.
     void updateMoneyShow(std::string key) override;
 
 private:

@@ -74,8 +74,7 @@ bool RomanceContentDialog::init(int shownWarId) {
     Sprite* frame = addPicture(this, "img_ui/event/new/frame_2.png", uiScreenCentre());
     addLabel(frame, war->war_name, {.size = 28, .color = {239, 197, 122}, .anchor = kAtTopLeft}, {kLeft, 410});
     addColumnView(frame, RomanceContentWarInfoLayer::create(warId), kBodyWindow, {0, 65});
-    addButton(frame, "battleBtn",
-              {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/yyt/text_jyy1.png"},
+    addButton(frame, "battleBtn", {.picture = kRedButton, .captionPicture = "img_ui/yyt/text_jyy1.png"},
               {middleOf(frame).x, 32}, [this] { clickDispatchMenu(); })
         ->setEnabled(isSceneOpen(*war));
     closeOnTapOutside(this, frame, [this] { removeFromParent(); });

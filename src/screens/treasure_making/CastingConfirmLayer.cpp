@@ -16,8 +16,8 @@ bool CastingConfirmLayer::init(EventDelegate* opener) {
                               .captionPicture = Fmt("img_ui/treasure/Strengthen/text_8_%d.png", int{answer})};
         addButton(this, name, look, place, [this, answer] { clickFunMenu(answer); });
     };
-    add("saveCasting", kSave, "img_ui/actor_info/menu_btn27.png", kSavePlace);
-    add("keepOldCasting", kKeepOld, "img_ui/actor_info/menu_btn28.png", kKeepPlace);
+    add("saveCasting", kSave, kBronzeButton, kSavePlace);
+    add("keepOldCasting", kKeepOld, kBrownButton, kKeepPlace);
     return true;
 }
 

@@ -63,7 +63,7 @@ void DrawingTableViewLayer::initRightShow(Node* window) {
     addLabel(panel, LL("shuoming"), {.size = 16, .color = {255, 255, 166}, .anchor = kAtLeft}, {15, 295});
     infoLab =
         addLabel(panel, "", {.size = 14, .color = {254, 254, 254}, .anchor = kAtTopLeft, .width = 251}, {15, 278});
-    addButton(panel, "choose", {.picture = "img_ui/button/button1.png", .caption = LL("queding"), .text = {.size = 20}},
+    addButton(panel, "choose", {.picture = kRedButton, .caption = LL("queding"), .text = {.size = 20}},
               {middleOf(panel).x, 36}, [this] { askToChoose(); });
 }
 

@@ -39,10 +39,8 @@ void InheritPane::initElemShow() {
     addPicture(this, "img_ui/treasure/lianhua/arrow_1.png", {283, 323});
 
     addCostStrip();
-    const ButtonLook look{.picture = "img_ui/button/button1.png",
-                          .caption = LL("queding"),
-                          .text = {.size = 20, .spacing = 14},
-                          .captionShift = {7, 0}};
+    const ButtonLook look{
+        .picture = kRedButton, .caption = LL("queding"), .text = {.size = 20, .spacing = 14}, .captionShift = {7, 0}};
     addButton(this, "nIConMenuItemWP", look, {283, 38}, [this] { clickConfirm(); });
 }
 

@@ -11,8 +11,7 @@ constexpr float kIconScale = 0.55f;
 
 PriceButton addPriceButton(Node* pane, const char* wordPicture, Sprite* icon, std::function<void()> onTap) {
     addPicture(pane, "img_ui/treasure/Strengthen/line_2.png", kDividerPlace);
-    PictureButton* button =
-        addButton(pane, "nConMenuItemWP", {.picture = "img_ui/button/button1.png"}, kButtonPlace, std::move(onTap));
+    PictureButton* button = addButton(pane, "nConMenuItemWP", {.picture = kRedButton}, kButtonPlace, std::move(onTap));
     const Vec2 middle = middleOf(button);
     addPicture(button, wordPicture, middle - Vec2(38, 0));
     addPicture(button, "img_ui/treasure/Strengthen/line_shu_1.png", middle - Vec2(14, 0));

@@ -60,7 +60,7 @@ bool DailyProbabilityLayer::init() {
     odds->setContentOffset(kOddsOffset);
     frame->addChild(odds);
 
-    addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png", .sound = kBackSound},
-              {size.width - 30, size.height - 26}, [this] { removeFromParent(); });
+    addButton(frame, "close", {.picture = kCross, .sound = kBackSound}, {size.width - 30, size.height - 26},
+              [this] { removeFromParent(); });
     return true;
 }

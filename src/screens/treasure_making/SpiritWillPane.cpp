@@ -40,8 +40,8 @@ void SpiritWillPane::initElemShow() {
     addLabel(this, LL("xuanzehechengwujiang"), {.color = kHintColour, .anchor = kAtTop}, kTitlePlace);
     addButton(this, "willRule", {.picture = "img_ui/treasure/new/1/icon_3.png"}, kRulePlace,
               [] { openScreen(createRef<WillRuleInfoLayer>()); });
-    composeButton = addButton(this, "WillFaceItemMenu", {.picture = "img_ui/button/button1.png"}, kComposePlace,
-                              [this] { clickCompound(); });
+    composeButton =
+        addButton(this, "WillFaceItemMenu", {.picture = kRedButton}, kComposePlace, [this] { clickCompound(); });
     composeCaption = addCentred(composeButton, Sprite::create());
 }
 

@@ -32,7 +32,7 @@ bool WorkshopPage::initFrame(OperationMenuLayer* pageMenu) {
     rightNode = uiAdd(bgSp, Node::create(), {panel->getContentSize().width, 0}, kAtBottomLeft);
     rightNode->setName("rightNode");
 
-    const ButtonLook confirm{.picture = "img_ui/button/button1.png"};
+    const ButtonLook confirm{.picture = kRedButton};
     confirmButton = addButton(rightNode, "maskMenuItem", confirm, kConfirmPlace, [this] { curPane->clickConfirm(); });
     confirmCaption = addCentred(confirmButton, uiPicture("img_ui/treasure/new/1/text_7.png"));
     ruleButton = addButton(rightNode, "infMenuItem", {.picture = "img_ui/treasure/new/1/icon_3.png"}, kRulePlace,

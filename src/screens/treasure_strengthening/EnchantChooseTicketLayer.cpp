@@ -82,7 +82,7 @@ void EnchantChooseTicketLayer::initBaseShow() {
 }
 
 void EnchantChooseTicketLayer::addEnchantButton(Node* panel) {
-    enchantMenu = addButton(panel, "enchantMenu", {.picture = "img_ui/button/button1.png"}, {middleOf(panel).x, 40},
+    enchantMenu = addButton(panel, "enchantMenu", {.picture = kRedButton}, {middleOf(panel).x, 40},
                             [this] { clickConfirmMenu(); });
     const float y = middleOf(enchantMenu).y;
     addPicture(enchantMenu, "img_ui/treasure/fumo/text_1.png", {28, y});

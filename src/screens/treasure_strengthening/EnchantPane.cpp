@@ -39,7 +39,7 @@ void EnchantPane::initElemShow() {
 
     addEnchantDivider(this, 552, {7, 101}, kAtTopLeft);
     addLabel(this, LL("fumoxinxi"), {.color = kHintColour, .anchor = kAtTop}, {kMiddleX, 90});
-    const ButtonLook tickets{.picture = "img_ui/button/button1.png",
+    const ButtonLook tickets{.picture = kRedButton,
                              .caption = Fmt("%s%s", LL("select"), LL("fumoquan")),
                              .text = {.size = 20, .color = {240, 240, 240}}};
     enchantMenu =

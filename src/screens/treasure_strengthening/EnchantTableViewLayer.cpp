@@ -81,10 +81,8 @@ bool EnchantTableViewLayer::initShow(EventDelegate* opener, int type) {
     const float listBottom = multiStep ? 61 : 11;
     addList(panel, {.view = {kRow.width, kListTop - listBottom}, .cell = kRow}, {10, listBottom});
     addTab(panel, firstGroup);
-    const ButtonLook step{.picture = "img_ui/button/button1.png",
-                          .caption = LL("queding"),
-                          .text = {.size = 20, .spacing = 6},
-                          .captionShift = {3, 0}};
+    const ButtonLook step{
+        .picture = kRedButton, .caption = LL("queding"), .text = {.size = 20, .spacing = 6}, .captionShift = {3, 0}};
     stepButton = addButton(panel, "next", step, {middle, 33}, [this] { stepOn(); });
     stepButton->setVisible(multiStep);
     addCornerCross(panel, [this] { report(0); });

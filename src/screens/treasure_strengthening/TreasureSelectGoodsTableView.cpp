@@ -81,8 +81,8 @@ void TreasureSelectGoodsTableView::initElemShow() {
     addChild(LayerColor::create(kDialogVeil));
     Sprite* frame = addPicture(this, "img_ui/guild/guild/sub_interface/frame_2.png", uiScreenCentre());
     const Size size = frame->getContentSize();
-    addButton(frame, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png", .sound = kCloseSound},
-              {size.width - 30, size.height - 26}, [this] { removeFromParent(); });
+    addButton(frame, "close", {.picture = kCross, .sound = kCloseSound}, {size.width - 30, size.height - 26},
+              [this] { removeFromParent(); });
     addPicture(frame, "img_ui/treasure/new/3/pic_1.png", {size.width / 2, 370}, kAtTop);
     if (rules.function == kStrengthenFunction && rules.openingGroup == 0) {
         const TextLook look{.size = 20, .color = {255, 205, 165}, .outline = Color4B::BLACK, .anchor = kAtTopLeft};
@@ -94,7 +94,7 @@ void TreasureSelectGoodsTableView::initElemShow() {
     const char* emptyText = rules.function == kComposePaneFunction ? nullptr : "noTreasuresHere"; // that has a picture
     addList(frame, {.view = {648, 257}, .cell = {kCellSide, kCellSide}, .columns = 9, .emptyText = emptyText}, {4, 70});
     addButton(frame, "confirm",
-              {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/text/text14.png", .anchor = kAtBottom},
+              {.picture = kRedButton, .captionPicture = "img_ui/text/text14.png", .anchor = kAtBottom},
               {size.width / 2, 12}, [this] { clickConfirmMenu(); });
     emptyHint = addCentred(frame, uiPicture("img_ui/treasure/bg_no_max_treasure.png"));
 }

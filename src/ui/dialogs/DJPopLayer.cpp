@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr const char* kCancelPicture = "img_ui/actor_info/menu_btn28.png";
-constexpr const char* kConfirmPicture = "img_ui/actor_info/menu_btn27.png";
 constexpr float kWordSpacing = 10;
 constexpr float kTextMargin = 40;
 constexpr float kButtonsY = 47;
@@ -30,11 +28,11 @@ bool DJPopLayer::init() {
     contentLabel->setMaxLineWidth(size.width - 2 * kTextMargin); // some texts come from the server
     addCloseButton();
 
-    cancelItem = addWordButton("cancel", kCancelPicture, LL("cancel"), middle - kButtonShift);
-    confirmItem = addWordButton("sure", kConfirmPicture, LL("confirm"), middle + kButtonShift);
-    uploadItem = addClosingButton("upload",
-                                  {.picture = kCancelPicture, .caption = LL("shangchuancundang"), .text = {.size = 20}},
-                                  {middle, kButtonsY});
+    cancelItem = addWordButton("cancel", kBrownButton, LL("cancel"), middle - kButtonShift);
+    confirmItem = addWordButton("sure", kBronzeButton, LL("confirm"), middle + kButtonShift);
+    uploadItem =
+        addClosingButton("upload", {.picture = kBrownButton, .caption = LL("shangchuancundang"), .text = {.size = 20}},
+                         {middle, kButtonsY});
     uploadItem->setVisible(false);
     return true;
 }

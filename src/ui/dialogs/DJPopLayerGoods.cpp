@@ -48,12 +48,9 @@ bool DJPopLayer::init(int count) {
     addCloseButton();
 
     cancelItem = addClosingButton(
-        "cancel",
-        {.picture = "img_ui/actor_info/menu_btn28.png", .captionPicture = "img_ui/event/paiqian/text_3_1.png"},
-        {middle - 130, 55});
+        "cancel", {.picture = kBrownButton, .captionPicture = "img_ui/event/paiqian/text_3_1.png"}, {middle - 130, 55});
     confirmItem = addClosingButton(
-        "sure", {.picture = "img_ui/actor_info/menu_btn27.png", .captionPicture = "img_ui/event/paiqian/text_3_2.png"},
-        {middle + 130, 55});
+        "sure", {.picture = kBronzeButton, .captionPicture = "img_ui/event/paiqian/text_3_2.png"}, {middle + 130, 55});
     return true;
 }
 

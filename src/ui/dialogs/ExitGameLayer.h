@@ -14,6 +14,7 @@ public:
     const char* className() const override { return "ExitGameLayer"; }
 
     bool init() override;
+    // The buttons.
     void callBackCancel() override;
     void callBackConfirm() override;
 

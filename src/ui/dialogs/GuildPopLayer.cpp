@@ -24,12 +24,9 @@ bool GuildPopLayer::init(EventDelegate* opener, std::string background) {
 
     const float middle = middleOf(panel).x;
     addButton(panel, "cancel",
-              {.picture = "img_ui/actor_info/menu_btn27.png",
-               .captionPicture = "img_ui/text/text13.png",
-               .sound = kCancelSound},
+              {.picture = kBronzeButton, .captionPicture = "img_ui/text/text13.png", .sound = kCancelSound},
               {middle - kButtonFromMiddle, kButtonHeight}, [this] { removeFromParent(); });
-    addButton(panel, "confirm",
-              {.picture = "img_ui/actor_info/menu_btn28.png", .captionPicture = "img_ui/text/text14.png"},
+    addButton(panel, "confirm", {.picture = kBrownButton, .captionPicture = "img_ui/text/text14.png"},
               {middle + kButtonFromMiddle, kButtonHeight}, [this] { confirm(); });
     closeOnTapOutside(this, panel);
     return true;

@@ -48,9 +48,7 @@ bool PopLayer::init(PopType type, EventDelegate* opener, int price, int) {
 
 void PopLayer::addButtons() {
     const float middle = bgSprite->getContentSize().width / 2;
-    ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
-                    .pressedPicture = "img_ui/actor_info/menu_btn27.png",
-                    .press = Press::none};
+    ButtonLook look{.picture = kBrownButton, .pressedPicture = kBronzeButton, .press = Press::none};
     if (popType == PopType::retry) look = {.picture = "img_ui/actor_info/menu_btn29.png", .press = Press::tint};
     look.text.size = 20;
     look.sound = kSilent; // the handlers click: openers call them too

@@ -119,9 +119,6 @@ void ActorListHurtLayer::addBar(Node* container, int kind, int value, float x, f
 
 void ActorListHurtLayer::addCloseButton() {
     const Size size = panel->getContentSize();
-    const ButtonLook cross{.picture = "img_ui/actor_info/0_0003_icon_close.png",
-                           .press = Press::tint,
-                           .anchor = kAtTopRight,
-                           .sound = kCloseSound};
+    const ButtonLook cross{.picture = kCross, .press = Press::tint, .anchor = kAtTopRight, .sound = kCloseSound};
     addButton(panel, "close", cross, {size.width - 8, size.height - 8}, [this] { removeFromParent(); });
 }

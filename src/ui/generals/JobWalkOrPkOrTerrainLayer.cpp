@@ -64,11 +64,7 @@ void JobWalkOrPkOrTerrainLayer::initShowElem() {
 }
 
 void JobWalkOrPkOrTerrainLayer::addCloseButton(Node* bar) {
-    addButton(bar, "close",
-              {.picture = "img_ui/actor_info/menu_btn27.png",
-               .caption = LL("guanbi"),
-               .press = Press::tint,
-               .sound = kSilent},
+    addButton(bar, "close", {.picture = kBronzeButton, .caption = LL("guanbi"), .press = Press::tint, .sound = kSilent},
               {middleOf(bar).x, 34}, [this] { callBackClose(); });
 }
 

@@ -9,7 +9,14 @@ enum class Press { shrink, tint, none };
 
 inline constexpr int kSilent = -1;
 
-//     addButton(panel, "close", {.picture = kCross, .press = Press::tint}, corner, [this] { removeFromParent(); });
+// The usual buttons' pictures, all for a caption but the cross: the main action of a panel (144 x 52),
+// then confirming and declining side by side (140 x 50), and closing (48 x 48).
+inline constexpr const char* kRedButton = "img_ui/button/button1.png";
+inline constexpr const char* kBronzeButton = "img_ui/actor_info/menu_btn27.png";
+inline constexpr const char* kBrownButton = "img_ui/actor_info/menu_btn28.png";
+inline constexpr const char* kCross = "img_ui/actor_info/0_0003_icon_close.png";
+
+//     addButton(panel, "close", {.picture = kCross, .sound = kCloseSound}, corner, [this] { removeFromParent(); });
 struct ButtonLook {
     std::string picture{};         // none: the caption alone is the button
     std::string pressedPicture{};  // none: the same

@@ -8,3 +8,4 @@
 #include "ui/kit/Pictures.h"
 #include "ui/kit/Prompts.h"
 #include "ui/kit/Taps.h"
+#include "ui/kit/TextBoxes.h"

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr TextLook kEmptyNote{.color = {170, 160, 140}};
-
 // The cells that stand side by side. One is made when an item first needs it.
 class Row : public TableViewCell {
 public:
@@ -28,8 +26,8 @@ TableView* ListLayer::addList(Node* parent, const ListLook& wanted, const Vec2& 
     table->setDataSource(this);
     table->reloadData();
     if (look.emptyText) {
-        emptyNote =
-            addLabel(parent, LL(look.emptyText), kEmptyNote, place + Vec2(look.view.width, look.view.height) / 2);
+        emptyNote = addLabel(parent, LL(look.emptyText), {.color = look.emptyColor},
+                             place + Vec2(look.view.width, look.view.height) / 2);
         emptyNote->setVisible(itemCount() == 0);
     }
     return table;
