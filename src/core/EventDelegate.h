@@ -9,7 +9,8 @@
 #include "engine/Layer.h"
 #include "engine/Sprite.h"
 
-// How dialogs, panels and services talk back to whoever opened them. An opener
+// How older dialogs, panels and services talk back to whoever opened them; new ones take
+// a std::function. An opener
 // passes itself on and overrides the few operations that it cares about; every
 // overload is an operation of its own. Openers may close before their dialogs, so
 // whoever keeps one for later keeps a Weak<EventDelegate>.

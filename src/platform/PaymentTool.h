@@ -30,7 +30,9 @@ public:
     std::string getOrderId() const { return orderId; }
 
     // --- the player's choice ----------------------------------------------
+    // He has chosen how to pay.
     void callBackListClick(int payType) override;
+    // He has closed the choice.
     void ChildCloseLayer(int) override;
 
     // --- what the payment services report; status 1: paid -------------------

@@ -12,6 +12,7 @@ class BattleScreen;
 class GoodAndSkillPicker : public YxLayer {
 public:
     using YxLayer::updateRTDate;
+    // The list has selected an entry.
     void updateRTDate(std::map<int, int> selection) override;
 
 protected:

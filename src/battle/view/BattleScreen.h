@@ -66,6 +66,7 @@ public:
     void RunFunction(int confirmed) override; // its answer
     void updateRTDate(int kind) override;     // 1 retreat, 2 the box has closed
     void ChildCloseLayer(int) override { openLayer = nullptr; }
+    // The tutorial presses the skill button.
     void childCallBack(Json::Value message) override;
     void ExitBattleFunc();
 
@@ -87,6 +88,7 @@ public:
     // --- a battle in a room (BattleScreenOnline.cpp) ----------------------
     void LoadOnlineStartData(Json::Value start);
     void setReconnectData(int seconds, std::string code);
+    // A message of the room.
     void onHttpReqSucceed(int code, Json::Value message) override;
     void loadPvpOnlineData(Json::Value message);
     void analysisBattleData(Json::Value message);

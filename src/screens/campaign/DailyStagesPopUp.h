@@ -17,7 +17,9 @@ public:
     void SendNetRequest(int warId, Request kind);
     // The answers of the sweep's confirmation, and of the purchase's.
     using YxLayer::updateRTDate;
+    // The answer of the sweep's confirmation.
     void updateRTDate(int answer) override;
+    // The price of more battles is agreed to.
     void callBackConfirm() override;
 
 protected:

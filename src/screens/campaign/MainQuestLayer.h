@@ -27,6 +27,7 @@ public:
     void RunFunction(int view) override;
     // The answer of the sweep's confirmation.
     void updateRTDate(int confirmed) override;
+    // The screen asks to sweep these stages.
     void updateRTDate(std::vector<int>* stages, Node* sender) override;
     // From the stage's dialog.
     void childCallBack(Json::Value report, Node* sender) override;

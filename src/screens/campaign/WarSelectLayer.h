@@ -9,6 +9,7 @@ class WarSelectMap;
 // The campaign: one chapter at a time as a map, in the normal or the hard mode, with its star
 // boxes and its garrison. A tap on a stage opens the stage's dialog, from which the player goes
 // on to choose his team or to sweep. The city opens it, and so does the end of a campaign battle.
+// Its sections from the chapters on have a source file each, named after them.
 class WarSelectLayer : public YxLayer {
 public:
     // At the chapter of that stage; with kNoWarId, of the next one to play.
@@ -86,15 +87,15 @@ private:
     void reloadGetItems();
     void previewStarBox(int box);
     void getItemViewTouch();
-    void SendGetItemsNetRequest(int mapId, int star);
+    void SendGetItemsNetRequest(int mapId, int star); // opens a star box
     void redPointShow();
 
     // --- sweeps -------------------------------------------------------------
     void clickSweepBack();
-    void SendNetRequest(int warId);
-    void SendSweepNetRequest(std::vector<int>* warIds);
+    void SendNetRequest(int warId);                     // sweeps one stage
+    void SendSweepNetRequest(std::vector<int>* warIds); // sweeps these, a battle each
     void closeSweepScreen();
-    void SendSweepDataRequest();
+    void SendSweepDataRequest(); // what sweeps while the player is away
 
     // --- the garrison ---------------------------------------------------------
     void loadStation();

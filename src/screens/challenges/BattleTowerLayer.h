@@ -15,6 +15,7 @@ public:
     using YxLayer::init;
     bool init(Json::Value towerInfo);
 
+    // Shows that floor.
     void updateShow(int shownFloor) override;
     // The sweep is confirmed.
     void callBackListClick(int count) override { onHttpRequest(count); }

@@ -11,6 +11,7 @@ public:
 
     bool init() override;
     void onTouchEnded(Touch*, Event*) override { removeFromParent(); }
+    // The chosen journey is confirmed.
     void callBackConfirm() override;
 
 private:

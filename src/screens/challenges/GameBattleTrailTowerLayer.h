@@ -22,7 +22,9 @@ public:
 
     // A CardReport becomes its request.
     void connectingCallBack(std::map<int, int> report) override;
+    // The pool of cards has changed.
     void updateParentShow() override { updateShow(kPoolCount); }
+    // Shows the enemies or the pool's size anew.
     void updateShow(int kind) override;
 
 private:

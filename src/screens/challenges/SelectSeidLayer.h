@@ -14,6 +14,7 @@ public:
     using ThreeCardsLayer::init;
     bool init(std::map<int, int> offered, EventDelegate* delegate);
 
+    // A card was taken.
     void connectingCallBack(std::map<int, int> report) override;
 
 private:

@@ -29,6 +29,7 @@ public:
     void RunFunction(int view) override;
     // The sweep prompt's answer.
     using YxLayer::updateRTDate;
+    // The answer of the sweep's confirmation.
     void updateRTDate(int confirmed) override;
     // Starts the current war.
     void ChildCloseLayer(int) override;

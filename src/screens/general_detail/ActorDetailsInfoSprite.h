@@ -16,6 +16,7 @@ public:
     using Sprite::init;
     bool init(int generalId, EventDelegate* delegate);
 
+    // Shows that general.
     void updateShow(int generalId) override;
     void canShowBall(bool visible);
     // The choice of training tasks has closed.

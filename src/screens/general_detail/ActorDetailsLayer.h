@@ -56,6 +56,7 @@ public:
     void popLayerCallBack(int type, int) override;
     // The level-up pop-up wants so many levels.
     void popLayerCallBackAndChildNode(int, int levels, Node* layer) override;
+    // A piece of gear shall go up a level.
     void RunFunction(int) override { sendGoodUp(); }
     // A vice general is chosen or taken off.
     void updateRTDate(std::map<int, int> choice) override;

@@ -19,6 +19,7 @@ public:
     void updateActorShow(int actorId, int openMode);
     bool getRecruitPreview() const { return recruitPreview; }
     void setRecruitPreview(bool on) { recruitPreview = on; }
+    // The effects have changed.
     void RunFunction(int) override;
 
     const ActorEffectData& getRow(int index) const { return rows[index]; }

@@ -17,6 +17,7 @@ public:
     using ListLayer::init;
     bool init(int generalId, int slotPos, EventDelegate* delegate, bool recruitPreview, int preselectSeid);
 
+    // The price of the effect is agreed to.
     void popLayerCallBack(int kind, int) override;
 
 private:

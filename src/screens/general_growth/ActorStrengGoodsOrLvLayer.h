@@ -24,6 +24,7 @@ public:
 
     using YxLayer::updateShow;
     void updateShow();
+    // The price of the levels is agreed to.
     void popLayerCallBack(int kind, int) override;
 
 private:

@@ -13,6 +13,7 @@ public:
     using YxLayer::init;
     bool init(EventDelegate* opener);
 
+    // The player has another face or frame.
     void updateState() override;
 
 private:

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int kLevelCap = 40;
 constexpr int kJobsOfClass = 5;
 constexpr int kMinute = 60, kHour = 3600;
 constexpr int64_t kSecondMs = 1000;
@@ -116,8 +115,7 @@ void TrainingMainLayer::addLevelBox() {
     levelLabel =
         addFigure(box, "dangqiandengji", {.size = 14, .color = {150, 255, 40}, .outline = Color4B(11, 22, 0, 255)},
                   Color3B::WHITE, {kLeft, 53});
-    addLabel(box, Fmt("%s:%d", LL("dengjishangxian"), kLevelCap), {.size = 13, .color = kBronze, .anchor = kAtLeft},
-             {kLeft, 26});
+    capLabel = addLabel(box, "", {.size = 13, .color = kBronze, .anchor = kAtLeft}, {kLeft, 26});
     expLabel->setName("trainNum");
     levelLabel->setName("levelNum");
 }
@@ -188,6 +186,8 @@ void TrainingMainLayer::updateShow() {
 void TrainingMainLayer::showGround(const TrainingNetData& ground) {
     expLabel->setString(Fmt("%d/%d", ground.curExp, ground.maxExp));
     levelLabel->setString(std::to_string(ground.lv));
+    const auto topLevel = static_cast<int>(vxData->m_mTrainingLvUpRow[curSlot].size());
+    capLabel->setString(Fmt("%s:%d", LL("dengjishangxian"), topLevel));
     const auto present = trainingBonuses(curSlot, ground.lv), next = trainingBonuses(curSlot, ground.lv + 1);
     for (size_t row = 0; row < bonusRows.size(); ++row) {
         bonusRows[row].percent->setString(Fmt("%d%%", present[row]));

@@ -58,6 +58,7 @@ private:
     std::array<BonusRow, 2> bonusRows{};
     Label* expLabel = nullptr;
     Label* levelLabel = nullptr;
+    Label* capLabel = nullptr;
     PictureButton* trainButton = nullptr;
     PictureButton* quickButton = nullptr;
     Node* progress = nullptr; // the rate and the time left

@@ -15,7 +15,6 @@ inline Sprite* addTrainingPanel(Node* screen, const char* picture, const char* t
 }
 
 inline void addTrainingClose(Node* screen, Sprite* panel) {
-    addButton(panel, "close",
-              {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtTopRight, .sound = kCloseSound},
+    addButton(panel, "close", {.picture = kCross, .anchor = kAtTopRight, .sound = kCloseSound},
               middleOf(panel) * 2 - Vec2(8, 8), [screen] { screen->removeFromParent(); });
 }

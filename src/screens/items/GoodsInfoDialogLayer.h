@@ -57,6 +57,7 @@ public:
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
+    // The pop-ups' answers go on to the opener.
     void popLayerCallBack(int, int) override;
     void popLayerCallBackAndChildNode(int answer, int value, Node* node) override;
 

@@ -29,6 +29,7 @@ private:
     void initShow();
     void updateShow();
     void choose(int position);
+    // Every chest has its treasure.
     void callBackConfirm() override;
 
     std::vector<Chest> entries; // of the chests that the tables know

@@ -30,6 +30,7 @@ private:
     void changeAmount(int step);
     int64_t needed(int wanted) const;
     void slotTapped(int position);
+    // The choice is confirmed.
     void callBackConfirm() override;
     void answer(Answer kind, const std::map<int, int>& values);
 

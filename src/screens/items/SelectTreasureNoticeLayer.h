@@ -18,6 +18,7 @@ public:
 
 private:
     void initShow(const GoodsItem& item);
+    // The player takes this treasure.
     void callBackConfirm() override;
 
     Weak<EventDelegate> opener;

@@ -14,6 +14,7 @@ public:
     bool init(SysMailData* shown, EventDelegate* delegate);
 
     using MailTakingLayer::connectingCallBack;
+    // The chooser's answer: what to take of the mail.
     void connectingCallBack(int goodId) override;
     void addSelecteGoodsLayer(int star, int peak);
 

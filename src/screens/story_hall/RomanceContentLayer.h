@@ -45,6 +45,7 @@ public:
     using YxLayer::init;
     bool init(int mapId);
 
+    // A stage was tapped.
     void updateRTDate(int warId, int /*isOpen*/) override { selectedWarId = warId; }
     void clickCloseMenu();
     void clickDispatchMenu();

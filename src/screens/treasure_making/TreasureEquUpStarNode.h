@@ -14,6 +14,7 @@ public:
     void resetShow() override;
     // One below its highest level is passed over; one without a price empties the pane.
     void choose(const std::vector<std::string>& netIds) override;
+    // The player agrees to send the material.
     void callBackConfirm() override { sendRequest(); }
 
 private:

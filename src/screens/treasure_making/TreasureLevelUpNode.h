@@ -20,6 +20,7 @@ public:
 
     // Adds spare treasures to the choice until the chosen one would be full.
     void autoChoose();
+    // The player agrees to send the material.
     void callBackConfirm() override { SendNetLevelUpRequest(); }
 
 private:
