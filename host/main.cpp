@@ -6,6 +6,8 @@
 #include "core/ChessApplication.h"
 #include "core/GameSettings.h"
 #include "core/Host.h"
+#include "core/LayerManager.h"
+#include "core/VxGameArchitecture.h"
 #include "data/ChessData.h"
 #include "demo/Demo.h"
 #include "gallery/Gallery.h"
@@ -28,6 +30,7 @@ struct Options {
 };
 
 constexpr int kPatchMilliseconds = 1500;
+constexpr Uint32 kLongestLogin = 120000;
 
 constexpr const char* kUsage =
     "vxgame [--size WIDTHxHEIGHT] [--development] [--frames N [--picture FILE]] [--veteran | --widgets | --gallery [CLASS[/STATE]] | --bench [NAME]]\n"
@@ -123,17 +126,34 @@ void showVeteransCity() {
     enterVeteransCity();
 }
 
+void runFrame() {
+    Director::getInstance()->pollWindow();
+    Director::getInstance()->step(1 / 60.0f);
+}
+
+// The veteran's login takes long when he is made anew. False when it does not end.
+bool waitFor(const char* screen) {
+    const Uint32 start = SDL_GetTicks();
+    const auto* layers = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
+    while (!layers->getLayerWithClassName(screen)) {
+        if (Director::getInstance()->isEnded() || SDL_GetTicks() - start > kLongestLogin) return false;
+        runFrame();
+    }
+    return true;
+}
+
+// Frames count from when what the options ask for is open.
 int runFrames(Application& application, const Options& options) {
     if (!application.launch()) return 1;
+    const char* awaited = options.gallery ? "Gallery" : options.veteran ? "GameMainPage" : nullptr;
+    const bool isOpen = !awaited || waitFor(awaited);
+    if (!isOpen) std::fprintf(stderr, "%s did not open\n", awaited);
     Director* director = Director::getInstance();
-    for (int i = 0; i < options.frames && !director->isEnded(); ++i) {
-        director->pollWindow();
-        director->step(1 / 60.0f);
-    }
+    for (int i = 0; isOpen && i < options.frames && !director->isEnded(); ++i) runFrame();
     const bool saved = options.picture.empty() || director->saveFrame(options.picture);
     director->reset();
     director->closeWindow();
-    return saved ? 0 : 1;
+    return isOpen && saved ? 0 : 1;
 }
 
 int runBench(const Options& options) {

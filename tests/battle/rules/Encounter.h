@@ -105,6 +105,8 @@ protected:
         Effects ofAttacker = {};
         Effects ofTarget = {};
         std::function<void()> arrange = [] {};
+        int line = __builtin_LINE(); // where the case is written
+        const char* file = __builtin_FILE();
     };
 
     // A failure names the line of the call as well.
@@ -112,11 +114,12 @@ protected:
                int line = __builtin_LINE()) {
         const testing::ScopedTrace caller(file, line, "in this table");
         for (const Case& one : cases) {
+            const testing::ScopedTrace here(one.file, one.line, one.name);
             meet();
             one.arrange();
             equip(*a, one.ofAttacker);
             equip(*t, one.ofTarget);
-            EXPECT_EQ(figure(), one.expected) << one.name;
+            EXPECT_EQ(figure(), one.expected);
         }
     }
 
