@@ -28,7 +28,26 @@ enum { kHasRole = 1, kHasNone = 2 };
 const FormOrder infoForm("getPlayerInfo", "objID&deviceType&serverID");
 const FormOrder initForm("playerInit", "objID&nickname&deviceType&serverID&channelType");
 
-// What every record has, so that the client finds each member in its form.
+// What every record has, so that the client finds each member in its form. What no name tells:
+//   LV, EXP              the lord's; a general's are in "heroes"
+//   consumes, goods      items that are counted; treasures, each with a net id
+//   specialGoods         balances without a member of their own, by goods id
+//   signStatu, signNum   the daily sign-in, and on how many days
+//   vip, vipGifts        the lord's rank by what he has paid, and the ranks whose gifts he has taken
+//   luck, weekLottery…   of the wheel
+//   dayGive              praises given today
+//   record               how often he has bought each product
+//   ykTime               when each card ends, in milliseconds
+//   conditionalPackageList, activities, sure_activities, is_activities: offers and events
+//   postEXP, postInfo, interiorArr: official posts, and what is researched
+//   weekLimitGoodObj, highShopObj: what he has bought of goods that are limited
+//   playOnlyObj, firstKillArr, warStar: stages fought, stages won, their stars
+//   todayPlayNumObj, weekPlayNumObj, preWeekPlayArr: battles by stage, and last week's stages
+//   heroEntryNumObj      the week's battles of each general
+//   warWorldObj, warAwardObj: opened star boxes, taken first rewards
+//   waitWarIDs           stages that sweep while he is away
+//   expendition          the journey's bosses
+//   cityT                seconds until the city war begins
 Json::Value emptyRecord() {
     return parseJson(R"({
         "LV": 1, "EXP": 0, "silver": 0, "gold": 0, "jadeSeal": 0, "guildCoin": 0, "countryCoin": 0, "arenaCoin": 0,
