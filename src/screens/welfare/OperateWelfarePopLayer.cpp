@@ -48,13 +48,13 @@ void OperateWelfarePopLayer::addButtons(const Confirmed& confirmed) {
     addButton(panel, "close", {.picture = "img_ui/button/button9.png", .sound = kCloseSound},
               {size.width - 43, size.height - 43}, close);
 
-    ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
+    ButtonLook look{.picture = kBrownButton,
                     .caption = LL("cancel"),
                     .text = {.size = 20, .spacing = 10},
                     .captionShift = {5, 0},
                     .sound = kCloseSound};
     addButton(panel, "cancel", look, {middle - 130, kButtonsY}, close);
-    look.picture = "img_ui/actor_info/menu_btn27.png";
+    look.picture = kBronzeButton;
     look.caption = LL("confirm");
     look.sound = kClickSound;
     addButton(panel, "confirm", look, {middle + 130, kButtonsY}, [this, confirmed] {

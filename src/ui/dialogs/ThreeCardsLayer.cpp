@@ -16,7 +16,7 @@ bool ThreeCardsLayer::init(const std::string& title, const std::string& reminder
     panel = addPicture(this, "img_ui/recharge/bottom_frame_1.png", uiScreenCentre());
     addLabel(panel, title, {.size = 16, .color = kTextColor, .anchor = kAtTopLeft},
              {89, panel->getContentSize().height - 37});
-    addButton(panel, "take", {.picture = "img_ui/button/button1.png", .captionPicture = "img_ui/recharge/text_6.png"},
+    addButton(panel, "take", {.picture = kRedButton, .captionPicture = "img_ui/recharge/text_6.png"},
               {middleOf(panel).x, 54}, [this, reminder] {
                   if (marked == 0) return toast(reminder);
                   take(marked);
