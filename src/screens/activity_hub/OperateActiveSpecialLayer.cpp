@@ -87,8 +87,8 @@ void OperateActiveSpecialLayer::addPrizeBox() {
     infoLabel = addLabel(foot, "", {.size = 16, .color = {228, 241, 250}, .anchor = kAtLeft, .width = 200},
                          {20, middleOf(foot).y});
     allDrawnMark = addPicture(foot, "img_ui/recharge/choujiang/text_7_2.png", middleOf(foot));
-    const ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
-                          .pressedPicture = "img_ui/actor_info/menu_btn27.png",
+    const ButtonLook look{.picture = kBrownButton,
+                          .pressedPicture = kBronzeButton,
                           .captionPicture = "img_ui/recharge/choujiang/text_7_1.png",
                           .press = Press::none};
     drawButton = addButton(foot, "_btn", look, middleOf(foot), [this] { openWheel(); });

@@ -40,8 +40,8 @@ bool OperateActiveUpLayer::init() {
                .sound = kSilent},
               Vec2(size.width, size.height) - Vec2(16, 16),
               [] { openScreen(ActorDetailGuideLayer::create(kRulesPage)); });
-    const ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
-                          .pressedPicture = "img_ui/actor_info/menu_btn27.png",
+    const ButtonLook look{.picture = kBrownButton,
+                          .pressedPicture = kBronzeButton,
                           .captionPicture = "img_ui/recharge/choujiang/text_6.png",
                           .press = Press::none,
                           .anchor = kAtTopLeft,

@@ -35,8 +35,8 @@ bool RotaryTableLayer::init(std::function<void()> draw) {
     drawsLabel = addLabel(this, "", {.size = 14}, centre - Vec2(0, 32));
     const float top = centre.y * 2;
     addPicture(this, "img_ui/recharge/choujiang/frame_4.png", {centre.x, top - 35}, kAtTop);
-    addButton(this, "close", {.picture = "img_ui/actor_info/0_0003_icon_close.png", .anchor = kAtTopRight},
-              {centre.x + 238, top - 82}, [this] { setVisible(false); });
+    addButton(this, "close", {.picture = kCross, .anchor = kAtTopRight}, {centre.x + 238, top - 82},
+              [this] { setVisible(false); });
     return true;
 }
 
