@@ -6,8 +6,6 @@
 #include "core/ChessApplication.h"
 #include "core/GameSettings.h"
 #include "core/Host.h"
-#include "core/LayerManager.h"
-#include "core/VxGameArchitecture.h"
 #include "data/ChessData.h"
 #include "demo/Demo.h"
 #include "gallery/Gallery.h"
@@ -134,8 +132,7 @@ void runFrame() {
 // The veteran's login takes long when he is made anew. False when it does not end.
 bool waitFor(const char* screen) {
     const Uint32 start = SDL_GetTicks();
-    const auto* layers = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
-    while (!layers->getLayerWithClassName(screen)) {
+    while (!ChessApplication::getInstance()->getFounctionLayerByName(screen)) {
         if (Director::getInstance()->isEnded() || SDL_GetTicks() - start > kLongestLogin) return false;
         runFrame();
     }
