@@ -161,6 +161,8 @@ const Gallery::Page kActorDetailGuidePage("ActorDetailGuideLayer", {
                                                                        explained("珠宝", 4),
                                                                        explained("对弈规则", 50),
                                                                        explained("宝箱", 102),
+                                                                       explained("内政", 10),
+                                                                       explained("官职", 105),
                                                                        explained("扫荡规则", 150),
                                                                        explained("竞技场", 104),
                                                                        explained("副将", 109),

@@ -48,6 +48,7 @@ const Json::Value& recordOf(const Json::Value& heroes, int heroId) {
 void copyGrowth(HistoryActor* copy, HistoryActor* original) {
     copy->SetActorLv(original->GetActorLv(), 0);
     copy->grade = original->grade;
+    copy->postId = original->postId;
     copy->setJobId(original->getJobId());
     copy->setActorStrengLv(original->getActorStrengLv());
     copy->setGeneralType(original->getGeneralType());
@@ -159,6 +160,7 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
         log("no copy of general %d was made for place %d", heroId, slot);
         return;
     }
+    copy->camp = isOwn ? kOwnCamp : kEnemyCamp; // before his effects are first added: they follow his side's data
     const Json::Value& record = recordOf(team.heroes, heroId);
     const auto original = actorMap.find(heroId - 1);
     if (!record.isNull()) {
@@ -174,7 +176,6 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
     if (isOwn && battleType == kTrialTowerBattle && heroSeidMap.count(heroId)) copy->towerSeids = heroSeidMap[heroId];
     wearGoods(copy, team.goods, heroId);
     copy->SetDefaultGood(7, battleType == kTowerBattle);
-    copy->camp = isOwn ? kOwnCamp : kEnemyCamp;
     takeFormation(copy, team.formation, team.formationLevel);
     copy->InitFiveBaseAbility();
     copy->UpdataGoodEffect(1);

@@ -29,7 +29,13 @@ bool PositionMainLayer::init(EventDelegate* opener) {
 // --- building ---------------------------------------------------------------
 
 void PositionMainLayer::initControl() {
-    panel = addPicture(this, postPicture("pannel_1"), uiScreenCentre());
+    // Other screens have the same panel without the strip along its lower edge.
+    constexpr float kEdge = 24, kStrip = 44;
+    const Size plain = uiPicture(postPicture("pannel_1"))->getContentSize();
+    const Rect middle(kEdge, kEdge, plain.width - 2 * kEdge, plain.height - 2 * kEdge);
+    panel = uiAdd(this, Scale9Sprite::create(getRespath(postPicture("pannel_1").c_str(), 0, 1), middle),
+                  uiScreenCentre());
+    panel->setContentSize(Size(plain.width, plain.height + kStrip));
     const auto [width, height] = panel->getContentSize();
     addPicture(panel, postPicture("text_1"), {width / 2, height - 14}, kAtTop);
     addPicture(panel, postPicture("frame_6"), {9, height - 89}, kAtTopLeft);

@@ -34,7 +34,7 @@ private:
     bool hasOpened = false;
     int curKind = 0;
     Weak<EventDelegate> delegate;
-    Sprite* panel = nullptr;
+    Node* panel = nullptr;
     PostTableView* list = nullptr;
     Label* iconLvTxt = nullptr;
     Sprite* sliderSp = nullptr;

@@ -66,4 +66,32 @@ TEST_F(LineUpFields, AFormationsEffectGrowsWithItsLevel) {
     EXPECT_EQ(std::set<int>({loose[0]->cellX, loose[4]->cellX}).size(), 1u) << "in a column";
 }
 
+TEST_F(LineUpFields, ASideHasItsOwnResearchAndPosts) {
+    constexpr int kHolder = 2, kOther = 4;
+    const LineUp lineUp{{kHolder, kOther}};
+    Json::Value player = veteranRecord(1, 0);
+    player["interiorArr"] = parseJson("[101, 102]");   // 4 percent more HP
+    player["postInfo"] = parseJson(R"({"1": 0, "2": 2})"); // 3 percent more attack for all, 8 for the holder
+    const Json::Value raised = describeSide(player, lineUp, "");
+    for (const char* member : {"interiorArr", "postInfo"}) player.removeMember(member);
+    const Json::Value plain = describeSide(player, lineUp, "");
+    for (const int camp : {kOwnCamp, kEnemyCamp}) {
+        Json::Value record;
+        describeBattle(camp == kOwnCamp ? raised : plain, camp == kOwnCamp ? plain : raised, record);
+        record["zdhf"] = Json::arrayValue;
+        openRecordedBattle(kAthleticsReplay, 4000, record);
+        ASSERT_TRUE(runUntil([] { return history->battleMapShown != 0; }));
+        const std::vector<HistoryActor*> stronger = armyOf(camp), weaker = armyOf(kEnemyCamp - camp);
+        ASSERT_EQ(stronger.size(), 2u);
+        ASSERT_EQ(weaker.size(), 2u);
+        for (size_t i = 0; i < stronger.size(); ++i) {
+            const auto more = [&](int ability) {
+                return stronger[i]->effectPercent[ability] - weaker[i]->effectPercent[ability];
+            };
+            EXPECT_EQ(more(kHpAbility), 4) << camp;
+            EXPECT_EQ(more(kPower), stronger[i]->pvpCopyActorId == kHolder ? 11 : 3) << camp;
+        }
+    }
+}
+
 } // namespace
