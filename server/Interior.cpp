@@ -11,7 +11,8 @@ namespace {
 bool hasFormerLevel(const std::map<int, int>& researched, const Json::Value& level) {
     const Json::Value& table = serverTable("net_interior_seid");
     return std::ranges::all_of(table, [&](const Json::Value& other) {
-        const bool isFormer = other["group"] == level["group"] && jsonInt(other, "index") == jsonInt(level, "index") - 1;
+        const bool isFormer =
+            other["group"] == level["group"] && jsonInt(other, "index") == jsonInt(level, "index") - 1;
         return !isFormer || researched.contains(jsonInt(other, "id"));
     });
 }

@@ -132,9 +132,9 @@ protected:
     }
 
     Goods spent() {
-        Goods goods = goodsIn(kSpent) + Goods{kGold,          kSilver,      kJadeSeal,       kRoleToken,  kCastingStone,
-                                              kArtificeStone, kQuenchStone, kStrengthTicket, kSweepTicket,
-                                              kPostToken};
+        Goods goods =
+            goodsIn(kSpent) + Goods{kGold,          kSilver,      kJadeSeal,       kRoleToken,   kCastingStone,
+                                    kArtificeStone, kQuenchStone, kStrengthTicket, kSweepTicket, kPostToken};
         for (const EnchantTicket& ticket : kEnchantTickets) goods.insert(ticket.goodsId);
         for (const Trade& trade : activities()) goods = goods + trade.takes;
         // Of each ability's books only the plainest is read.
@@ -228,7 +228,8 @@ TEST_F(SampleEconomy, EveryPostCanBeOpened) {
         experience += jsonInt(tier, "getExp");
         return true;
     };
-    while (std::erase_if(closed, opens) > 0) {}
+    while (std::erase_if(closed, opens) > 0) {
+    }
     EXPECT_THAT(closed, testing::IsEmpty());
 }
 
@@ -246,7 +247,8 @@ TEST_F(SampleEconomy, EveryResearchCanBeDone) {
         done.insert(jsonInt(level, "id"));
         return true;
     };
-    while (std::erase_if(open, isDone) > 0) {}
+    while (std::erase_if(open, isDone) > 0) {
+    }
     EXPECT_THAT(open, testing::IsEmpty());
 }
 

@@ -31,7 +31,9 @@ void showCondition(Label* label, const std::string& text, bool isMet) {
 }
 
 // Where a block ends that begins there and has this text under its heading.
-float below(const Label* text, float gap) { return std::trunc(text->getPositionY() - text->getContentSize().height - gap); }
+float below(const Label* text, float gap) {
+    return std::trunc(text->getPositionY() - text->getContentSize().height - gap);
+}
 
 } // namespace
 
@@ -92,7 +94,8 @@ void GameInteriorLayer::addGrid() {
         elements[number] = element;
     }
     listenToTaps(bgSprite, [this](Touch* touch) {
-        const auto tapped = std::ranges::find_if(elements, [&](const auto& one) { return isTouched(one.second, touch); });
+        const auto tapped =
+            std::ranges::find_if(elements, [&](const auto& one) { return isTouched(one.second, touch); });
         if (tapped != elements.end()) updateRightShow(tapped->first);
     });
 }

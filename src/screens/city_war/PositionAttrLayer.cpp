@@ -10,8 +10,9 @@ namespace {
 constexpr int kPercentages = 0; // a post's "number"
 
 const std::map<int, const char*> kAttributes = {
-    {kPowerCode, "gongjili"}, {kIntelligenceCode, "jingshenli"}, {kDefenceCode, "fangyuli"}, {kExplosionCode, "baofali"},
-    {kFortuneCode, "shiqi"},  {kHpCode, "shengming"},            {kMpCode, "fali"},
+    {kPowerCode, "gongjili"},    {kIntelligenceCode, "jingshenli"}, {kDefenceCode, "fangyuli"},
+    {kExplosionCode, "baofali"}, {kFortuneCode, "shiqi"},           {kHpCode, "shengming"},
+    {kMpCode, "fali"},
 };
 
 } // namespace

@@ -100,8 +100,8 @@ float PositionInfoLayer::addFrame(const char* panelPicture) {
     Sprite* frame = addPicture(panel, postPicture("frame_10"), {9, height - 40}, kAtTopLeft);
     const float top = frame->getContentSize().height;
     postNode = uiAdd(frame, PostSlot::create(14), {23, top - 25}, kAtTopLeft);
-    Sprite* effects = addPicture(frame, postPicture("frame_9_1"),
-                                 {postNode->getContentSize().width + 53, top - 11}, kAtTopLeft);
+    Sprite* effects =
+        addPicture(frame, postPicture("frame_9_1"), {postNode->getContentSize().width + 53, top - 11}, kAtTopLeft);
     effects->addChild(createRef<PostEffectList>(*post));
     updateShow();
     return height - 40 - top;
@@ -116,9 +116,9 @@ void PositionInfoLayer::addPrice(float top) {
     const NetPostConsume& cost = postCost(post->postId);
     const float middle = middleOf(panel).x;
     const Label* gain = addLabel(panel, LL("kaiqikehuode"), {.size = 16}, {middle - 30, top - 14});
-    const Label* experience = addLabel(panel, std::to_string(cost.getExp),
-                                       {.size = 16, .color = kPostAmountColor, .anchor = kAtLeft},
-                                       {gain->getBoundingBox().getMaxX() + 6, top - 14});
+    const Label* experience =
+        addLabel(panel, std::to_string(cost.getExp), {.size = 16, .color = kPostAmountColor, .anchor = kAtLeft},
+                 {gain->getBoundingBox().getMaxX() + 6, top - 14});
     addPicture(panel, postPicture("icon2_2"), {experience->getBoundingBox().getMaxX() + 8, top - 14}, kAtLeft);
 
     // Green while some are left after paying.
@@ -151,8 +151,8 @@ void PositionInfoLayer::initShow() {
     addFrame("pannel_3");
     addPicture(panel, postPicture("sign_1"), {198, 20}, kAtBottomLeft);
     if (!takesGeneral(*post)) return;
-    addButton(postNode, "holder", {.size = postNode->getContentSize(), .press = Press::none, .anchor = kAtBottomLeft}, {},
-              [this] { clickPost(); });
+    addButton(postNode, "holder", {.size = postNode->getContentSize(), .press = Press::none, .anchor = kAtBottomLeft},
+              {}, [this] { clickPost(); });
 }
 
 void PositionInfoLayer::updateShow() {

@@ -33,16 +33,15 @@ void PositionMainLayer::initControl() {
     constexpr float kEdge = 24, kStrip = 44;
     const Size plain = uiPicture(postPicture("pannel_1"))->getContentSize();
     const Rect middle(kEdge, kEdge, plain.width - 2 * kEdge, plain.height - 2 * kEdge);
-    panel = uiAdd(this, Scale9Sprite::create(getRespath(postPicture("pannel_1").c_str(), 0, 1), middle),
-                  uiScreenCentre());
+    panel =
+        uiAdd(this, Scale9Sprite::create(getRespath(postPicture("pannel_1").c_str(), 0, 1), middle), uiScreenCentre());
     panel->setContentSize(Size(plain.width, plain.height + kStrip));
     const auto [width, height] = panel->getContentSize();
     addPicture(panel, postPicture("text_1"), {width / 2, height - 14}, kAtTop);
     addPicture(panel, postPicture("frame_6"), {9, height - 89}, kAtTopLeft);
     curKind = PostTableView::kMilitary;
     list = uiAdd(panel, PostTableView::create(this, curKind), {18, 66}, kAtBottomLeft);
-    addButton(panel, "close",
-              {.picture = "img_ui/button/button9.png", .anchor = kAtTopRight, .sound = kCloseSound},
+    addButton(panel, "close", {.picture = "img_ui/button/button9.png", .anchor = kAtTopRight, .sound = kCloseSound},
               {width - 10, height - 10}, [this] { close(); });
     addButton(panel, "help", {.picture = "img_ui/guide/explain_hero_sign.png", .anchor = kAtTopRight},
               {width - 70, height - 48}, [] { openScreen(ActorDetailGuideLayer::create(kHelp)); });
@@ -73,7 +72,8 @@ void PositionMainLayer::addTabs() {
 // From the left to the right, below the list.
 void PositionMainLayer::addPrestige() {
     Sprite* emblem = addPicture(panel, postPicture("icon2_1"), {20, 10}, kAtBottomLeft);
-    iconLvTxt = addLabel(emblem, "", {.color = kPostTextColor, .outline = Color4B(225, 152, 36, 255)}, middleOf(emblem));
+    iconLvTxt =
+        addLabel(emblem, "", {.color = kPostTextColor, .outline = Color4B(225, 152, 36, 255)}, middleOf(emblem));
 
     Sprite* bar = addPicture(panel, postPicture("slider1_1"), {emblem->getContentSize().width + 34, 15}, kAtBottomLeft);
     sliderSp = addPicture(bar, postPicture("slider1_2"), {2, 2}, kAtBottomLeft);
@@ -82,8 +82,8 @@ void PositionMainLayer::addPrestige() {
     const Vec2 next{bar->getBoundingBox().getMaxX() + 18, bar->getPositionY()};
     const Node* attributes = addButton(panel, "attributes", {.picture = postPicture("btn_1"), .anchor = kAtBottomLeft},
                                        next, [] { openScreen(PositionAttrLayer::create()); });
-    Sprite* tokens = addPicture(panel, postPicture("frame_7"),
-                                next + Vec2(attributes->getContentSize().width + 46, -4), kAtBottomLeft);
+    Sprite* tokens = addPicture(panel, postPicture("frame_7"), next + Vec2(attributes->getContentSize().width + 46, -4),
+                                kAtBottomLeft);
     goodSum = addLabel(tokens, "", {.size = 16, .color = kPostTextColor}, {78, middleOf(tokens).y});
     iconLvTxt->setName("iconLvTxt");
     sliderSum->setName("sliderSum");

@@ -10,9 +10,7 @@ public:
     enum Kind { kMilitary = 1, kCivil };
 
     // delegate: the posts screen, which opens posts and appoints their holders.
-    static PostTableView* create(EventDelegate* delegate, int kind) {
-        return createRef<PostTableView>(delegate, kind);
-    }
+    static PostTableView* create(EventDelegate* delegate, int kind) { return createRef<PostTableView>(delegate, kind); }
     PostTableView() : ListLayer(false) {}
     const char* className() const override { return "PostTableView"; }
     using ListLayer::init;

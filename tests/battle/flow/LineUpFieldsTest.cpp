@@ -70,7 +70,7 @@ TEST_F(LineUpFields, ASideHasItsOwnResearchAndPosts) {
     constexpr int kHolder = 2, kOther = 4;
     const LineUp lineUp{{kHolder, kOther}};
     Json::Value player = veteranRecord(1, 0);
-    player["interiorArr"] = parseJson("[101, 102]");   // 4 percent more HP
+    player["interiorArr"] = parseJson("[101, 102]");       // 4 percent more HP
     player["postInfo"] = parseJson(R"({"1": 0, "2": 2})"); // 3 percent more attack for all, 8 for the holder
     const Json::Value raised = describeSide(player, lineUp, "");
     for (const char* member : {"interiorArr", "postInfo"}) player.removeMember(member);

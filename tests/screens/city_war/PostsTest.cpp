@@ -1,7 +1,7 @@
+#include "screens/city_war/Posts.h"
 #include "data/GameIds.h"
 #include "data/PostRules.h"
 #include "screens/city_war/PositionMainLayer.h"
-#include "screens/city_war/Posts.h"
 #include "screens/roster/ActorListLayer.h"
 #include "tests/screens/mail/ClaimTest.h"
 
@@ -71,7 +71,8 @@ TEST_F(Posts, OpeningOneTakesItsPriceAndStrengthensEverybody) {
 TEST_F(Posts, AGeneralHoldsOneAtATimeAndCanBeSentAway) {
     const int holder = powerOf(kGuanYu), other = powerOf(kZhaoYun);
     appoint(kVacantPost, kGuanYu);
-    EXPECT_EQ(history->postHeroMap, (std::map<int, int>{{1, 0}, {2, 0}, {3, 0}, {4, kGuanYu}, {13, 0}, {14, kZhugeLiang}}));
+    EXPECT_EQ(history->postHeroMap,
+              (std::map<int, int>{{1, 0}, {2, 0}, {3, 0}, {4, kGuanYu}, {13, 0}, {14, kZhugeLiang}}));
     EXPECT_EQ(powerOf(kGuanYu), holder - 8 + 12);
 
     openInfo(kVacantPost);
@@ -91,9 +92,7 @@ TEST_F(Posts, AGeneralHoldsOneAtATimeAndCanBeSentAway) {
 }
 
 TEST_F(Posts, TheServerOpensAndFillsOnlyWhatItMay) {
-    const auto opens = [this](int postId) {
-        return !ask("openPost", NetForm::ofPlayer().add("id", postId)).isNull();
-    };
+    const auto opens = [this](int postId) { return !ask("openPost", NetForm::ofPlayer().add("id", postId)).isNull(); };
     for (const int postId : {kHeldPost, kHighPost, 99}) EXPECT_FALSE(opens(postId)) << postId;
     const struct {
         int postId, heroId;
