@@ -25,8 +25,8 @@ constexpr int kRetryZ = 997;
 constexpr int kNoRetryCode = 666;
 constexpr int kInvalidDataNotice = 5;
 constexpr long kNoConnection = -1;
-constexpr const char* kCheckValue = "\"validate\":";
-constexpr size_t kResultStart = 10; // behind {"result":
+constexpr std::string_view kReplyStart = "{\"result\":";
+constexpr std::string_view kCheckValue = "\"validate\":";
 
 // Servers of the first generation answer 200 or 201, and never offer to send again.
 bool isLegacyMode() {
@@ -39,11 +39,24 @@ bool isAccepted(long status, bool legacy, bool handleAnyStatus) {
     return status >= 200 && status < 300;
 }
 
-// The result as its check value covers it: without that value, which comes last.
-std::string checkedPart(const std::string& reply) {
+// Of two members with one name a reader keeps the last.
+bool namesMembersOnce(const std::string& reply) {
+    Json::CharReaderBuilder rules;
+    rules["rejectDupKeys"] = true;
+    const std::unique_ptr<Json::CharReader> reader(rules.newCharReader());
+    Json::Value unused;
+    return reader->parse(reply.data(), reply.data() + reply.size(), &unused, nullptr);
+}
+
+// The check value covers the result up to itself. So it must end the result, and nothing
+// behind it may take the place of what it covers.
+bool isProved(const std::string& reply, const std::string& check) {
     const size_t marker = reply.find(kCheckValue);
-    const size_t length = marker == std::string::npos ? marker : marker - kResultStart - 1;
-    return reply.substr(std::min(kResultStart, reply.size()), length) + "}";
+    if (!reply.starts_with(kReplyStart) || marker == std::string::npos) return false;
+    const std::string end = "\"" + check + "\"}";
+    if (reply.compare(marker + kCheckValue.size(), end.size(), end) != 0) return false;
+    const std::string covered = reply.substr(kReplyStart.size(), marker - kReplyStart.size() - 1) + "}";
+    return check == MD5Digest().ToMD5(covered) && namesMembersOnce(reply);
 }
 
 std::string lastSegment(const std::string& url) { return url.substr(url.rfind('/') + 1); }
@@ -182,10 +195,13 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
     const bool legacy = isLegacyMode();
     const long status = response->getResponseCode();
     const std::string& body = response->getResponseData();
-    if (legacy && (status == kNoConnection || body.empty())) {
+    const bool accepted = isAccepted(status, legacy, data.handleAnyStatus);
+    // A public network answers every call with a page of its own until the player has signed in.
+    const bool isForeign = accepted && !body.empty() && !parseJson(body).isObject();
+    if (isForeign || (legacy && (status == kNoConnection || body.empty()))) {
         releaseWait(data);
         offerRetry(key);
-    } else if (!isAccepted(status, legacy, data.handleAnyStatus)) {
+    } else if (!accepted) {
         releaseWait(data);
         removeLoading();
         reportError(key, parseJson(body), !legacy);
@@ -260,7 +276,7 @@ bool ITools::VerificationNetData(const std::string& reply) {
     const Json::Value& result = jsonMember(body, "result");
     if (result.isNull()) return true;
     const Json::Value& check = jsonMember(result, "validate");
-    if (check.isString() && check.asString() == MD5Digest().ToMD5(checkedPart(reply))) return true;
+    if (check.isString() && isProved(reply, check.asString())) return true;
     if (ChessApplication* application = ChessApplication::getInstance())
         application->AddFunctionLayer(ShortcutFunctionLayer::create(nullptr, kInvalidDataNotice, 0, 0));
     return false;

@@ -78,6 +78,10 @@ TEST_F(CallsTest, AReplyCountsWhenItsCheckValueCoversItsTextByteForByte) {
         {R"({"result":{"a":1,"validate":5}})", false},
         {R"({"result":[1]})", false},
         {R"({"validate":"x","result":{}})", false},
+        // A genuine reply with something else behind its check value, or around it.
+        {R"({"result":{"a":1,"validate":")" + value + R"(","a":2,"gold":9999}})", false},
+        {R"({"result":{"a":1,"validate":")" + value + R"("},"result":{"a":2,"validate":")" + value + "\"}}", false},
+        {R"({"resulx":{"a":1,"validate":")" + value + R"("},"result":{"a":2,"validate":")" + value + "\"}}", false},
         {R"({"result":null})", true},
         {R"({"code":1})", true},
         {"no json", true},
@@ -138,6 +142,7 @@ TEST_F(CallsTest, AfterALostReplyTheSameCallGoesOutAgainAndIsHeardOnce) {
         {"no web server", "Connection: close \1\2\3\r\n\r\n"},
         {"too long", hugeReply()},
         {"a fault of the server", httpReply("<html>busy</html>", 502)},
+        {"the page of a public network", httpReply("<html>Wi-Fi</html>")},
     };
     ServerTool::getInstance()->initData(parseJson(R"([{"id":41,"url":"","appId":"app","appkey":"secret"}])"));
     for (const auto& [name, fault] : faults) {
