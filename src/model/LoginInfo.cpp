@@ -45,6 +45,11 @@ LoginInfo::~LoginInfo() {
 // --- logging in -----------------------------------------------------------
 
 void LoginInfo::SendLoginOrRegister(int type, int kind, std::string name, std::string password, EventDelegate* target) {
+    ITools* tools = ITools::getInstance();
+    if (!tools->isSafeForPasswords(tools->getAccountServer())) {
+        tools->createGlobalPrompt(LL("lianjiebuanquan"), false);
+        return tellFailure(kind, target);
+    }
     delegate = target;
     request = {type, kind, name};
     guid = password;
@@ -57,7 +62,6 @@ void LoginInfo::SendLoginOrRegister(int type, int kind, std::string name, std::s
                              .add("sign", modConst->ServiceSign)
                              .add("clientInfo", ThinkingAnalyTool::getInstance()->getStrThinkingAnaly())
                              .add("session", session);
-    ITools* tools = ITools::getInstance();
     tools->call(type == registering ? "userRegister" : "userLogin", form, this, &LoginInfo::onHttpRequestCompleted,
                 {.serverId = tools->getAccountServer(),
                  .onFailure = [kind, screen = Weak<EventDelegate>(target)] { tellFailure(kind, screen); }});

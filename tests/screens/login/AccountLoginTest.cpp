@@ -2,6 +2,7 @@
 
 #include "core/ChessFile.h"
 #include "core/ConfirmLayer.h"
+#include "core/GameSettings.h"
 #include "model/LocalFile.h"
 #include "screens/login/PromptLayer.h"
 #include "screens/login/UserNameTableView.h"
@@ -86,6 +87,18 @@ TEST_F(AccountLoginTest, AWrongPasswordLeavesTheFormAsItWas) {
     EXPECT_EQ(opened<EnterLayer>(), screen);
     EXPECT_EQ(typed("inputpassword", screen), "wrongpassword");
     EXPECT_EQ(loginCount, 1);
+}
+
+TEST_F(AccountLoginTest, ThePasswordIsNotSentWhereOthersCanReadIt) {
+    registerAccount("guanyunchang", "greendragon");
+    EnterLayer* screen = showLogin();
+    GameSettings::getInstance().set("cloudHost", "http://game.example.com");
+    click("login", screen);
+    EXPECT_EQ(told(), LL("lianjiebuanquan"));
+    EXPECT_EQ(HttpClient::getInstance()->getOpenRequests(), 0);
+    server->setGameHosts();
+    click("login", screen);
+    ASSERT_TRUE(until([&] { return loginCount == 2; })) << told();
 }
 
 TEST_F(AccountLoginTest, RegistrationIsAskedForConsentAnewWhereTheBuildWantsIt) {
