@@ -105,7 +105,7 @@ const ServesAccountFunction getPlayerInfo("getPlayerInfo", [](AccountCall& call)
 
 const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
     Account* account = call.accounts.findByMark(jsonText(call.fields, "objID"), jsonText(call.fields, "markCode"));
-    if (!account) return call.refuse(kNotLoggedIn);
+    if (!account) return call.refuseLogin(kNotLoggedIn);
     const std::string nickname = jsonText(call.fields, "nickname");
     const std::string server = std::to_string(jsonInt(call.fields, "serverID"));
     const bool isKnown = hasRole(*account, server); // and its first reply was lost

@@ -5,11 +5,13 @@
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "screens/login/SysLogoLayer.h"
+#include "ui/kit/Prompts.h"
 
 namespace {
 
 constexpr int kNoServer = 999;
 constexpr int kFirstTrial = 1;
+constexpr int kMarkExpired = -1; // the code of a refused login
 
 } // namespace
 
@@ -25,4 +27,11 @@ SysLogoLayer* returnToLogin() {
     SysLogoLayer* login = SysLogoLayer::create(false);
     application->AddFunctionLayer(login);
     return login;
+}
+
+bool isLoginOver(const Json::Value& reply) {
+    if (jsonInt(reply, "code") != kMarkExpired) return false;
+    toast(jsonText(reply, "msg"));
+    returnToLogin();
+    return true;
 }

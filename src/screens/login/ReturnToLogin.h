@@ -5,3 +5,7 @@ class SysLogoLayer;
 // Leaves the game for its login, which it answers: all screens close, no server is chosen
 // any more, and nothing asks it for news.
 SysLogoLayer* returnToLogin();
+
+// True when the reply refuses the login itself, since the account has logged in elsewhere.
+// The player has been told then, and stands before the login.
+bool isLoginOver(const Json::Value& reply);

@@ -11,6 +11,7 @@
 #include "net/ITools.h"
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
+#include "screens/login/ReturnToLogin.h"
 #include "screens/main_page/GameMainPage.h"
 #include "ui/kit/Kit.h"
 
@@ -109,12 +110,14 @@ void RoleCreateLayer::sendRole(const std::string& nickname) {
                              .add("serverID", servers->getCurServer())
                              .add("channelType", funConst->TalkingDataChannelId.getChar())
                              .add("markCode", servers->getMarkCode(), kBodyOnly); // proves the player
-    ITools::getInstance()->call("playerInit", form, this, [this](const Json::Value& result) { onRoleCreated(result); });
+    ITools::getInstance()->call("playerInit", form, this, &RoleCreateLayer::onRoleCreated);
 }
 
-void RoleCreateLayer::onRoleCreated(const Json::Value& result) {
-    ServerTool::getInstance()->loadPlayerInitData(result, true);
-    takeNewPlayer(jsonMember(result, "newPlayer"));
+void RoleCreateLayer::onRoleCreated(Node*, void* response) {
+    const NetReply reply(response);
+    if (isLoginOver(reply.body)) return;
+    ServerTool::getInstance()->loadPlayerInitData(reply.result, true);
+    takeNewPlayer(jsonMember(reply.result, "newPlayer"));
     if (EventDelegate* logo = opener) logo->closeLayer(nullptr);
     NetPromptTool::getInstance()->startGetTimes();
     GameMainPage::setMapOffsetXNull();

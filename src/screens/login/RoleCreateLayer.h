@@ -18,7 +18,7 @@ private:
     void initControl();
     void addNicknameBox(Sprite* panel);
     void sendRole(const std::string& nickname);
-    void onRoleCreated(const Json::Value& result);
+    void onRoleCreated(Node*, void* response);
 
     Weak<EventDelegate> opener;
     EditBox* nicknameBox = nullptr;

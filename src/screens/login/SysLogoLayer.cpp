@@ -29,7 +29,6 @@ constexpr int kLoginMusic = 100;
 constexpr int kMoveSpeedSetting = 6;
 constexpr float kAskDelay = 0.2f;
 constexpr const char* kRoleTag = "TEST_SERVER_ROLE";
-constexpr int kMarkExpired = -1; // the code of a refused login
 enum RoleState { kHasRole = 1, kHasNone = 2 };
 
 bool hasChannelLogin() { return funConst->HuaweiChannel || funConst->YijieChannel || funConst->GoogleChannel; }
@@ -133,12 +132,7 @@ void SysLogoLayer::testServerRole() {
 
 void SysLogoLayer::onHttpRequestCompleted(Node*, void* response) {
     const NetReply reply(response);
-    if (!reply || reply.tag != kRoleTag) return;
-    if (jsonInt(reply.body, "code") == kMarkExpired) {
-        toast(jsonText(reply.body, "msg"));
-        returnToLogin();
-        return;
-    }
+    if (!reply || reply.tag != kRoleTag || isLoginOver(reply.body)) return;
     const int state = jsonInt(reply.result, "t");
     if (state == kHasNone) return openScreen(RoleCreateLayer::create(this));
     if (state != kHasRole) return;

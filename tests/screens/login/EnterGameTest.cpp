@@ -111,6 +111,18 @@ TEST_F(EnterGameTest, OnlyTheLoginsOwnMarkOpensTheGame) {
     EXPECT_TRUE(opens<EnterLayer>()); // to log in anew
 }
 
+TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereCanLogInAgainWhileHeNamesHisRole) {
+    SysLogoLayer* logo = readyLogo(LoginInfo::registering, "nameless");
+    logo->testServerRole();
+    ASSERT_TRUE(opens<RoleCreateLayer>());
+    ServerTool::getInstance()->setMarkCode("former");
+    boxesIn(shown<RoleCreateLayer>())[0]->setText("刘玄德");
+    shown<RoleCreateLayer>()->callBackCreate();
+    EXPECT_TRUE(until([] { return label("登录已过期，请重新登录。") != nullptr; }));
+    EXPECT_FALSE(shown<RoleCreateLayer>());
+    EXPECT_TRUE(opens<EnterLayer>());
+}
+
 TEST_F(EnterGameTest, OtherRefusalsKeepTheLogin) {
     const RefPtr<SysLogoLayer> logo(readyLogo(LoginInfo::registering, "patient"));
     options.salt = "another";
