@@ -9,3 +9,6 @@ inline int boundedCount(int count) { return std::clamp(count, -999'999'999, 999'
 
 // An ability or a bonus: it can be multiplied by a percentage, or by a level.
 inline int boundedFigure(int figure) { return std::clamp(figure, -999'999, 999'999); }
+
+// What an ability gains with each level.
+inline float boundedGrowth(double gain) { return static_cast<float>(std::clamp(gain, -999'999.0, 999'999.0)); }

@@ -1,5 +1,6 @@
 #include "data/HeroTables.h"
 
+#include "data/Bounds.h"
 #include "data/CellText.h"
 #include "data/TableLoader.h"
 
@@ -61,7 +62,7 @@ void HeroTables::getDicHero() {
 void HeroTables::getActorViewId() {
     m_mActorViewId.clear();
     for (const TableRow& row : TableFile("json/dic_actor_view.json"))
-        m_mActorViewId.slot(row.number("actor_id") - 1) = row.number("viewid") - 1;
+        m_mActorViewId.slot(boundedCount(row.number("actor_id")) - 1) = boundedCount(row.number("viewid")) - 1;
 }
 
 void HeroTables::getNetHeroName() {

@@ -52,7 +52,9 @@ void InterfaceTables::getMainPageBtnData() {
     if (!m_pMainPageBtn) m_pMainPageBtn = new std::remove_pointer_t<decltype(m_pMainPageBtn)>;
     const Fields<MainPageBtnData> fields = {{"type", &MainPageBtnData::type}, {"open", &MainPageBtnData::open}};
     for (const TableRow& row : file) {
-        auto& line = m_pMainPageBtn->slot(static_cast<MainPageBtnPos>(row.number("pos")));
+        const int place = row.number("pos");
+        if (place < MainPageTopRightFirst || place > MainPageTopLeftSecond) continue;
+        auto& line = m_pMainPageBtn->slot(static_cast<MainPageBtnPos>(place));
         line.clear();
         for (const TableRow& button : row.rows("children")) line.slot(button.position) = button.record(fields);
     }

@@ -181,7 +181,7 @@ void TableRow::read(const TableField& field, const TableCell& cell, void* member
     case TableField::Word: *static_cast<uint16_t*>(member) = static_cast<uint16_t>(added()); break;
     case TableField::Byte: *static_cast<uint8_t*>(member) = static_cast<uint8_t>(cell.number()); break;
     case TableField::Flag: *static_cast<bool*>(member) = cell.flag(); break;
-    case TableField::Real: *static_cast<float*>(member) = static_cast<float>(cell.real()); break;
+    case TableField::Real: *static_cast<float*>(member) = boundedGrowth(cell.real()); break;
     case TableField::Double: *static_cast<double*>(member) = cell.real(); break;
     case TableField::Text: static_cast<std::string*>(member)->assign(cell.characters(buffer)); break;
     case TableField::Numbers:

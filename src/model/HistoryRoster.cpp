@@ -131,7 +131,7 @@ void History::joinRoster(int heroId, int position) {
 void History::setGeneralSeid(Json::Value result) {
     const Json::Value& info = jsonMember(result, "adminInfo");
     const auto apply = [this](const Json::Value& record) {
-        const auto found = actorMap.find(jsonInt(record, "heroID") - 1);
+        const auto found = actorMap.find(jsonCount(record, "heroID") - 1);
         if (found == actorMap.end()) return;
         HistoryActor* general = found->second;
         general->setHeroCE(jsonCount(record, "CE", general->getHeroCE()));

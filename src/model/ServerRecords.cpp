@@ -40,7 +40,7 @@ void JewelryPos::loadJson(Json::Value record) {
 
 void HeroElem::loadJson(Json::Value record) {
     *this = HeroElem();
-    HeroID = jsonInt(record, "heroID");
+    HeroID = jsonCount(record, "heroID");
     lv = jsonLevel(record, "lv");
     EXP = jsonCount(record, "EXP");
     jobID = jsonInt(record, "jobID");

@@ -21,12 +21,14 @@ TEST_F(TableDepartures, MainPageLinesKeepTheirLastButtons) {
     vxData->getMainPageBtnData();
     EXPECT_FALSE(vxData->m_pMainPageBtn);
     write("json/net_MainPageBtn.json", R"([
-        {"pos": 0, "children": [{"type": 20, "open": 1}, {"type": 21}]}, {"pos": 0, "children": [{"type": 22, "open": 1}]}, {"pos": 3}
+        {"pos": 0, "children": [{"type": 20, "open": 1}, {"type": 21}]}, {"pos": 0, "children": [{"type": 22, "open": 1}]}, {"pos": 3},
+        {"pos": 5}, {"pos": -1}, {"pos": 2147483647}
     ])");
     vxData->getMainPageBtnData();
     const auto& line = (*vxData->m_pMainPageBtn)[MainPageTopRightFirst];
     ASSERT_EQ(line.size(), 1);
     EXPECT_EQ(line[0]->type, 22);
+    EXPECT_EQ(vxData->m_pMainPageBtn->size(), 2u) << "there are no other lines";
 }
 
 TEST_F(TableDepartures, FunctionStatesMergeAllRows) {
