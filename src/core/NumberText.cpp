@@ -63,7 +63,7 @@ const char* IntToCN(int value) {
     return result.empty() ? nullptr : result.c_str();
 }
 
-int StringToInt(const char* text) { return static_cast<int>(std::strtol(text, nullptr, 10)); }
+int StringToInt(const char* text) { return static_cast<int>(std::strtoll(text, nullptr, 10)); }
 
 const char* getTimeString() {
     static std::string result;

@@ -3,6 +3,7 @@
 
 #include <sys/time.h>
 
+#include "core/Calendar.h"
 #include "core/ChessFile.h"
 #include "core/ComplexTipLayer.h"
 #include "core/ConfirmLayer.h"
@@ -97,22 +98,16 @@ Color3B ITools::getActorPzColor(int grade) const {
 // --- clocks and dice ----------------------------------------------------------
 
 std::string ITools::formatTime(long seconds, const char* format, bool local) const {
-    const time_t moment = seconds;
-    tm parts{};
-    if (local)
-        localtime_r(&moment, &parts);
-    else
-        gmtime_r(&moment, &parts);
-    char text[80];
-    return std::string(text, std::strftime(text, sizeof text, format, &parts));
+    return dateText(seconds, format, local);
 }
 
 long ITools::getcurrTimeSec() const { return std::time(nullptr); }
 
+// Where a long has 32 bits it begins anew after 49 days: it measures, and tells no time.
 long ITools::getcurrTimemSec() const {
     timeval now{};
     gettimeofday(&now, nullptr);
-    return now.tv_sec * 1000 + now.tv_usec / 1000;
+    return static_cast<long>(int64_t{now.tv_sec} * 1000 + now.tv_usec / 1000);
 }
 
 // The first day of the epoch was a Thursday.

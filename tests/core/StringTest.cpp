@@ -1,4 +1,5 @@
 #include "core/Bytes.h"
+#include "core/Calendar.h"
 #include "core/ChessFile.h"
 #include "core/NumberText.h"
 
@@ -86,6 +87,18 @@ TEST(NumberText, KeepsThreeFormattedTextsAndCutsLongOnes) {
     EXPECT_EQ(std::strlen(ChessSprintf("%s", std::string(250, 'a'))), 199u);
     EXPECT_EQ(std::strlen(ChessSprintf("%s", std::string(198, 'a') + "将")), 198u) << "half a character is no text";
     EXPECT_EQ(DString::format("%s", std::string(3000, 'a')).buf->length, 2046);
+}
+
+TEST(Calendar, TellsDatesFarAhead) {
+    const std::pair<int64_t, const char*> cases[] = {{0, "1970-01-01 00:00:00 4 001"},
+                                                     {951'868'799, "2000-02-29 23:59:59 2 060"},
+                                                     {4'926'268'800, "2126-02-09 00:00:00 6 040"},
+                                                     {INT64_MAX, "9999-12-31 23:59:59 5 365"}};
+    for (const auto& [seconds, text] : cases) EXPECT_EQ(dateText(seconds, "%Y-%m-%d %H:%M:%S %u %j", false), text);
+    const time_t now = std::time(nullptr);
+    tm parts{};
+    localtime_r(&now, &parts);
+    EXPECT_EQ(dateText(now, "%H", true), Fmt("%02d", parts.tm_hour));
 }
 
 TEST(NumberText, StampsTheTimeWithFourteenDigits) {

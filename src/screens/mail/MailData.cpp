@@ -1,5 +1,6 @@
 #include "screens/mail/MailData.h"
 
+#include "core/Calendar.h"
 #include "core/ChessFile.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
@@ -17,7 +18,7 @@ MailData readMail(const Json::Value& entry, TimeLeft manner) {
     mail.setMailTitle(jsonText(entry, "title"));
     mail.setMailContent(jsonText(entry, "content"));
     mail.setMailSender(jsonText(entry, "sendName"));
-    mail.setMailTime(ITools::getInstance()->formatTime(jsonLong(entry, "sendTime") / kSecond, "%Y/%m/%d", false));
+    mail.setMailTime(dateText(jsonLong(entry, "sendTime") / kSecond, "%Y/%m/%d", false));
     mail.setMailIsRead(jsonInt(entry, "statu") == kUnreadStatus ? MailData::kUnread : MailData::kRead);
     mail.setMailDelTime(mailDeletionText(jsonLong(entry, "unix"), manner));
     for (const Json::Value& goods : jsonMember(entry, "goods"))

@@ -1,5 +1,6 @@
 #include "screens/shops/ShoppingMallTableView.h"
 
+#include "core/Calendar.h"
 #include "screens/shops/CommodityDetailsLayer.h"
 #include "ui/guide/GuidePopLayer.h"
 
@@ -157,7 +158,7 @@ void ShoppingMallCell::showCardEnd(const Offer& offer) {
     menuItem->setVisible(!isRunning);
     timeLab->setVisible(isRunning && end != ends.end());
     if (!timeLab->isVisible()) return;
-    const std::string date = ITools::getInstance()->formatTime(end->second / 1000, "%Y/%m/%d", true);
+    const std::string date = dateText(end->second / 1000, "%Y/%m/%d", true);
     timeLab->setString(Fmt("%s %s", date, LL("daoqi")));
 }
 
