@@ -35,8 +35,7 @@ PopLayer* openDialog(PopType type, int z) {
     return dialog;
 }
 
-// The start screen goes on only with the notice, and what answered may have been the page
-// of a public network.
+// The start screen goes on only with the notice.
 void offerToAskAgain() {
     if (PopLayer* dialog = openDialog(PopType::retry, kRetryZ)) dialog->setTag(kNoticeTag);
 }
@@ -54,6 +53,8 @@ ServerTool::ServerTool() : curServer(kAccountServer), originServerID(kAccountSer
 
 void ServerTool::initData(const Json::Value& table) {
     if (!table.isArray()) return;
+    m_appKeyMap.clear();
+    m_urlMap.clear();
     for (const Json::Value& server : table) {
         const int id = jsonInt(server, "id");
         m_appKeyMap[id][jsonText(server, "appId")] = jsonText(server, "appkey");

@@ -6,6 +6,7 @@
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "net/ServerTool.h"
+#include "platform/AndroidTools.h"
 #include "platform/ResourcePatch.h"
 #include "screens/login/SysLogoLayer.h"
 #include "ui/dialogs/PopLayer.h"
@@ -17,6 +18,14 @@ constexpr double kEasingTime = 0.3;
 constexpr float kBytesOfMiB = 1048576;
 constexpr float kTextDrop = 120, kBarDrop = 140; // below the middle
 constexpr Color4B kTextEdge{102, 50, 0, 255};
+
+// Java may have asked for them before the update brought others.
+void readServers() {
+    const Json::Value servers = ITools::getInstance()->readFileWithPath("json/dic_stateList.json");
+    ITools::getInstance()->initData(servers);
+    ServerTool::getInstance()->initData(servers);
+    AndroidTools::getInstance()->initData(servers);
+}
 
 } // namespace
 
@@ -55,6 +64,7 @@ void AutoUpdateScene::onExit() {
 void AutoUpdateScene::startLogin() {
     history->patchNumber = ResourcePatch::getNumber();
     vxData->ChessInitData();
+    readServers();
     ChessApplication::getInstance()->AddFunctionLayer(SysLogoLayer::create(false));
     ServerTool::getInstance()->SendPlayerIdffaa();
     if (funConst->HuaweiChannel) ServerTool::getInstance()->SendHuaWeiUserPhoneId();

@@ -64,7 +64,7 @@ int AutoUpdateWorker::getPatchVersion() const { return ResourcePatch::getNumber(
 
 void AutoUpdateWorker::tryDelete() {
     UserDefault* settings = UserDefault::getInstance();
-    const std::string version = Application::getVersion();
+    const std::string version = packageVersion();
     if (version == settings->getStringForKey(kPackageVersion)) return;
     ResourcePatch::wipe();
     settings->setStringForKey(kPackageVersion, version);

@@ -107,6 +107,11 @@ DString statGetDeviceParams(int param) {
     return valueOf<std::string>(callJava({{game(), "getDeviceParams"}}, kText, {asked})).c_str();
 }
 
+std::string packageVersion() {
+    const std::string reported = statGetDeviceParams(kStatVersion).getChar();
+    return reported.empty() ? Application::getVersion() : reported;
+}
+
 // --- logins ---------------------------------------------------------------
 
 int startChannelLogin(std::string channel) {

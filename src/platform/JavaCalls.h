@@ -14,6 +14,8 @@ enum StatDeviceParamType {
     kStatReportedPackage, // as Java has it, in every build
 };
 DString statGetDeviceParams(int param);
+// Of the running package; the game's own where none is reported.
+std::string packageVersion();
 
 // --- logins ---------------------------------------------------------------
 // "huaWei", "yiJie", "google", "facebook" or empty; the login itself comes back later.

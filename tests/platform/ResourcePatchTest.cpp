@@ -5,6 +5,7 @@
 #include "server/Secrets.h"
 #include "server/UpdateFiles.h"
 #include "tests/engine/TestFolder.h"
+#include "tests/platform/JavaRecorder.h"
 
 namespace {
 
@@ -116,4 +117,14 @@ TEST_F(ResourcePatchTest, APatchGoesWithTheVersionThatItWasMadeFor) {
     EXPECT_EQ(word(), "");
     EXPECT_EQ(storedNumber(), 0);
     EXPECT_EQ(UserDefault::getInstance()->getStringForKey("last_package_version"), Application::getVersion());
+
+    // On a phone the package tells its version.
+    ASSERT_TRUE(ResourcePatch::install(archiveOf("former"), kFormer));
+    JavaRecorder java({"VxGame"});
+    java.answer = std::string("2.0");
+    worker->tryDelete();
+    EXPECT_EQ(word(), "");
+    ASSERT_TRUE(ResourcePatch::install(archiveOf("new"), kNew));
+    worker->tryDelete();
+    EXPECT_EQ(word(), "new");
 }

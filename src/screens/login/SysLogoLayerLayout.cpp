@@ -27,8 +27,7 @@ Armature* playLogo(const char* movement) {
 }
 
 std::string versionText() {
-    const std::string reported = statGetDeviceParams(kStatVersion).getChar();
-    const std::string version = Fmt("%s%s", LL("banbenhao"), reported.empty() ? Application::getVersion() : reported);
+    const std::string version = LL("banbenhao") + packageVersion();
     return history->patchNumber == 0 ? version : Fmt("%s.%d", version, history->patchNumber);
 }
 

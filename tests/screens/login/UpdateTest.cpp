@@ -1,4 +1,5 @@
 #include "core/GameSettings.h"
+#include "net/ServerTool.h"
 #include "platform/AutoUpdateScene.h"
 #include "screens/login/AntiAddictionLayer.h"
 #include "screens/login/SysLogoLayer.h"
@@ -56,6 +57,7 @@ TEST_F(UpdateTest, TheAdviceMakesRoomForTheUpdateAfterFourSeconds) {
 TEST_F(UpdateTest, ANewPatchComesOnceAndTheLoginFollows) {
     options.patchMilliseconds = 800;
     restartServer();
+    ServerTool::getInstance()->initData(parseJson(R"([{"id": 999, "appId": "as Java found it"}])"));
     openUpdate();
     EXPECT_EQ(statusText(shown<AutoUpdateScene>()), "");
     ASSERT_TRUE(until([&] { return shown<AutoUpdateScene>()->getLodingPercent() > 50; }));
@@ -65,6 +67,7 @@ TEST_F(UpdateTest, ANewPatchComesOnceAndTheLoginFollows) {
     EXPECT_FALSE(shown<AutoUpdateScene>());
     EXPECT_TRUE(isPatched());
     EXPECT_EQ(history->patchNumber, 1);
+    EXPECT_EQ(ServerTool::getInstance()->getId(999), "vxgame-account");
 
     application->removeAllFunctionLayer();
     openUpdate();
