@@ -22,9 +22,11 @@ bool AchievementTableView::init() {
 void AchievementTableView::showProgress() {
     lists = {};
     lists.initElemData(AchievementTool::getInstance()->getAchievementData());
+    if (hasChosenTab) return switchTbvShow(unfinishedOnly);
     curTab = lists.firstTab();
     switchTbvShow(false);
     tabs->choose(curTab);
+    hasChosenTab = false;
 }
 
 void AchievementTableView::initShowElem() {
@@ -53,6 +55,7 @@ void AchievementTableView::addTabs(Node* panel) {
                        .text = {.color = {242, 242, 242}, .spacing = 1}};
     tabs = TabBar::create(look, [this](int tab) {
         curTab = tab;
+        hasChosenTab = true;
         switchTbvShow(unfinishedOnly);
         setScrolled(0);
     });

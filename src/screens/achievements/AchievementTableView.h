@@ -35,5 +35,6 @@ private:
     std::vector<int> curList; // types
     TabBar* tabs = nullptr;
     int curTab = 0;
+    bool hasChosenTab = false; // the player himself
     bool unfinishedOnly = false;
 };

@@ -8,6 +8,7 @@
 #include "server/Wars.h"
 #include "tests/battle/BattleTest.h"
 #include "tests/screens/mail/ClaimTest.h"
+#include "ui/kit/TabBar.h"
 
 namespace {
 
@@ -89,6 +90,22 @@ TEST_F(Achievements, ANewPlayerEarnsHisFirstOnHisSecondDay) {
     EXPECT_EQ(history->getMoney(), silver + 2000);
     EXPECT_FALSE(AchievementTool::getInstance()->getAchievementReceive());
     EXPECT_FALSE(isGranted(kDaysPlayed));
+}
+
+TEST_F(Achievements, NewsLeavesThePlayerOnTheTabThatHeChose) {
+    logIn();
+    NetPromptTool::getInstance()->StartGetNetPrompt();
+    ASSERT_TRUE(untilAnswered());
+    options.clock->advance(kDay);
+    openScreen(AchievementTableView::create());
+    const auto* tabs = dynamic_cast<TabBar*>(find("tab2")->getParent());
+    ASSERT_TRUE(tabs);
+    tapOn("tab2");
+    const int chosen = tabs->getChosen();
+    ASSERT_TRUE(untilAnswered());
+    NetPromptTool::getInstance()->StopGetNetPrompt();
+    EXPECT_TRUE(AchievementTool::getInstance()->getAchievementReceive());
+    EXPECT_EQ(tabs->getChosen(), chosen);
 }
 
 TEST_F(Achievements, OnlyDuelsThatAreWonCount) {
