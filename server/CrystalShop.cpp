@@ -13,11 +13,17 @@ bool isOwnedOutfit(const Json::Value& row, const Json::Value& player) {
     return !jsonMember(row, "qty").isInt() && ownsGoods(player, jsonInt(row, "good_id"));
 }
 
+// What "unique" names is sold out; the currency shop reads the number as what has been bought.
 Json::Value withCounts(const Json::Value& player, Json::Value result) {
-    result["buyeds"] = jsonMember(player["thisWeek"], "crystalShop");
+    const Json::Value& bought = jsonMember(player["thisWeek"], "crystalShop");
+    result["buyeds"] = bought;
     result["unique"] = Json::Value(Json::objectValue);
-    for (const Json::Value& row : serverTable(kTable))
-        if (isOwnedOutfit(row, player)) result["unique"][row["good_id"].asString()] = 1;
+    for (const Json::Value& row : serverTable(kTable)) {
+        const std::string goods = row["good_id"].asString();
+        const int limit = jsonInt(row, "qty"), count = jsonInt(bought, goods.c_str());
+        if (isOwnedOutfit(row, player)) result["unique"][goods] = 1;
+        if (limit > 0 && count >= limit) result["unique"][goods] = count;
+    }
     return result;
 }
 

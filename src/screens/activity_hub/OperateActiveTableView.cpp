@@ -145,7 +145,7 @@ private:
         button->setEnabled(action.isEnabled);
         caption->setVisible(action.caption != nullptr);
         if (action.caption) uiSetPicture(caption, action.caption);
-        price->setString(action.caption ? "" : moneyText(row.price, " "));
+        price->setString(action.caption ? "" : productPriceText(row.payName, row.price, " "));
     }
 
     void showProgress(const ActiveElemGoodsData& row, RowState state) {

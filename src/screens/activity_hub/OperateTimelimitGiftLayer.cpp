@@ -67,7 +67,7 @@ void OperateTimelimitGiftLayer::refresh(ActiveElemData& entry, const HubState& s
     if (!pack) return setElemReceived(true);
     description->setString(pack->msg);
     for (const ActiveGoods& each : pack->goods) goods->add(each.goodID, each.count);
-    price->setString(moneyText(pack->price, " "));
+    price->setString(productPriceText(pack->payName, pack->price, " "));
     const auto bought = state.progress.find(1);
     setElemReceived(bought != state.progress.end() && bought->second != 0);
 }

@@ -37,7 +37,7 @@ bool CommodityDetailsLayer::init(const ShoppingMallData* goods, EventDelegate* o
         addExchangeButton(340, goods->num);
     } else {
         addCloseButton(151);
-        addBuyButton(317, goods->price, goods->typeBtn == ShoppingMallData::kMoneyPrice);
+        addBuyButton(317, goods->payName, goods->price, goods->typeBtn == ShoppingMallData::kMoneyPrice);
     }
     closeOnTapOutside(this, panel, [this] { removeFromParent(); });
     return true;

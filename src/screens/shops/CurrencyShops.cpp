@@ -50,8 +50,8 @@ bool isPricedInMedals(int shopType, const AllShopGoodsData* goods) {
 }
 
 bool hasReached(int function) {
-    const OpenLevelListData* opening = vxData->m_mOpenLevelList[function];
-    return opening && opening->openlevel <= history->getMasterLv();
+    const IntMap& places = vxData->m_mOpenLevelIndex;
+    return places.count(function) && vxData->m_mOpenLevelList[places[function]]->openlevel <= history->getMasterLv();
 }
 
 // The table's "open" decides only for shops that the game has no rule for.

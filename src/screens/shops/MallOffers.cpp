@@ -29,6 +29,11 @@ std::string moneyText(int hundredths, const char* gap) {
     return Fmt("%s%s%.2f", LL("dollar"), gap, static_cast<double>(static_cast<float>(hundredths) / 100));
 }
 
+std::string productPriceText(const std::string& product, int fen, const char* gap) {
+    const PurchaseData* sold = funConst->GoogleChannel ? vxData->m_mVxPayData[product] : nullptr;
+    return moneyText(sold ? sold->haiwai_price : fen, gap);
+}
+
 std::vector<Json::Value> offersInOrder(const Json::Value& offers) {
     if (!offers.isObject()) return {};
     std::map<int, Json::Value> byId;
@@ -86,9 +91,10 @@ void OfferPopUp::addCloseButton(float x) {
     addButton(panel, "close", look, {x, kButtonY}, [this] { removeFromParent(); });
 }
 
-void OfferPopUp::addBuyButton(float x, int price, bool isMoney) {
+void OfferPopUp::addBuyButton(float x, const std::string& product, int price, bool isMoney) {
     addPriceButton("goumai", x, isMoney ? nullptr : uiPicture(kGoldPicture),
-                   isMoney ? moneyText(price, " ") : std::to_string(price), [this] { choose(kBuyOffer); });
+                   isMoney ? productPriceText(product, price, " ") : std::to_string(price),
+                   [this] { choose(kBuyOffer); });
 }
 
 void OfferPopUp::addExchangeButton(float x, int tokens) {

@@ -20,6 +20,8 @@ bool announcePayment(int outcome, News whenPaid = News::good);
 
 // In this build's currency; `gap` stands between its sign and the number.
 std::string moneyText(int hundredths, const char* gap);
+// What a product costs. The server tells it in fen; abroad its price in dollars counts.
+std::string productPriceText(const std::string& product, int fen, const char* gap);
 
 // An object of offers by their ids, as a list in the order of those ids.
 std::vector<Json::Value> offersInOrder(const Json::Value& offers);
@@ -50,7 +52,7 @@ protected:
     Label* addQuestion(float y);
     // x is that of the left edge.
     void addCloseButton(float x);
-    void addBuyButton(float x, int price, bool isMoney);
+    void addBuyButton(float x, const std::string& product, int price, bool isMoney);
     void addExchangeButton(float x, int tokens);
     // The key of its word is also its name. icon: of the currency, or null.
     PriceButton addPriceButton(const char* key, float x, Sprite* icon, const std::string& price,

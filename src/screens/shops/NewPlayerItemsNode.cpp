@@ -39,7 +39,7 @@ void NewPlayerItemsNode::reloadList() {
 
 void NewPlayerItemsNode::showPack(Node* tile, int index) {
     const ActiveNewPlayerData& pack = activity->newPlayerMap[index];
-    partOf<Text>(tile, "tex_buy_num")->setString(moneyText(pack.price, " "));
+    partOf<Text>(tile, "tex_buy_num")->setString(productPriceText(pack.payKey, pack.price, " "));
     partOf<Text>(tile, "tex_name")->setString(pack.title);
     partOf<Text>(tile, "tex_xg")->setString(Fmt(LL("zsxgcs"), pack.remaining()));
     partOf<Node>(tile, "p_un")->setVisible(pack.remaining() == 0);
@@ -53,6 +53,7 @@ void NewPlayerItemsNode::openDetails(int index) {
     const ActiveNewPlayerData& pack = activity->newPlayerMap[index];
     ShoppingMallData offer;
     offer.title = pack.title;
+    offer.payName = pack.payKey;
     offer.price = pack.price;
     offer.goods = pack.goods;
     offer.num = static_cast<int>(pack.goods.size());

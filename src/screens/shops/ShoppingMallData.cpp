@@ -24,7 +24,7 @@ void ShoppingMallData::loadJson(const Json::Value& value, int goodsId, int tab) 
     bIsCard = !canBuy.isBool() || canBuy.asBool();
 }
 
-std::string ShoppingMallData::getPriceStr() const { return moneyText(price, " "); }
+std::string ShoppingMallData::getPriceStr() const { return productPriceText(payName, price, " "); }
 
 bool ShoppingMallData::isFirstTopUp() const {
     return shopType == kTopUpTab && !history->playerInfo->purchaseRecord.contains(payName);

@@ -18,7 +18,7 @@ bool VipShopDetailLayer::init(const VipShopElemData* record, EventDelegate* open
     const bool offersExchange = record->typeStr == ShoppingMallData::kTokenCost && !record->isForMoney() &&
                                 history->getConsumeNum(kExchangeToken) >= record->num;
     addCloseButton(offersExchange ? 64 : 151);
-    addBuyButton(offersExchange ? 390 : 317, record->price, record->hasMoneyPrice());
+    addBuyButton(offersExchange ? 390 : 317, record->payName, record->price, record->hasMoneyPrice());
     if (offersExchange) addExchangeButton(214, record->num);
     return true;
 }

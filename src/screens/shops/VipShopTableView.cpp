@@ -72,7 +72,8 @@ void VipShopCell::show(int index) {
     limitLab->setString(Fmt("%d/%d", offer.hasBuy, offer.vipLimit));
 
     buyMenu->setName("buy_" + offer.payName);
-    buyMenu->setCaption(offer.hasMoneyPrice() ? moneyText(offer.price, "") : std::to_string(offer.price));
+    buyMenu->setCaption(offer.hasMoneyPrice() ? productPriceText(offer.payName, offer.price, "")
+                                              : std::to_string(offer.price));
     buyMenu->setEnabled(!offer.isLocked());
     showNextLimit(offer);
 }

@@ -1,4 +1,5 @@
 #include "core/LayerManager.h"
+#include "data/FunctionConst.h"
 #include "data/WheelRules.h"
 #include "model/LoginInfo.h"
 #include "net/GetNetDateTool.h"
@@ -379,6 +380,14 @@ TEST_F(Mall, MoneyGoodsAskForTheRealNameAndAreNeverExchanged) {
     tapOn("buy_gold_6");
     EXPECT_FALSE(opened("CommodityDetailsLayer"));
     EXPECT_TRUE(opened("RealNameAuthenticationLayer"));
+}
+
+TEST_F(Mall, AbroadAProductCostsWhatItsStoreTakes) {
+    EXPECT_EQ(productPriceText("gold_6", 600, " "), std::string(LL("rmb")) + " 6");
+    funConst->GoogleChannel = true;
+    EXPECT_EQ(productPriceText("pack_recruits", 3000, " "), std::string(LL("dollar")) + " 4.99");
+    EXPECT_EQ(productPriceText("unknown", 3000, " "), std::string(LL("dollar")) + " 30.00");
+    funConst->GoogleChannel = false;
 }
 
 TEST(VipShopLevels, AnOfferTellsWhatTheHigherLevelsChange) {

@@ -117,6 +117,21 @@ TEST_F(TreasureHunt, ThePopUpSellsOnlyForCrystalsAndMarksWhatIsOwned) {
     EXPECT_TRUE(says(std::to_string(before.at(kCrystal) - 150), opened("CrystalShopLayer")));
 }
 
+TEST_F(TreasureHunt, WhatReachesTheWeeksLimitIsSoldOut) {
+    constexpr int kTab = 2, kLimited = 5203;
+    const auto isSoldOut = [this] {
+        for (const FashionWare& ware : getShopList(ask("getCrystalShop"), kTab, ""))
+            if (ware.goodsId == kLimited) return ware.isSoldOut;
+        return false;
+    };
+    changesOneSide();
+    for (int count = 0; count < 3; ++count) {
+        EXPECT_FALSE(isSoldOut()) << count;
+        EXPECT_FALSE(ask("buyCrystalShop", {{"id", 19}}).isNull());
+    }
+    EXPECT_TRUE(isSoldOut());
+}
+
 TEST_F(TreasureHunt, ANewPlayersPackIsPaidOnceAndOfferedForAWeek) {
     const Json::Value gift = ask("getAllActivities")["noviceGift"];
     ActiveElemData activity;
@@ -184,7 +199,7 @@ TEST(DailyPointsBar, GivesEachBoxAnEqualPart) {
 
 TEST_F(DailyPoints, TasksOpenBoxesOnceADay) {
     const auto claims = [this](int box) { return ask("rewardScoreActivity", {{"id", box}}).isObject(); };
-    EXPECT_FALSE(claims(2));
+    EXPECT_FALSE(claims(5)) << "for 100 points";
     const int score = jsonInt(ask("getScoreActivity"), "score");
     ASSERT_TRUE(ask("buyShopTwoGoldGoods", {{"name", "none"}}).isNull());
     EXPECT_EQ(jsonInt(ask("getScoreActivity"), "score"), score) << "a refusal counts";
