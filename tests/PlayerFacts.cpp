@@ -201,6 +201,15 @@ PlayerFacts playerFacts() {
     return all;
 }
 
+std::set<std::string> changedThings(const PlayerFacts& before, const PlayerFacts& after) {
+    std::set<std::string> things;
+    for (const auto& [facts, others] : {std::pair(&before, &after), std::pair(&after, &before)})
+        for (const auto& [thing, said] : *facts)
+            if (const auto other = others->find(thing); other == others->end() || other->second != said)
+                things.insert(thing);
+    return things;
+}
+
 std::string differences(const PlayerFacts& held, const PlayerFacts& sent) {
     std::string lines;
     for (const auto& [thing, facts] : held) {

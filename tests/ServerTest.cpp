@@ -56,7 +56,9 @@ void ServerTest::SetUp() {
 }
 
 void ServerTest::TearDown() {
-    if (!isOneSided && !HasFailure() && isInGame()) expectSameAtNextLogin();
+    // What a battle teaches counts once it has been reported.
+    const bool isFighting = kernel->getCurrentScreen() != nullptr;
+    if (!isOneSided && !isFighting && !HasFailure() && isInGame()) expectSameAtNextLogin();
     HttpClient::getInstance()->cancelAll();
     ServerTool::getInstance()->setCurServer(ITools::getInstance()->getAccountServer());
     GameTest::TearDown();
@@ -85,7 +87,12 @@ Json::Value ServerTest::nextRecord() {
 void ServerTest::catchUp() {
     takeRecord(nextRecord(), false);
     untilAnswered();
+    beginComparing();
+}
+
+void ServerTest::beginComparing() {
     isOneSided = false;
+    leftOut.clear();
 }
 
 // Into a game state of its own, in which nothing is left of the former one.
@@ -97,14 +104,17 @@ void ServerTest::expectSameAtNextLogin() {
     kernel->OnTimer();
     // Some screens ask as they close. Nothing may be thrown here: the test has more to clean up.
     ASSERT_TRUE(stepUntil([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
-    const PlayerFacts held = playerFacts();
+    PlayerFacts held = playerFacts();
 
     const Json::Value record = nextRecord();
     if (record.isNull()) return;
     History* const played = std::exchange(history, new History);
     history->loadInitialData();
     takeRecord(record, false);
-    const std::string changes = differences(held, playerFacts());
+    PlayerFacts sent = playerFacts();
+    for (PlayerFacts* facts : {&held, &sent})
+        std::erase_if(*facts, [this](const auto& entry) { return leftOut.contains(entry.first); });
+    const std::string changes = differences(held, sent);
     EXPECT_TRUE(changes.empty()) << "The next login brings something else:\n" << changes;
     delete std::exchange(history, played);
 }
@@ -156,7 +166,7 @@ public:
 } // namespace
 
 void ServerTest::logIn(const std::string& nickname) {
-    isOneSided = false;
+    beginComparing();
     LoginSteps steps;
     ServerTool* servers = ServerTool::getInstance();
     servers->setCurServer(ITools::getInstance()->getAccountServer());
@@ -177,7 +187,7 @@ void ServerTest::logIn(const std::string& nickname) {
 }
 
 void ServerTest::logInVeteran() {
-    isOneSided = false;
+    beginComparing();
     const auto isIn = std::make_shared<bool>(false);
     logInAsVeteran([isIn] { *isIn = true; });
     until([&] { return *isIn; });

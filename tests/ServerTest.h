@@ -27,6 +27,8 @@ protected:
     // What follows is heard of by the client alone, or by the server alone, as when a test calls it
     // past the screens: until it logs in again, nothing is compared.
     void changesOneSide() { isOneSided = true; }
+    // The same, but only of these things of the facts.
+    void changesOneSideOf(const std::set<std::string>& things) { leftOut.insert(things.begin(), things.end()); }
     // The comparison itself. It closes all screens and leaves the server with another login.
     void expectSameAtNextLogin();
 
@@ -59,10 +61,12 @@ protected:
 
 private:
     bool isInGame() const;
+    void beginComparing();
     // Of a new login; null, and a failure, when it is refused.
     Json::Value nextRecord();
 
     bool isOneSided = false;
+    std::set<std::string> leftOut; // of the comparison
     ChessData* formerData = nullptr;
     History* formerHistory = nullptr;
 };

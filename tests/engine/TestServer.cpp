@@ -188,11 +188,11 @@ using Clock = std::chrono::steady_clock;
 
 const Clock::time_point suiteStart = Clock::now();
 
-// ctest ends the suite at its time; what is left then is for the test's own end.
+// ctest ends the suite at its time; what is left then is for the test's own end. By hand there is no such time.
 Clock::time_point endOfSuite() {
-    constexpr int kUsualSeconds = 300, kSecondsToEnd = 20;
+    constexpr int kSecondsToEnd = 20;
     const char* seconds = std::getenv("VX_SUITE_SECONDS");
-    return suiteStart + std::chrono::seconds((seconds ? std::atoi(seconds) : kUsualSeconds) - kSecondsToEnd);
+    return seconds ? suiteStart + std::chrono::seconds(std::atoi(seconds) - kSecondsToEnd) : Clock::time_point::max();
 }
 
 bool stepWhile(const std::function<bool()>& mayWait, const std::function<bool()>& holds) {

@@ -2,6 +2,7 @@
 
 #include "core/Chess.h"
 #include "core/UndrawnFrame.h"
+#include "tests/PlayerFacts.h"
 #include "tests/engine/TestServer.h"
 #include "ui/kit/WaitingLayer.h"
 
@@ -37,9 +38,12 @@ void GalleryStates::relaunch() {
 }
 
 void GalleryStates::open(const std::string& state) {
-    changesOneSide(); // many states show what the veteran has not got
+    const PlayerFacts sent = playerFacts();
     openScreen(Gallery::create(state));
     frames(2);
+    waitEnds();
+    // Many states show what the veteran has not got.
+    changesOneSideOf(changedThings(sent, playerFacts()));
 }
 
 void GalleryStates::pass(int count) {

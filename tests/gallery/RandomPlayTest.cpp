@@ -1,6 +1,6 @@
 // A player who taps, drags and presses the back key at random. He knows no screen by name, so
-// he covers all that the city and the gallery open. VX_ACTIONS says how much he does in all,
-// VX_SEED gives him other dice.
+// he covers all that the city and the gallery open. What he has done must still be there at the next login. VX_ACTIONS
+// says how much he does in all, VX_SEED gives him other dice.
 #include <random>
 
 #include "battle/view/BattleActor.h"
@@ -79,6 +79,10 @@ private:
     }
 
     void act() {
+        // The gallery's tabs lead on to other states.
+        const auto& screens = container->getChildren();
+        if (!screens.empty() && dynamic_cast<Gallery*>(screens.back())) changesOneSide();
+
         const BattleScreen* battle = BattleScreen::current();
         if (battle && battle->controler.units.size() > 0 && below(2)) return tap(nearGeneral(battle->controler.units));
         const int kind = below(20);
