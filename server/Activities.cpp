@@ -130,12 +130,19 @@ const ServesFunction getWelfare("getWelfare", [](ServerCall& call) {
     return result;
 });
 
+void tellClaims(const ServerCall& call, const ActivityRules& rules, const Activity& activity, Json::Value& result) {
+    if (!rules.claimsName) return;
+    for (const ActivityRow& row : rowsOf(activity))
+        result[rules.claimsName][std::to_string(row.id)] = timesClaimed(call.player, row);
+}
+
 const ServesFunction getState("getActivitiesStatu", [](ServerCall& call) {
     const Activity activity = findRunning(call, jsonInt(call.fields, "aid"));
     if (!activity) return call.refuse(kOverText);
     Json::Value result;
     const ActivityRules* rules = rulesOf(activity);
     if (rules && rules->state) rules->state(call, activity, result);
+    if (rules) tellClaims(call, *rules, activity, result);
     return result;
 });
 
@@ -227,7 +234,14 @@ Activity activityOf(const Json::Value& player, int tableId, long now) {
     return presentRound(player, serverRow(kTable, "id", tableId), now);
 }
 
-std::vector<Activity> runningActivities(const ServerCall& call) { return runningFor(call.player, call.now); }
+std::vector<Activity> runningActivities(const ServerCall& call) {
+    std::vector<Activity> running = runningFor(call.player, call.now);
+    std::erase_if(running, [&call](const Activity& activity) {
+        const ActivityRules* rules = rulesOf(activity);
+        return rules && rules->isOpen && !rules->isOpen(call, activity);
+    });
+    return running;
+}
 
 std::vector<ActivityRow> rowsOf(const Activity& activity) {
     std::vector<ActivityRow> rows;
@@ -258,7 +272,9 @@ Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times
     const auto row = std::ranges::find(rows, rowId, &ActivityRow::id);
     if (!rules || row == rows.end() || row->design.isMember("name")) return call.refuse("没有此奖励。");
     Json::Value result = rules->claim ? rules->claim(call, *row) : claimRow(call, *rules, *row, times);
-    if (call.refusalCode == 0) countClaim(call.player, *row, times);
+    if (call.refusalCode != 0) return result;
+    countClaim(call.player, *row, times);
+    tellClaims(call, *rules, activity, result);
     return result;
 }
 

@@ -42,10 +42,14 @@ struct ActivityRules {
     std::function<void(ServerCall&, const ActivityRow&, int times, Json::Value& result)> give = nullptr;
     // What the panel is told when the player opens it, for types that ask then: nothing.
     std::function<void(ServerCall&, const Activity&, Json::Value& result)> state = nullptr;
+    // The member of the state and of a claim's reply that tells how often each row was claimed: none.
+    const char* claimsName = nullptr;
     // Changes what the lists say of a row.
     std::function<void(Json::Value& told)> describe = nullptr;
     // Answers the claim itself, in place of `earned`, `price` and `give`; it is counted all the same.
     std::function<Json::Value(ServerCall&, const ActivityRow&)> claim = nullptr;
+    // Whether it runs for the player at all: it does.
+    std::function<bool(const ServerCall&, const Activity&)> isOpen = nullptr;
 };
 // A type that has none is listed, and nothing of it can be claimed.
 struct ServesActivity {

@@ -83,11 +83,6 @@ int rewardsEarned(const ServerCall& call, const ActivityRow& row) {
     return isReached ? 1 + hasPass(call, row.activity) : 0;
 }
 
-void tellClaims(const ServerCall& call, const Activity& activity, Json::Value& result) {
-    for (const ActivityRow& row : rowsOf(activity))
-        result["status"][std::to_string(row.id)] = timesClaimed(call.player, row);
-}
-
 // The free reward comes first.
 void giveRewards(ServerCall& call, const ActivityRow& row, int times, Json::Value& result) {
     const int claimed = timesClaimed(call.player, row);
@@ -96,20 +91,20 @@ void giveRewards(ServerCall& call, const ActivityRow& row, int times, Json::Valu
         for (const auto& [goodsId, count] : goodsOfText(jsonText(row.design, reward == 0 ? "goods" : "passGoods")))
             goods[goodsId] += count;
     giveGoods(call.player, goods, result);
-    tellClaims(call, row.activity, result);
-    result["status"][std::to_string(row.id)] = claimed + times;
 }
 
 void tellState(ServerCall& call, const Activity& activity, Json::Value& result) {
     result["endTime"] = Json::Int64(activity.round.end);
     result["type"] = hasPass(call, activity) ? 1 : 0;
     result["score"] = jsonInt(progressOf(call, activity), "score");
-    tellClaims(call, activity, result);
     tellTasks(call, activity, result);
 }
 
-const ServesActivity
-    bounty(kBounty, {.earned = rewardsEarned, .give = giveRewards, .state = tellState, .describe = describeRewards});
+const ServesActivity bounty(kBounty, {.earned = rewardsEarned,
+                                      .give = giveRewards,
+                                      .state = tellState,
+                                      .claimsName = "status",
+                                      .describe = describeRewards});
 
 // Once a round; the next one needs another.
 const SellsProducts passes([](const ServerCall& call, const std::string& id) -> std::optional<Product> {

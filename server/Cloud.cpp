@@ -128,9 +128,8 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     const long now = options.clock->now();
     settleRounds(caller.server, now);
     World world(records, caller.server, now);
-    const bool isVerified = jsonBool(caller.account->record, "isVerified");
     Json::Value& player = world.changeRole(*caller.account);
-    ServerCall call{function, fields, player, world, now, isVerified, *options.referee, 0, ""};
+    ServerCall call{function, fields, player, world, now, *caller.account, options, 0, ""};
     noteGrowth(call.player, now);
     const std::map<int, int> powers = combatPowers(call.player);
     Json::Value result = handler(call);

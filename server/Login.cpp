@@ -3,6 +3,7 @@
 #include "server/AccountFunctions.h"
 #include "server/Accounts.h"
 #include "server/FormOrder.h"
+#include "server/PhoneCodes.h"
 #include "server/Roles.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
@@ -11,7 +12,6 @@ namespace {
 
 constexpr int kFirstChannel = 6; // kinds of logins from here on come from a channel
 constexpr size_t kShortestName = 6, kShortestPassword = 6, kLongestText = 64;
-constexpr size_t kPhoneDigits = 11;
 constexpr const char* kBusy = "服务器忙，请稍后再试。";
 constexpr const char* kOpenElsewhere = "游戏已在另一个窗口中打开，请先将其关闭。";
 constexpr const char* kWrongLogin = "账号或密码有误。";
@@ -75,40 +75,19 @@ const ServesAccountFunction loginByOpenId("loginByOpenId",
 
 // --- codes to phones ------------------------------------------------------
 
-constexpr long kCodeSeconds = 600;
-constexpr int kCodeTries = 5;
-
-struct PhoneCode {
-    std::string code;
-    long until = 0;
-    int tries = kCodeTries;
-};
-thread_local std::map<std::string, PhoneCode> phoneCodes; // by account and number
-
 Json::Value done() {
     Json::Value result;
     result["isOk"] = true;
     return result;
 }
 
-// There is no sending service here: a developer reads the code in the log.
 Json::Value sendCode(AccountCall& call, const Account& account, const std::string& phone) {
-    if (phone.size() != kPhoneDigits) return call.refuse("请输入正确的手机号码。");
-    if (!call.options.development) return call.refuse("短信服务未开通。");
-    const std::string digits = std::to_string(1000000 + std::stoul(randomHex(4), nullptr, 16) % 1000000).substr(1);
-    phoneCodes[account.id + phone] = {digits, call.now + kCodeSeconds};
-    call.options.log("code for " + phone.substr(phone.size() - 4) + ": " + digits);
-    return done();
+    const std::string obstacle = sendPhoneCode(account, phone, call.options, call.now);
+    return obstacle.empty() ? done() : call.refuse(obstacle);
 }
 
-// Good once.
 bool takeCode(const AccountCall& call, const Account& account, const std::string& phone) {
-    const auto sent = phoneCodes.find(account.id + phone);
-    if (sent == phoneCodes.end()) return false;
-    const bool isRight = isSameSecret(sent->second.code, jsonText(call.fields, "smsCode"));
-    const bool isOver = sent->second.until < call.now;
-    if (isRight || isOver || --sent->second.tries <= 0) phoneCodes.erase(sent);
-    return isRight && !isOver;
+    return takePhoneCode(account, phone, jsonText(call.fields, "smsCode"), call.now);
 }
 
 std::string decoded(const AccountCall& call, const char* field) { return base64Decode(jsonText(call.fields, field)); }

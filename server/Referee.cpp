@@ -7,6 +7,7 @@
 #include "model/JsonFields.h"
 #include "server/LineUps.h"
 #include "server/RefereeProcess.h"
+#include "server/ServerOptions.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, con
     describeBattle(attacker, defender, fight.record);
     fight.record["warID"] = warId;
     fight.record["seed"] = static_cast<int>(std::random_device{}() >> 1);
-    const std::optional<std::string> answer = call.referee.ask(jsonToText(fight.record));
+    const std::optional<std::string> answer = call.options.referee->ask(jsonToText(fight.record));
     fight.record.removeMember("seed");
     const Json::Value outcome = answer ? parseJson(*answer) : Json::Value();
     if (!outcome["won"].isBool()) {

@@ -1,6 +1,7 @@
 // The activities that are a list of rewards for what a player has reached, exchanges, and the
 // discount shop.
 #include "model/JsonFields.h"
+#include "server/Accounts.h"
 #include "server/Activities.h"
 #include "server/Belongings.h"
 #include "server/Deeds.h"
@@ -18,7 +19,8 @@ enum Type {
     kGeneralLevel = 12,
     kSignInDays = 15,
     kRealName = 16,
-    kDiscountShop = 20
+    kDiscountShop = 20,
+    kTasks = 21
 };
 
 // --- money ----------------------------------------------------------------------
@@ -61,6 +63,20 @@ const ServesActivity severalDeeds(kSeveralDeeds,
                                            result["obj"][std::to_string(row.id)] = hasDone(call, row) ? 1 : 0;
                                    }});
 
+// A task's "time" is its target.
+bool isTaskDone(const ServerCall& call, const ActivityRow& row) {
+    return deedsIn(call, row.activity, row.design) >= jsonInt(row.design, "time");
+}
+
+const ServesActivity tasks(kTasks, {.earned = isTaskDone,
+                                    .state =
+                                        [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                            for (const ActivityRow& row : rowsOf(activity))
+                                                result["task"][std::to_string(row.id)]["count"] =
+                                                    deedsIn(call, activity, row.design);
+                                        },
+                                    .claimsName = "activitiesJson"});
+
 // --- what the record shows ----------------------------------------------------------
 
 const ServesActivity loginDays(kLoginDays, {.earned = [](const ServerCall& call, const ActivityRow& row) {
@@ -79,17 +95,14 @@ const ServesActivity signInDays(kSignInDays, {.earned = [](const ServerCall& cal
                                            jsonInt(row.design, "price");
                                 }});
 
-const ServesActivity realName(kRealName,
-                              {.earned = [](const ServerCall& call, const ActivityRow&) { return call.isVerified; }});
+const ServesActivity realName(kRealName, {.earned = [](const ServerCall& call, const ActivityRow&) {
+                                  return jsonBool(call.account.record, "isVerified");
+                              }});
 
 // --- for goods --------------------------------------------------------------------
 
 const ServesActivity exchanges(kExchange, {});
 
-const ServesActivity discountShop(kDiscountShop,
-                                  {.state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
-                                      for (const ActivityRow& row : rowsOf(activity))
-                                          result["obj"][std::to_string(row.id)] = timesClaimed(call.player, row);
-                                  }});
+const ServesActivity discountShop(kDiscountShop, {.claimsName = "obj"});
 
 } // namespace

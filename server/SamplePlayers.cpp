@@ -194,7 +194,7 @@ void clearFirstChallengeChapter(Json::Value& player) {
 // each of their entries.
 void playEveryDay(Json::Value& player, long now) {
     constexpr int kDays = 34, kThisRound = 4, kVictories = 30, kFen = 9800;
-    constexpr int kOfEachDeed = 3, kBountyTable = 308, kSpentGold = 1350, kSpentJade = 860;
+    constexpr int kOfEachDeed = 3, kDrawsTable = 307, kBountyTable = 308, kSpentGold = 1350, kSpentJade = 860;
     constexpr const char* kLoginRewards = "201";
     player["signNum"] = kDays;
     player["today"]["isSigned"] = true;
@@ -206,6 +206,7 @@ void playEveryDay(Json::Value& player, long now) {
     for (const char* deed : {"buyInMall", "raise", "study", "promote", "strengthen"})
         countDeed(player, deed, kOfEachDeed);
     player["activities"][std::to_string(activityOf(player, kBountyTable, now).id)] = parseJson(R"({"1": 1, "2": 1})");
+    player["activities"][std::to_string(activityOf(player, kDrawsTable, now).id)] = parseJson(R"({"1": 12, "2": 1})");
     player["record"] = parseJson(R"({"gold_30": 1, "gold_68": 1})"); // for kFen
     countDeed(player, "spendGold", kSpentGold);
     countDeed(player, "spendJade", kSpentJade);

@@ -2,7 +2,8 @@
 
 #include "server/World.h"
 
-class RefereeProcess;
+struct Account;
+struct ServerOptions;
 
 // One call of a cloud function, as its handler on the local server sees it.
 struct ServerCall {
@@ -11,8 +12,8 @@ struct ServerCall {
     Json::Value& player;       // the caller's stored record: what a handler changes is kept
     World& world;              // the other players of his server, and what they share
     long now;                  // seconds
-    bool isVerified;           // his account has proved a real name
-    RefereeProcess& referee;   // see Referee.h
+    const Account& account;    // whose role this is; World::changeAccount changes it
+    const ServerOptions& options;
 
     // Answers with a message that the player reads; 666 keeps the client from offering
     // to send again. To be used as `return call.refuse("…");`.

@@ -23,6 +23,11 @@ World::~World() {
     for (auto& [record, state] : opened) *record = std::move(state.before);
 }
 
+Json::Value& World::changeAccount(const Account& account, const char* member) {
+    Account& own = *records.accounts.find(account.id);
+    return open(own.record[member], own.file(), &own.record);
+}
+
 // --- players ----------------------------------------------------------------
 
 std::vector<const Json::Value*> World::players() {

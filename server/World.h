@@ -29,6 +29,8 @@ public:
     const Json::Value* findByNickname(const std::string& nickname);
     // The same record, to be changed.
     Json::Value* changePlayer(const std::string& code);
+    // What all roles of the caller's account share: a member of its record, to be changed.
+    Json::Value& changeAccount(const Account& account, const char* member);
     // An object that belongs to no player, empty at first. The name is made of letters,
     // digits and "_": "firstKills", "guild_17".
     Json::Value& shared(const std::string& name);

@@ -57,6 +57,10 @@ int timesClaimed(const ActiveElemData& entry, int gid) {
     return rows == counters.end() ? 0 : valueOf(rows->second, gid);
 }
 
+void takeTimesClaimed(const ActiveElemData& entry, const std::map<int, int>& times) {
+    for (const auto& [gid, claimed] : times) history->playerInfo->activityCounters[entry.activeId][gid] = claimed;
+}
+
 RowState stateOfRow(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
     if (entry.isRmb)
         return valueOf(progress, row.gid) >= std::max(row.time, 1) ? RowState::taken : RowState::outOfReach;

@@ -12,6 +12,9 @@ ActiveProgress readActiveProgress(int type, const Json::Value& result, bool inWh
 // How often the player has claimed or bought the row, by what the server has granted.
 int timesClaimed(const ActiveElemData& entry, int gid);
 
+// The server's own counts, by gid, hold where a reply tells them.
+void takeTimesClaimed(const ActiveElemData& entry, const std::map<int, int>& times);
+
 enum class RowState { outOfReach = 1, claimable, taken, exchange };
 // A row for money stays out of reach until it is sold out.
 RowState stateOfRow(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress);

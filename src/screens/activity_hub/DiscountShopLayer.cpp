@@ -92,20 +92,15 @@ ListCell* DiscountShopLayer::makeCell() { return createRef<DiscountShopCell>(thi
 
 void DiscountShopLayer::refresh(ActiveElemData& shown, const HubState& state) {
     entry = &shown;
-    takeCounts(state.progress);
+    takeTimesClaimed(shown, state.progress);
     titleText->setString(shown.contentSTR);
     countToEnd(timeLeft, shown);
     state.keepsPlace ? reloadKeepingPlace() : reloadFromStart();
 }
 
 void DiscountShopLayer::claimed(int, const Json::Value& result) {
-    takeCounts(readActiveProgress(entry->type, result, false));
+    takeTimesClaimed(*entry, readActiveProgress(entry->type, result, false));
     reloadKeepingPlace();
-}
-
-// The server's counts hold where it tells them.
-void DiscountShopLayer::takeCounts(const ActiveProgress& bought) {
-    for (const auto& [gid, times] : bought) history->playerInfo->activityCounters[entry->activeId][gid] = times;
 }
 
 void DiscountShopLayer::showContents(int index) const {

@@ -24,7 +24,6 @@ public:
 private:
     int itemCount() const override { return entry ? static_cast<int>(entry->rows.size()) : 0; }
     ListCell* makeCell() override;
-    void takeCounts(const ActiveProgress& bought);
 
     const ActiveElemData* entry = nullptr; // the hub's
     Label* titleText = nullptr;

@@ -3,6 +3,18 @@
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/goods/ItemIconParts.h"
 
+void addNamedGoods(Node* parent, const std::vector<ActiveGoods>& goods, Vec2 topLeft, float step) {
+    for (const ActiveGoods& each : goods) {
+        const auto* icon =
+            uiAdd(parent, HumbleGoodsSprite::create(each.goodID, each.count, 1, false, false), topLeft, kAtTopLeft);
+        const Vec2 namePlace = topLeft + Vec2(middleOf(icon).x, -85);
+        if (const GoodsItem* item = vxData->m_mGoodsItem[each.goodID])
+            shrinkToWidth(addLabel(parent, item->name, {.size = 14, .color = {251, 235, 200}}, namePlace),
+                          std::abs(step) - 4);
+        topLeft.x += step;
+    }
+}
+
 OneTimeReward* OneTimeReward::create(Node* page, float buttonX, const ButtonLook& wayThere,
                                      std::function<void()> goThere, std::function<void()> claim) {
     return uiAdd(page, createRef<OneTimeReward>(buttonX, wayThere, std::move(goThere), std::move(claim)), {},
@@ -23,16 +35,8 @@ bool OneTimeReward::init(float buttonX, const ButtonLook& wayThere, std::functio
 }
 
 void OneTimeReward::showGoods(const std::vector<ActiveGoods>& goods, float left) {
-    constexpr float kStep = 92, kTop = 186;
     icons->removeAllChildren();
-    for (const ActiveGoods& each : goods) {
-        const auto* icon =
-            uiAdd(icons, HumbleGoodsSprite::create(each.goodID, each.count, 1, false, false), {left, kTop}, kAtTopLeft);
-        const Vec2 namePlace(left + middleOf(icon).x, kTop - 85);
-        if (const GoodsItem* item = vxData->m_mGoodsItem[each.goodID])
-            shrinkToWidth(addLabel(icons, item->name, {.size = 14, .color = {251, 235, 200}}, namePlace), kStep - 4);
-        left += kStep;
-    }
+    addNamedGoods(icons, goods, {left, 186}, 92);
 }
 
 void OneTimeReward::showState(State state) {

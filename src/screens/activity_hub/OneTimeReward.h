@@ -3,6 +3,9 @@
 #include "screens/activity_hub/ActiveElemData.h"
 #include "ui/kit/Buttons.h"
 
+// Large icons with the names below them. step: to the next one.
+void addNamedGoods(Node* parent, const std::vector<ActiveGoods>& goods, Vec2 topLeft, float step);
+
 // A reward on a page of its own, had once: its goods with their names, and below them the way to
 // earn it, the button that claims it, or the mark that it was taken.
 class OneTimeReward : public Node {

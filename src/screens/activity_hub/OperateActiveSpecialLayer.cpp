@@ -1,5 +1,6 @@
 #include "screens/activity_hub/OperateActiveSpecialLayer.h"
 
+#include "screens/activity_hub/PanelBanner.h"
 #include "screens/activity_hub/RotaryTableLayer.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
@@ -56,14 +57,9 @@ std::map<int, int>& drawnOf(const ActiveElemData& entry) {
 
 bool OperateActiveSpecialLayer::init() {
     if (!ListLayer::init()) return false;
-    Sprite* header = addPicture(this, "img_ui/recharge/cont_16.png", {3, 284}, kAtBottomLeft);
-    const Size size = header->getContentSize();
-    titleLabel = addLabel(header, "", {.color = {245, 230, 177}, .anchor = kAtTopLeft, .width = size.width - 34},
-                          {17, size.height - 4});
-    endTimeLabel = addLabel(
-        header, "", {.size = 14, .color = Color3B::RED, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
-        {size.width - 20, 4});
-    addPicture(this, "img_ui/recharge/cont_1.png", {3, 0}, kAtBottomLeft);
+    const PanelHeader header = addDrawHeader(this, "img_ui/recharge/cont_16.png");
+    titleLabel = header.text;
+    endTimeLabel = header.timeLeft;
     addPrizeBox();
     wheel = RotaryTableLayer::create([this] { host->claim(kDrawRow); });
     wheel->setVisible(false);

@@ -13,3 +13,8 @@ struct PanelHeader {
     Label* timeLeft;
 };
 PanelHeader addPanelHeader(Node* panel);
+// The same for a lucky draw, whose time is red.
+PanelHeader addDrawHeader(Node* panel, const std::string& stripPicture);
+
+// A bright field into which the player types a code or a number.
+EditBox* addPanelField(Node* panel, const std::string& name, const std::string& hint, const Vec2& place);

@@ -1,8 +1,8 @@
 // The wheel's page.
 #include "screens/shops/LotteryWheel.h"
 
-#include "core/SpriteGray.h"
 #include "data/WheelRules.h"
+#include "screens/shops/DrawChest.h"
 #include "screens/shops/MallOffers.h"
 #include "ui/goods/ItemIconParts.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
@@ -56,9 +56,7 @@ void LotteryWheel::switchtoFashionLayer() {
     for (int i = 0; i < std::ssize(chestBoxes); ++i) {
         const auto isThis = [i](const auto& claimed) { return claimed.second == i + 1; };
         const bool isOpen = std::ranges::any_of(player.weekLotteryChests, isThis);
-        chestBoxes[i]->setPicture(isOpen ? "img_ui/shop/icon_3_2.png" : "img_ui/shop/icon_3_1.png");
-        const bool isReached = player.getWeekLotteryCount() >= vxData->m_vZhuanPanTimes[i];
-        (isReached ? removeSpriteGray : addSpriteGray)(chestBoxes[i]->getFace());
+        chestBoxes[i]->showState(player.getWeekLotteryCount() >= vxData->m_vZhuanPanTimes[i], isOpen);
     }
     for (int i = 0; i < std::ssize(cells); ++i)
         cells[i].ownedMark->setVisible(isOwnedGeneral(zhuanPanMap[i + 1].goodsId));
@@ -76,15 +74,10 @@ void LotteryWheel::addHead() {
 }
 
 void LotteryWheel::addChests() {
-    for (int i = 0; i < std::ssize(vxData->m_vZhuanPanTimes); ++i) {
-        const float x = 203 + host.chestStep * static_cast<float>(i);
-        addPicture(this, "img_ui/shop/cont_9.png", fromTop(x - 25, 12), kAtTopLeft);
-        chestBoxes.push_back(addButton(this, Fmt("chestBox%d", i), growing("img_ui/shop/icon_3_1.png", 0.4f),
-                                       fromTop(x - 23, 10), [this, i] { tapChest(i); }));
-        addPicture(this, "img_ui/shop/cont_10.png", fromTop(x - 29, 55), kAtTopLeft);
-        addLabel(this, std::to_string(vxData->m_vZhuanPanTimes[i]), {.size = 14, .color = {232, 238, 250}},
-                 fromTop(x, 65));
-    }
+    for (int i = 0; i < std::ssize(vxData->m_vZhuanPanTimes); ++i)
+        chestBoxes.push_back(uiAdd(this,
+                                   createRef<DrawChest>(i, vxData->m_vZhuanPanTimes[i], [this, i] { tapChest(i); }),
+                                   fromTop(203 + host.chestStep * static_cast<float>(i), 37)));
 }
 
 void LotteryWheel::addCentre() {

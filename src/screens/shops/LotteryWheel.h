@@ -1,5 +1,6 @@
 #pragma once
 
+class DrawChest;
 class PictureButton;
 
 // What differs between the screens that have the wheel.
@@ -63,7 +64,7 @@ private:
     Size frameSize;
     std::map<int, NetZhuanPan> zhuanPanMap; // by cell id, from 1
     std::vector<Cell> cells;
-    std::vector<PictureButton*> chestBoxes;
+    std::vector<DrawChest*> chestBoxes;
     bool turning = false;
     std::map<int, int> lotteryGoods;
     std::vector<int> lotteryHeroes; // their cards

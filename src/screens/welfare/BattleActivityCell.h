@@ -1,27 +1,17 @@
 #pragma once
 
-#include "ui/kit/ListLayer.h"
+#include "screens/welfare/OfferRewardCell.h"
 
-class GoodsStrip;
 class NewBattleActivityLayer;
-class PictureButton;
 
 // A row of the bounty: a tier with its rewards, or a task.
-class BattleActivityCell : public ListCell {
+class BattleActivityCell : public OfferRewardCell {
 public:
-    using ListCell::init;
+    using OfferRewardCell::init;
     bool init(NewBattleActivityLayer* owner);
     void show(int row) override;
 
 private:
-    struct Tier {
-        Sprite* ground;
-        Label *title, *progress;
-        GoodsStrip* rewards;
-        Node* marks; // over the icons
-        PictureButton* button;
-        Sprite* stamp;
-    };
     struct Task {
         Sprite* ground;
         Label *points, *title, *progress;
@@ -29,13 +19,9 @@ private:
         Sprite* stamp;
     };
 
-    void buildTier();
     void buildTask();
-    void showTier(int row);
-    void showRewards(int row);
     void showTask(int row);
 
     NewBattleActivityLayer* panel = nullptr;
-    Tier tier{};
     Task task{};
 };

@@ -1,12 +1,8 @@
 #include "screens/welfare/NewBattleActivityLayer.h"
 
 #include "core/ChessFile.h"
-#include "screens/activity_hub/ActiveRows.h"
 #include "screens/welfare/BattleActivityCell.h"
-#include "screens/welfare/OfferRewardBuyLayer.h"
 #include "screens/welfare/TaskPlaces.h"
-#include "ui/dialogs/DJPopLayer.h"
-#include "ui/dialogs/Question.h"
 #include "ui/guide/GuidePopLayer.h"
 #include "ui/kit/TabBar.h"
 
@@ -31,7 +27,11 @@ void openRules() {
 
 bool NewBattleActivityLayer::init() {
     if (!ListLayer::init()) return false;
-    addHeader();
+    Sprite* header = addHeader(29);
+    Sprite* bar = addPicture(header, "img_ui/bar/bar_bg6.png", {162, middleOf(header).y}, kAtLeft);
+    barSp = addPicture(bar, "img_ui/bar/bar7.png", {2, middleOf(bar).y}, kAtLeft);
+    numLab = addLabel(bar, "", {.size = 16, .outline = Color4B(0, 0, 0, 150)}, middleOf(bar));
+
     constexpr Size kBody{608, 240};
     Scale9Sprite* body = Scale9Sprite::create(getRespath("img_ui/recharge/cont_1.png", 0, 1), Rect(20, 20, 540, 210));
     body->setContentSize(kBody);
@@ -51,51 +51,12 @@ bool NewBattleActivityLayer::init() {
     return true;
 }
 
-void NewBattleActivityLayer::addHeader() {
-    Sprite* header = addPicture(this, "img_ui/recharge/cont_13.png", {3, 284}, kAtBottomLeft);
-    const Size size = header->getContentSize();
-    const float middle = size.height / 2;
-    menuItem = addButton(
-        header, "buyPass",
-        {.picture = "img_ui/recharge/icon_6.png", .disabledPicture = "img_ui/recharge/icon_6_1.png", .anchor = kAtLeft},
-        {0, middle}, [this] { offerPass(); });
-    Sprite* bar = addPicture(header, "img_ui/bar/bar_bg6.png", {162, middle}, kAtLeft);
-    barSp = addPicture(bar, "img_ui/bar/bar7.png", {2, middleOf(bar).y}, kAtLeft);
-    numLab = addLabel(bar, "", {.size = 16, .outline = Color4B(0, 0, 0, 150)}, middleOf(bar));
-    Sprite* plate = addPicture(header, "img_ui/recharge/cont_17.png", {size.width - 29, size.height - 4}, kAtTopRight);
-    scoreLab = addLabel(plate, "", {.size = 14}, middleOf(plate));
-    endTimeLab =
-        addLabel(header, "",
-                 {.size = 14, .color = {240, 240, 240}, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
-                 {size.width - 20, 4});
-}
-
-// --- what the server tells ------------------------------------------------------
-
-void NewBattleActivityLayer::refresh(ActiveElemData& shown, const HubState& state) {
-    if (entry != &shown) bounty = {};
-    entry = &shown;
-    if (const int64_t end = jsonLong(state.result, "endTime"); end > 0) shown.endTime = end;
-    bounty.take(state.result);
-    countToEnd(endTimeLab, shown);
-    if (pages->getChosen() == TabBar::kNoTab) pages->choose(kTiers);
-    updateShow();
-}
-
-void NewBattleActivityLayer::claimed(int, const Json::Value& result) {
-    bounty.take(result);
-    updateShow();
-}
-
 void NewBattleActivityLayer::updateShow() {
-    const std::vector<ActiveElemGoodsData>& tiers = entry->rows;
-    host->setClaimable(std::ranges::any_of(tiers, [this](const auto& tier) { return bounty.isClaimable(tier); }));
-    scoreLab->setString(Fmt(LL("xuanshangling"), bounty.score));
-    const int next = bounty.nextTarget(tiers), shownTarget = next > 0 ? next : bounty.score;
+    if (pages->getChosen() == TabBar::kNoTab) pages->choose(kTiers);
+    const int next = bounty.nextTarget(entry->rows), shownTarget = next > 0 ? next : bounty.score;
     numLab->setString(Fmt("%d/%d", bounty.score, shownTarget));
     barSp->setScaleX(next > bounty.score ? static_cast<float>(bounty.score) / static_cast<float>(next) : 1);
-    menuItem->setEnabled(!bounty.hasPass);
-    reloadKeepingPlace();
+    BountyPanel::updateShow();
 }
 
 // --- the rows -------------------------------------------------------------------
@@ -119,23 +80,9 @@ ListCell* NewBattleActivityLayer::makeCell() { return createRef<BattleActivityCe
 
 float NewBattleActivityLayer::rowLength(int) const { return showsTiers() ? kTierRow.height : kTaskHeight; }
 
-void NewBattleActivityLayer::tapTier(int row) {
-    const ActiveElemGoodsData& tier = getTier(row);
-    if (bounty.isClaimable(tier)) host->claim(tier.gid);
-    if (bounty.stateOf(tier) != TierState::needsPass) return;
-    DJPopLayer* question = askQuestion(this, LL("kqgjxsl"), [this] { offerPass(); });
-    question->setPosition(convertToNodeSpace({})); // over the whole screen
-}
-
 void NewBattleActivityLayer::tapTask(int row) {
     const int type = getTask(row).type;
     if (type == kScoreTask && host->showEntry(kScoreEntry)) return;
     goToBounty(type);
     host->closeHub();
-}
-
-void NewBattleActivityLayer::offerPass() {
-    openScreen(OfferRewardBuyLayer::create(entry->rows, [panel = Weak<NewBattleActivityLayer>(this)] {
-        if (panel) panel->host->buy(panel->entry->rows.front().gid);
-    }));
 }

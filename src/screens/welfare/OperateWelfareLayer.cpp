@@ -1,40 +1,11 @@
 #include "screens/welfare/OperateWelfareLayer.h"
 
+#include "screens/welfare/SignDay.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
 enum RedPoints { kWelfareRedPoints = 1, kWishRedPoint, kScoreRedPoint };
-
-constexpr HubLook kLook{.kind = kWelfareHub,
-                        .frame = "img_ui/recharge/fuli/bg.png",
-                        .listPlace = {99, 45},
-                        .panelPlace = {249, 35},
-                        .closePlace = {75, 91}};
-
-// Days from their VIP level on bring twice as much. The server pays so, but lists them plain.
-std::vector<ActiveGoods> calendarOf(const Json::Value& days) {
-    std::vector<ActiveGoods> calendar;
-    for (const Json::Value& day : jsonNumbered(days)) {
-        const int vip = jsonInt(day, "vip");
-        const int times = vip != 0 && history->playerInfo->getVIP() >= vip ? 2 : 1;
-        calendar.push_back({.goodID = jsonInt(day, "goodID"), .count = jsonCount(day, "count") * times, .level = vip});
-    }
-    return calendar;
-}
-
-ActiveElemData signIn(const Json::Value& result) {
-    ActiveElemData entry;
-    entry.type = kSignInEntry;
-    entry.titleStr = LL("qiandaofuli");
-    entry.num = jsonCount(result, "signNum");
-    entry.calendar = calendarOf(jsonMember(result, "dicSign"));
-    const Json::Value& today = jsonMember(result, "today");
-    if (today.isArray())
-        for (const Json::Value& goods : today)
-            entry.today.push_back({.goodID = jsonInt(goods, "goodID"), .count = jsonCount(goods, "count")});
-    return entry;
-}
 
 ActiveElemData ownEntry(ActiveType type, const char* caption, int redPointKind) {
     ActiveElemData entry;
@@ -60,7 +31,7 @@ bool isOpen(const char* function) {
 
 std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
     if (result.isNull()) return {};
-    std::vector<ActiveElemData> entries{signIn(result)};
+    std::vector<ActiveElemData> entries{readSignIn(result)};
     if (isOpen("jifen")) entries.push_back(ownEntry(kScoreEntry, "meirihuoyue", kScoreRedPoint));
     if (isOpen("xuyuan")) entries.push_back(ownEntry(kWishEntry, "xuyuanchi", kWishRedPoint));
     const auto add = [&entries](ActiveElemData entry) {
@@ -80,7 +51,7 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
 } // namespace
 
 bool OperateWelfareLayer::init(const Json::Value& result) {
-    if (!HubLayer::init(kLook, entriesOf(result))) return false;
+    if (!HubLayer::init(kWelfareLook, entriesOf(result))) return false;
     addPicture(frame, "img_ui/recharge/fuli/title.png", {middleOf(frame).x, frame->getContentSize().height - 65});
     return true;
 }

@@ -208,6 +208,17 @@ Amounts buyBountyPass(ShopTest& test) {
     return {{kVipExp, 300}};
 }
 
+std::function<Amounts(ShopTest&)> drawInWelfareHub(int times) {
+    return [times](ShopTest& test) {
+        test.closeScreens();
+        openHubAt(kWelfareHub, kLuckyDrawActive);
+        test.untilAnswered();
+        test.tapOn(Fmt("draw%d", times));
+        test.tapOn("sure", test.opened("DJPopLayer"));
+        return Amounts{{5189, -times}};
+    };
+}
+
 // The veteran has some that wait, and sends out others.
 Amounts collectFromDispatch(ShopTest& test) {
     const auto open = [&test] {
@@ -294,6 +305,8 @@ const Purchase kPurchases[] = {
      .due = Due::whenSent},
     {"activitiesItem", drawOnWheel, true},
     {.function = "newIOSPay", .order = buyBountyPass, .due = Due::whenSent, .prepare = signInNextWeek},
+    {"activitiesItem", drawInWelfareHub(1), true},
+    {.function = "activitiesItem", .order = drawInWelfareHub(10), .isDrawn = true, .prepare = signInNextWeek},
     {"activitiesItem", claimInHub},
     {"activitiesItem", exchangeInHub},
     {.function = "newIOSPay", .order = timedGift, .due = Due::whenSent},
