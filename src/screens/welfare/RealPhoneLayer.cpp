@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int kRow = 1;
+
 const SignsInPanel<RealPhoneLayer> kPanel("RealPhoneLayer", {{kWelfareHub, kPhoneActive, kNoRequest}});
 
 bool isPlain(const std::string& text, size_t shortest, size_t longest) {
@@ -41,6 +43,7 @@ bool RealPhoneLayer::init() {
 }
 
 void RealPhoneLayer::refresh(ActiveElemData& shown, const HubState&) {
+    entry = &shown;
     icons->removeAllChildren();
     constexpr float kStep = 76, kRight = 588;
     if (!shown.rows.empty()) addNamedGoods(icons, shown.rows.front().goods, {kRight - kStep, 250}, -kStep);
@@ -60,6 +63,7 @@ void RealPhoneLayer::clickRedeemMenu(Request request) {
 void RealPhoneLayer::answered(const std::string&, const Json::Value& result) {
     if (const int seconds = jsonCount(result, "ttl"); seconds > 0) waitForCode(seconds);
     if (jsonMember(result, "goods").empty()) return;
+    takeTimesClaimed(*entry, {{kRow, 1}});
     history->loginInfo->setUserPhone(phoneOfCode);
     showReceived();
 }

@@ -24,6 +24,7 @@ private:
     void waitForCode(int seconds);
     void showReceived();
 
+    const ActiveElemData* entry = nullptr;
     std::string phoneOfCode; // the number that the last request named
     EditBox *phoneBox = nullptr, *codeBox = nullptr;
     PictureButton *getCode = nullptr, *submit = nullptr;

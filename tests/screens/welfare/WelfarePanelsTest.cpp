@@ -1,6 +1,7 @@
 // The welfare hub's lucky draw, its tasks and the reward for a bound phone.
 #include "host/gallery/Hubs.h"
 #include "model/LoginInfo.h"
+#include "net/GetNetDateTool.h"
 #include "screens/activity_hub/HubLayer.h"
 #include "server/Clock.h"
 #include "tests/screens/login/AccountTest.h"
@@ -55,6 +56,8 @@ TEST_F(WelfarePanels, DrawsOpenChestsAndBeginAnewWithTheWeek) {
 
     closeScreens();
     passTime(kWeek);
+    ask("getWelfare"); // signs him in
+    passTime(0);
     openAt(kLuckyDrawActive);
     EXPECT_EQ(made(), "0");
 }
@@ -78,22 +81,25 @@ class BoundPhone : public AccountTest {};
 TEST_F(BoundPhone, IsRewardedOnceAndBelongsToTheAccount) {
     const std::string phone = "13800138000";
     logIn();
+    // Whether the hub lists it.
     const auto open = [this] {
         container->removeAllChildren();
-        openHubAt(kWelfareHub, kPhoneActive);
+        GetNetDateTool::getInstance()->sendSignRequest();
         EXPECT_TRUE(untilAnswered());
         frames(2);
+        close("CompleteSign");
+        return static_cast<HubLayer*>(ServerTest::opened("OperateWelfareLayer"))->showEntry(kPhoneActive);
     };
     const auto press = [this](const char* button) {
         tapOn(button);
         EXPECT_TRUE(untilAnswered());
         frames();
     };
-    open();
+    ASSERT_TRUE(open());
     Node* panel = find("RealPhoneLayer");
     EXPECT_FALSE(find<PictureButton>("redeemItem1", panel)->isEnabled()) << "no code was sent";
     fill("phone", "138 0013 80", panel);
-    press("redeemItem");
+    tapOn("redeemItem");
     EXPECT_EQ(told(), LL("errorcode"));
     fill("phone", phone, panel);
     press("redeemItem");
@@ -110,8 +116,7 @@ TEST_F(BoundPhone, IsRewardedOnceAndBelongsToTheAccount) {
     EXPECT_TRUE(isShown("getSp", panel));
     EXPECT_EQ(history->loginInfo->getUserPhone(), phone);
 
-    open();
-    EXPECT_FALSE(isShown("RealPhoneLayer")) << "had once";
+    EXPECT_FALSE(open()) << "had once";
 }
 
 } // namespace
