@@ -365,6 +365,17 @@ TEST_F(SampleGame, ActivitiesHaveIdsOfTheirOwn) {
         EXPECT_TRUE(ids.insert(row["id"].asInt()).second) << row["id"] << " twice";
 }
 
+// Generals whom the player has can't be chosen, and in time he has them all.
+TEST_F(SampleGame, RewardsToChooseFromHaveOneThatIsNoGeneral) {
+    std::set<int> generals;
+    for (const Json::Value& item : table("dic_item"))
+        if (item["heroid"].asInt() > 0) generals.insert(item["good_id"].asInt());
+    for (const Json::Value& activity : table("server_activities"))
+        for (const Json::Value& row : activity["rows"])
+            if (const std::vector<int> choice = numbers(row["selectOne"], heads); !choice.empty())
+                EXPECT_FALSE(std::ranges::all_of(choice, [&](int id) { return generals.contains(id); })) << row["str"];
+}
+
 // What is sold for real money, wherever it is named.
 TEST_F(SampleGame, ProductsHaveTheirPrice) {
     std::set<std::string> products;

@@ -11,6 +11,13 @@ int valueOf(const std::map<int, int>& values, int key) {
     return value == values.end() ? 0 : value->second;
 }
 
+// Of a kind that is opened before it is had, for any treasure of its stars.
+bool isChoiceChest(int goodsId) {
+    constexpr int kChoiceChest = 995;
+    const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
+    return item && item->type == kChoiceChest && item->canUse == 0;
+}
+
 bool isReached(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
     switch (entry.type) {
     case kTopUpActive:
@@ -67,6 +74,15 @@ RowState stateOfRow(const ActiveElemData& entry, const ActiveElemGoodsData& row,
     if (entry.type == kExchangeActive) return RowState::exchange;
     if (timesClaimed(entry, row.gid) != 0) return RowState::taken;
     return isReached(entry, row, progress) ? RowState::claimable : RowState::outOfReach;
+}
+
+std::map<int, int> choiceChestsOf(const ActiveElemGoodsData& row) {
+    std::map<int, int> chests;
+    for (const ActiveGoods& goods : row.goods)
+        if (isChoiceChest(goods.goodID))
+            for (int chest = 0; chest < goods.count; ++chest)
+                chests.emplace(static_cast<int>(chests.size()), goods.goodID);
+    return chests;
 }
 
 void countToEnd(Label* label, const ActiveElemData& entry) { replaceCountdown(label, timeLeftText, entry.endTime); }

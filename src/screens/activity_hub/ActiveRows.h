@@ -19,6 +19,10 @@ enum class RowState { outOfReach = 1, claimable, taken, exchange };
 // A row for money stays out of reach until it is sold out.
 RowState stateOfRow(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress);
 
+// The chests among its goods whose content the player chooses before he claims it: an entry for
+// every single one, with its goods id.
+std::map<int, int> choiceChestsOf(const ActiveElemGoodsData& row);
+
 inline constexpr int kClaimSeconds = 2 * 86400; // after the end
 
 // Counts down to the entry's end in the label, which is hidden when none is known. With claim

@@ -93,7 +93,7 @@ void DigTreasureChestLayer::upDateShow() {
         const bool isDoor = floor.isDoor(cell);
         cover->setVisible(!isDug);
         item->setVisible(isDug && (isDoor || goods));
-        count->setVisible(isDug && goods && goods->count > 1);
+        count->setVisible(isDug && goods);
         if (isDoor) uiSetTexture(item, ITools::getInstance()->getTextureWithPath(kDoorPicture));
         if (!goods) continue;
         ::showItem(item, goods->goodID);

@@ -40,22 +40,6 @@ private:
     const HubLayer* hub = nullptr;
 };
 
-// Of a kind that is opened before it is had, for any treasure of its stars.
-bool isChoiceChest(int goodsId) {
-    constexpr int kChoiceChest = 995;
-    const GoodsItem* item = vxData->m_mGoodsItem[goodsId];
-    return item && item->type == kChoiceChest && item->canUse == 0;
-}
-
-std::map<int, int> choiceChestsOf(const ActiveElemGoodsData& row) {
-    std::map<int, int> chests; // an entry for every single one
-    for (const ActiveGoods& goods : row.goods)
-        if (isChoiceChest(goods.goodID))
-            for (int chest = 0; chest < goods.count; ++chest)
-                chests.emplace(static_cast<int>(chests.size()), goods.goodID);
-    return chests;
-}
-
 } // namespace
 
 bool HubLayer::init(const HubLook& wanted, std::vector<ActiveElemData> listed) {

@@ -148,11 +148,14 @@ private:
         price->setString(action.caption ? "" : productPriceText(row.payName, row.price, " "));
     }
 
+    // Red where more must be done first, or no more can be had.
     void showProgress(const ActiveElemGoodsData& row, RowState state) {
+        const ActiveElemData& entry = panel->getEntry();
+        const bool isUsedUp = state == RowState::exchange && timesClaimed(entry, row.gid) >= row.time;
+        const bool isRed =
+            entry.type == kPurchasesActive ? state == RowState::taken : isUsedUp || state == RowState::outOfReach;
         progress->setString(panel->progressText(row));
-        const bool isOpen = state == RowState::exchange ? timesClaimed(panel->getEntry(), row.gid) < row.time
-                                                        : state != RowState::outOfReach || !row.payName.empty();
-        progress->setTextColor(Color4B(isOpen ? kPale : kRed));
+        progress->setTextColor(Color4B(isRed ? kRed : kPale));
     }
 
     OperateActiveTableView* panel = nullptr;
@@ -192,7 +195,7 @@ void OperateActiveTableView::refresh(ActiveElemData& shown, const HubState& stat
     std::string text = shown.contentSTR;
     // The welfare hub tells the sum in each row.
     if (shown.type == kTopUpActive && !host->isWelfareHub())
-        text += Fmt("(%s%s)", LL("ycz"), moneyText(progressOf(1), ""));
+        text += Fmt("(%s%s)", LL("ycz"), amountText(progressOf(1)));
     title->setString(text);
     countToEnd(timeLeft, shown);
     if (host->isWelfareHub() && shown.type < kExchangeActive) timeLeft->setVisible(false);
@@ -242,7 +245,7 @@ void OperateActiveTableView::claim(const ActiveElemGoodsData& row) {
 }
 
 void OperateActiveTableView::exchange(const ActiveElemGoodsData& row) {
-    if (!host->isWelfareHub()) return host->claim(row.gid);
+    if (!host->isWelfareHub() || !choiceChestsOf(row).empty()) return host->claim(row.gid);
     openScreen(OperateWelfarePopLayer::create(row, timesClaimed(*entry, row.gid),
                                               [panel = Weak<OperateActiveTableView>(this), gid = row.gid](int times) {
                                                   if (panel) panel->host->claim(gid, {.time = times});

@@ -25,8 +25,12 @@ bool announcePayment(int outcome, News whenPaid) {
 }
 
 std::string moneyText(int hundredths, const char* gap) {
-    if (!funConst->GoogleChannel) return Fmt("%s%s%d", LL("rmb"), gap, hundredths / 100);
-    return Fmt("%s%s%.2f", LL("dollar"), gap, static_cast<double>(static_cast<float>(hundredths) / 100));
+    return Fmt("%s%s%s", LL(funConst->GoogleChannel ? "dollar" : "rmb"), gap, amountText(hundredths));
+}
+
+std::string amountText(int hundredths) {
+    if (!funConst->GoogleChannel) return std::to_string(hundredths / 100);
+    return Fmt("%.2f", static_cast<double>(static_cast<float>(hundredths) / 100));
 }
 
 std::string productPriceText(const std::string& product, int fen, const char* gap) {

@@ -20,6 +20,7 @@ bool announcePayment(int outcome, News whenPaid = News::good);
 
 // In this build's currency; `gap` stands between its sign and the number.
 std::string moneyText(int hundredths, const char* gap);
+std::string amountText(int hundredths); // the number alone
 // What a product costs. The server tells it in fen; abroad its price in dollars counts.
 std::string productPriceText(const std::string& product, int fen, const char* gap);
 

@@ -70,4 +70,8 @@ void OperateWelfarePopLayer::choose(int times) {
     count->setString(std::to_string(exchangeCount));
     for (const auto& row : {costs, rewards})
         for (const auto& [goods, icon] : row) icon->updataShow(goods.goodID, goods.count * exchangeCount);
+    for (const auto& [goods, icon] : costs) { // of a price the number is told even when it is one
+        icon->getCountLab()->setString(std::to_string(goods.count * exchangeCount));
+        icon->getCountLab()->setVisible(true);
+    }
 }
