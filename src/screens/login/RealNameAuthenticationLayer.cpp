@@ -41,6 +41,9 @@ bool RealNameAuthenticationLayer::init(EventDelegate* delegate) {
     addEntry(entries, kName, LL("zhenshixingming"), 62, 52);
     addEntry(entries, kCardNumber, LL("shenfenzhenghao"), 18, 10);
     addConfirm(panel);
+    // Whoever has no card at hand can play on, and prove himself later.
+    addButton(panel, "close", {.picture = "img_ui/button/button9.png", .sound = kCloseSound},
+              {size.width - 25, size.height - 25}, [this] { clickBack(nullptr); });
     return true;
 }
 

@@ -2,8 +2,8 @@
 
 #include "core/YxLayer.h"
 
-// The form on which a player proves his real name, with what he gets for it. It stays
-// until the server has accepted him; its opener hears connectingCallBack(1) then.
+// The form on which a player proves his real name, with what he gets for it. It closes when
+// the server has accepted him, and its opener hears connectingCallBack(1) then.
 class RealNameAuthenticationLayer : public YxLayer, public ScrollViewDelegate {
 public:
     // Null for an opener that needs no answer.
