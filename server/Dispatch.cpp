@@ -37,6 +37,10 @@ bool isAdmitted(const DispatchTerms& terms, const Json::Value& general) {
         {jsonInt(general, "lv"), jsonInt(hero, "camp"), jsonInt(jobClassOf(general), "cid"), jsonInt(hero, "gender")});
 }
 
+bool holdsNamed(const DispatchTerms& terms, const std::vector<int>& team) {
+    return std::ranges::all_of(terms.named, [&](int heroId) { return std::ranges::count(team, heroId); });
+}
+
 std::set<int> awayGenerals(const Json::Value& tasks) {
     std::set<int> away;
     for (const char* list : {"old", "today"})
@@ -56,9 +60,8 @@ std::vector<int> chooseTeam(const Json::Value& player, const Json::Value& design
     std::vector<int> team;
     for (const auto& [isFree, level, heroId] : candidates)
         if (std::ssize(team) < jsonInt(design, "heronumber")) team.push_back(heroId);
-    const bool hasAll = std::ssize(team) == jsonInt(design, "heronumber") &&
-                        std::ranges::all_of(terms.named, [&](int heroId) { return std::ranges::count(team, heroId); });
-    return hasAll ? team : std::vector<int>();
+    const bool isWhole = std::ssize(team) == jsonInt(design, "heronumber") && holdsNamed(terms, team);
+    return isWhole ? team : std::vector<int>();
 }
 
 std::string whyNotSent(const Json::Value& player, const Json::Value& design, const std::vector<int>& team,
@@ -70,9 +73,7 @@ std::string whyNotSent(const Json::Value& player, const Json::Value& design, con
         if (away.contains(heroId)) return "所选武将正在执行其他派遣任务。";
         if (!isAdmitted(terms, *findGeneral(player, heroId))) return "所选武将不符合派遣条件。";
     }
-    const bool hasNamed =
-        std::ranges::all_of(terms.named, [&](int heroId) { return std::ranges::count(team, heroId); });
-    return hasNamed ? "" : "未派遣任务指定的武将。";
+    return holdsNamed(terms, team) ? "" : "未派遣任务指定的武将。";
 }
 
 // --- the day's tasks --------------------------------------------------------------------

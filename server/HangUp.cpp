@@ -68,7 +68,8 @@ std::string whyNotLeft(ServerCall& call, const War& war, const std::vector<int>&
     const Json::Value& records = call.player["hangUp"];
     if (jsonInt(war.map(), "maptype") != kHangUpMaps) return "此关卡不能挂机。";
     if (records.isMember(std::to_string(war.id))) return "此关卡已派遣武将。";
-    if (jsonInt(call.player["todayPlayNumObj"][std::to_string(war.id)], "num") > 0) return "此关卡今日已通关。";
+    const Json::Value& played = jsonMember(call.player["todayPlayNumObj"], std::to_string(war.id).c_str());
+    if (jsonInt(played, "num") > 0) return "此关卡今日已通关。";
     if (std::string refusal = whyNotSwept(call, war); !refusal.empty()) return refusal;
     if (!isOwnTeam(call.player, team, kMostHangUpGenerals)) return "派遣的武将不对。";
     for (const Json::Value& record : records)
@@ -134,5 +135,5 @@ void leaveOnSampleStages(Json::Value& player, long now) {
     leave(player, kRunningStage, {4, 5}, false, now);
     leave(player, kSettledStage, {6}, false, now - kDay);
     player["hangUp"][std::to_string(kSettledStage)]["settled"] = Json::Int64(dayOf(now));
-    bookVictory(player, War::find(kSettledStage), 0);
+    player["todayPlayNumObj"][std::to_string(kSettledStage)]["num"] = 1;
 }

@@ -67,7 +67,9 @@ void HangUpStages::choose(int warId, const Team& team) {
     teamMap[warId] = team;
 }
 
-void HangUpStages::getActorListData(const std::vector<int>& warIds) {
+void HangUpStages::getActorListData(std::vector<int> warIds) {
+    constexpr size_t kMostTeams = 8;
+    if (warIds.size() > kMostTeams) warIds.resize(kMostTeams);
     teamMap.clear();
     std::deque<int> free; // from the lowest grade up
     for (const auto& [_, heroes] : history->qualityIndex)

@@ -22,8 +22,8 @@ public:
     void choose(int warId, const Team& team);
     void dropChoice(int warId) { teamMap.erase(warId); }
     void dropAllChoices() { teamMap.clear(); }
-    // For each stage one of the best who are free, and two of the weakest.
-    void getActorListData(const std::vector<int>& warIds);
+    // For each of eight stages at most, one of the best who are free and two of the weakest.
+    void getActorListData(std::vector<int> warIds);
 
     bool usesTicket(int warId) const { return sweepBookMap.contains(warId); }
     void setTicket(int warId, bool on);

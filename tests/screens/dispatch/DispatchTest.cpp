@@ -69,6 +69,8 @@ TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
     passTime(2 * kHour);
     openTasks();
     send(kPatrol, 2);
+    tapOn(Fmt("task%d", kCalm));
+    picture("dispatch-beginner");
     choose(kCalm, 1);
     EXPECT_TRUE(says(LL("dispatchnowar")));
     EXPECT_TRUE(askToSend(kCalm, "[1]").isNull());
