@@ -148,8 +148,6 @@ Json::Value rankRow(const Json::Value& player, int rank, int damage) {
 
 // --- the functions --------------------------------------------------------------
 
-std::string admitAnyTeam(const Json::Value&, const War&, const std::vector<int>&) { return ""; }
-
 const ExtendsWars kRules[] = {
     {"dic_huangtian_war", {.refusal = whyWarIsClosed, .onEnd = bookWar, .teamRefusal = admitAnyTeam}},
     {kGuardedWars, {.refusal = whyWarIsClosed, .onEnd = bookWar}},

@@ -244,7 +244,7 @@ const ServesFunction replaceHeroQuickGoods("replaceHeroQuickGoods", [](ServerCal
 
 // "s" is the mode of the roster that edits the line-up.
 const ServesFunction replacePvpHeroQuickGoods("replacePvpHeroQuickGoods", [](ServerCall& call) {
-    static const std::map<int, const char*> kLineUps = {{4, "arena"}, {6, "blood"}, {13, "glorious"}};
+    static const std::map<int, const char*> kLineUps = {{4, "arena"}, {6, "blood"}, {13, "glorious"}, {20, "high"}};
     const auto kind = kLineUps.find(jsonInt(call.fields, "s"));
     if (kind == kLineUps.end()) return call.refuse("没有这个阵容。");
     lineUpGoods(call.player, kind->second);

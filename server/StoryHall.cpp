@@ -19,6 +19,6 @@ std::string whySceneIsClosed(ServerCall& call, const War& war) {
     return "";
 }
 
-const ExtendsWars scenes("net_story_war", {.refusal = whySceneIsClosed});
+const ExtendsWars scenes("net_story_war", {.refusal = whySceneIsClosed, .teamRefusal = admitAnyTeam});
 
 } // namespace

@@ -29,7 +29,7 @@ constexpr const char* kWarTables[] = {kStages,
                                       "dic_yellowsky_preBossWar",
                                       "dic_yellowsky_bossWar"};
 
-enum MapKind { kChapter = 1, kRepeatable = 5, kHardChapter = 6 };
+enum MapKind { kChapter = 1, kSideStages, kRepeatable = 5, kHardChapter, kHardSideStages };
 constexpr int kStarsForHardChapter = 15;
 constexpr size_t kBattleIdBytes = 8;
 
@@ -60,13 +60,14 @@ int starsOfChapter(const Json::Value& player, int chapter) {
     return 0;
 }
 
-// A chapter's stage is won once a day; a daily map has tries that its stages share.
+// A stage of the campaign is won once a day; a daily map has tries that its stages share.
 bool hasTriesLeft(const Json::Value& player, const War& war) {
     const Json::Value& today = player["todayPlayNumObj"];
     const auto played = [&](const char* stage) { return jsonInt(jsonMember(today, stage), "num"); };
     const auto bought = [&](const char* stage) { return jsonInt(jsonMember(today, "dailyBuyNum"), stage); };
     const int kind = jsonInt(war.map(), "maptype"), tries = jsonInt(war.map(), "startWarCnt");
-    if (kind == kChapter || kind == kHardChapter) return played(std::to_string(war.id).c_str()) == 0;
+    if (kind == kChapter || kind == kSideStages || kind == kHardChapter || kind == kHardSideStages)
+        return played(std::to_string(war.id).c_str()) == 0;
     const int mapId = jsonInt(war.map(), "mapid");
     return kind == kRepeatable || tries == 0 || sumOfMap(mapId, played) < tries + sumOfMap(mapId, bought);
 }
@@ -146,6 +147,8 @@ const ServesFunction kStarts[] = {{"VerificationWar", startWar},
                                   {"playerBossWarVerification", startWar}};
 
 } // namespace
+
+std::string admitAnyTeam(const Json::Value&, const War&, const std::vector<int>&) { return ""; }
 
 War War::find(int warId) {
     for (const char* table : kWarTables)

@@ -29,6 +29,8 @@ struct WarRules {
     std::function<void(ServerCall&, const FoughtWar&)> onVictory = nullptr;
     bool paysLater = false; // the mode hands out the table's "reward" itself
 };
+// As `teamRefusal`: only the plain checks.
+std::string admitAnyTeam(const Json::Value& player, const War&, const std::vector<int>& team);
 struct ExtendsWars {
     ExtendsWars(const char* table, WarRules rules);
 };

@@ -1,6 +1,7 @@
 // Lending the generals a line-up's gear, and giving them back their own.
 #include "model/AthleticsDataManager.h"
 
+#include "model/CombatPower.h"
 #include "model/GeneralLimits.h"
 
 namespace {
@@ -109,4 +110,8 @@ void AthleticsDataManager::restoreMirrorGoods() {
         }
     }
     reckonAnew(changed);
+    // The roster has shown, and kept, his power in the lent gear.
+    for (const HistoryActor* general : changed)
+        if (const int heroId = general->actorId + 1; history->isOwnActor(heroId))
+            history->heroCEMap[heroId] = shownCombatPower(*general);
 }

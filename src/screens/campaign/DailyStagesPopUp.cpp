@@ -123,7 +123,7 @@ void DailyStagesPopUp::SendNetRequest(int warId, Request kind) {
 
 void DailyStagesPopUp::takeBoughtTries(const Json::Value& result) {
     toast(LL("chenggong"), News::good);
-    history->setGold(jsonInt(result, "gold"));
+    history->setGold(jsonCount(result, "gold", history->getGold()));
     const Json::Value& bought = jsonMember(result, "dailyBuyNum");
     if (bought.isNull()) return;
     for (const auto& [warId, count] : jsonIds(bought)) PassInfoTool::getInstance()->setDayBuyData(warId, count);

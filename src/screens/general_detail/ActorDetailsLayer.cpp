@@ -114,15 +114,14 @@ T* ActorDetailsLayer::addPart() {
 
 template <class T>
 T* ActorDetailsLayer::pageOf(Page number) const {
-    return number < std::ssize(pages) ? static_cast<T*>(pages[number]) : nullptr;
+    return static_cast<T*>(pages[number]);
 }
 
 void ActorDetailsLayer::addPages() {
     sidePanel = addPart<GeneralSidePanel>();
-    pages = {addPart<InformationPage>(), addPart<EffectsPage>(), addPart<TrainingBooksPage>(), addPart<AscendPage>(),
-             addPart<JewelPage>()};
-    if (!vxData->isExHero(shown.actorId))
-        pages.insert(pages.end(), {addPart<ViceGeneralPage>(), addPart<OutfitPage>()});
+    pages = {addPart<InformationPage>(), addPart<EffectsPage>(), addPart<TrainingBooksPage>(),
+             addPart<AscendPage>(),      addPart<JewelPage>(),   addPart<ViceGeneralPage>(),
+             addPart<OutfitPage>()};
 }
 
 void ActorDetailsLayer::addPageButtons() {
@@ -140,9 +139,16 @@ void ActorDetailsLayer::addPageButtons() {
         const bool changesHim = page >= kTrainingBooks && page <= kViceGenerals;
         if ((shown.onlyCheck && changesHim) || (page == kViceGenerals && showsLentGenerals(shown.openMode)))
             button->setEnabled(false);
-        if (page == kOutfits) button->setVisible(shown.hasOutfits());
     }
     pageMenu->choose(kInformation);
+    showPageButtons();
+}
+
+void ActorDetailsLayer::showPageButtons() {
+    const bool isSpecial = vxData->isExHero(shown.actorId);
+    pageMenu->getTab(kViceGenerals)->setVisible(!isSpecial);
+    pageMenu->getTab(kOutfits)->setVisible(!isSpecial && shown.hasOutfits());
+    if (!pageMenu->getTab(getCurScenes())->isVisible()) pageMenu->choose(kInformation);
 }
 
 // --- pages ----------------------------------------------------------------------
@@ -159,8 +165,7 @@ void ActorDetailsLayer::isOnlyCheck(int page, int itemId) {
         pageMenu->getTab(barred)->setEnabled(false);
     if (page < 0) return;
     pageMenu->choose(page);
-    if (OutfitPage* outfits = pageOf<OutfitPage>(kOutfits); outfits && page == kOutfits && itemId > 0)
-        outfits->showOutfit(itemId);
+    if (page == kOutfits && itemId > 0) pageOf<OutfitPage>(kOutfits)->showOutfit(itemId);
     sidePanel->hideBall();
 }
 
@@ -182,10 +187,7 @@ void ActorDetailsLayer::turnToGeneral(int step) {
         static_cast<int>(std::find(actorOrder.begin(), actorOrder.end(), shown.actorId) - actorOrder.begin());
     shown.actorId = actorOrder[(place + step + count) % count];
     for (DetailPage* page : pages) page->generalChanged();
-    if (pageOf<OutfitPage>(kOutfits)) {
-        pageMenu->getTab(kOutfits)->setVisible(shown.hasOutfits());
-        if (!shown.hasOutfits() && getCurScenes() == kOutfits) pageMenu->choose(kInformation);
-    }
+    showPageButtons();
     updateShow(1);
 }
 
@@ -252,6 +254,5 @@ void ActorDetailsLayer::popLayerCallBack(int type, int) {
 void ActorDetailsLayer::popLayerCallBackAndChildNode(int, int levels, Node* layer) { sendHeroUp(levels, layer); }
 
 void ActorDetailsLayer::updateRTDate(std::map<int, int> choice) {
-    if (ViceGeneralPage* page = pageOf<ViceGeneralPage>(kViceGenerals); page && !choice.empty())
-        page->selectHeroServant(choice);
+    if (!choice.empty()) pageOf<ViceGeneralPage>(kViceGenerals)->selectHeroServant(choice);
 }

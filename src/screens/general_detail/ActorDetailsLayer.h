@@ -12,7 +12,7 @@ class TabBar;
 // of up to seven pages. The arrows lead through the player's generals.
 class ActorDetailsLayer : public YxLayer {
 public:
-    // Special generals have only the first five.
+    // Special generals show only the first five.
     enum Page { kInformation, kEffects, kTrainingBooks, kAscend, kJewels, kViceGenerals, kOutfits, kPages };
 
     // actorId: a hero id. collection: the opener's favourites, which hears of a change in
@@ -64,6 +64,7 @@ public:
 private:
     void initBaseShow();
     void addPageButtons();
+    void showPageButtons();
     void addArrows();
     void addPages();
     template <class T>

@@ -99,7 +99,8 @@ void GeneralSidePanel::refresh() {
     armyCapability->updateShow(heroId);
     for (int slot = 0; slot < kSlots; ++slot) showSlot(slot);
 
-    const bool isOnlyShown = mode == kEventBattleRoster || mode == kProfileDetails || mode == kPreviewDetails;
+    const bool isOnlyShown =
+        shown().onlyCheck || mode == kEventBattleRoster || mode == kProfileDetails || mode == kPreviewDetails;
     if (isOnlyShown || mode == kTrialTowerRoster) hideBall();
     levelUpButton->setEnabled(mode == kTrialTowerRoster ? general().ownFlag : !isOnlyShown);
 

@@ -7,7 +7,7 @@ namespace {
 
 constexpr int kFanfareSound = 144;
 constexpr int kLastOrdinaryGrade = 5;
-constexpr float kNameY = 45;
+constexpr float kNameX = 313, kNameY = 45;
 constexpr Color4B kVeil{0, 0, 0, 180}, kSoftEdge{0, 0, 0, 100}, kHardEdge{0, 0, 0, 255}, kGainEdge{13, 25, 0, 255};
 constexpr Color3B kNewColor{242, 195, 56}, kGainColor{150, 255, 40};
 constexpr const char* kSeparator = "img_ui/actor_info/line1.png";
@@ -26,7 +26,7 @@ bool ActorRecruitOrJobUpLayer::init(int heroId) {
     ActorAttr* design = vxData->m_mDicHero[heroId - 1];
     if (!addCard(heroId, "img_ui/text/text54.png") || !design) return true;
     addLabel(panel, design->getActorName(), {.size = 32, .color = kNewColor, .outline = kSoftEdge, .outlineWidth = 2},
-             {313, kNameY});
+             {kNameX, kNameY});
     addEffects(heroId);
     addPicture(panel, "img_ui/text/text53.png", {middleOf(panel).x, -16});
     return true;
@@ -36,7 +36,11 @@ bool ActorRecruitOrJobUpLayer::init(int heroId, bool rangeUp, bool moveUp) {
     if (!YxLayer::init()) return false;
     const HistoryActor* general = addCard(heroId, "img_ui/text/text42.png");
     if (!general) return true;
-    addJobs(general->getJobId());
+    const OccupationType* jobClass = general->getOccupationType();
+    if (jobClass && general->grade > jobClass->cval) // he has the last job of his class already
+        addJob(general->getJobId(), kNameX, kNewColor);
+    else
+        addJobs(general->getJobId());
     if (const int before = highestLevel(heroId, general->grade - 1); before != 0)
         for (const char* limit : {"zuidadengji", "xunlianzuidazhi"})
             addRaisedLimit(limit, before, highestLevel(heroId, general->grade));
@@ -80,12 +84,13 @@ void ActorRecruitOrJobUpLayer::addEffects(int heroId) {
     }
 }
 
+void ActorRecruitOrJobUpLayer::addJob(int jobId, float x, const Color3B& color) {
+    Sprite* plate = addPicture(panel, "img_ui/actor_info/cont13.png", {x, kNameY});
+    if (const OccupationAttr* job = vxData->m_mOccupationAttr[jobId])
+        addLabel(plate, job->name, {.size = 24, .color = color, .outline = kSoftEdge}, middleOf(plate));
+}
+
 void ActorRecruitOrJobUpLayer::addJobs(int jobId) {
-    const auto addJob = [this](int id, float x, const Color3B& color) {
-        Sprite* plate = addPicture(panel, "img_ui/actor_info/cont13.png", {x, kNameY});
-        if (const OccupationAttr* job = vxData->m_mOccupationAttr[id])
-            addLabel(plate, job->name, {.size = 24, .color = color, .outline = kSoftEdge}, middleOf(plate));
-    };
     addJob(jobId - 1, 228, Color3B::WHITE);
     addJob(jobId, 390, kNewColor);
     addPicture(panel, "img_ui/actor_info/arrow1.png", {277, kNameY}, kAtLeft);

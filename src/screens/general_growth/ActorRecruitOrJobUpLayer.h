@@ -25,6 +25,7 @@ private:
     // Answers the general; null, with a card that stays empty, when the game has none of that id.
     HistoryActor* addCard(int heroId, const char* title);
     void addEffects(int heroId);
+    void addJob(int jobId, float x, const Color3B& color);
     void addJobs(int jobId);
     // The gains stand one below the other in the order in which they are added.
     Label* addGain(const char* key, bool highlighted);

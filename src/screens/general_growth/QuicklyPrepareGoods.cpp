@@ -46,7 +46,8 @@ bool wears(const HistoryActor& general, const HistoryGoods* item) {
 }
 
 bool editsLineUp(int mode) {
-    return mode == kArenaDefenceRoster || mode == kAthleticsDefenceRoster || mode == kGloriousDefenceRoster;
+    return mode == kArenaDefenceRoster || mode == kAthleticsDefenceRoster || mode == kGloriousDefenceRoster ||
+           mode == kCrossServerDefenceRoster;
 }
 
 } // namespace

@@ -66,6 +66,7 @@ bool ActorListLayer::init(int mode, bool showCost, int value) {
 }
 
 void ActorListLayer::initElemData() {
+    if (rules().has(kLimitsGrades)) history->defQualityNum = history->fightQualityNum = history->qualityLimitNum;
     if (rules().has(kLendsGear)) {
         AthleticsDataManager::getInstance()->loadMirrorGoods();
         AthleticsDataManager::getInstance()->loadActorEquips(m_iMode);
@@ -107,20 +108,18 @@ void ActorListLayer::pickGeneral(int heroId) {
 }
 
 void ActorListLayer::dispatchActor(int heroId, int slot) {
-    HistoryActor* general = generalOf(heroId);
-    if (!general || slot < 1) return;
+    if (!generalOf(heroId) || slot < 1) return;
     const bool leaves = m_mapSelected[slot] == heroId;
     const int change = leaves ? -1 : 1;
     m_mapSelected[slot] = leaves ? 0 : heroId;
     m_iSelectNum += change;
-    m_iSelectCost += change * general->getActorCost();
     if (m_pWarInfo) m_iArmsNum += change * demandsMetBy(heroId, *m_pWarInfo);
     showTeamCounters();
     updateOwnActorCE(); // where the mode shows it
 }
 
 void ActorListLayer::updateState() {
-    m_iSelectNum = m_iSelectCost = m_iArmsNum = 0;
+    m_iSelectNum = m_iArmsNum = 0;
     m_mapSelected.clear();
     showTeamCounters();
     m_pActorListTbv->resetItemState();
@@ -183,6 +182,7 @@ void ActorListLayer::updateShow(int what) {
     if (what == kOpenDetails) openDetailsIfAllowed();
     if (what != kRefresh) return;
     updateRightShow();
+    showTeamCounters(); // who ascends costs more
     m_pActorListTbv->OnlyUpdateShow();
 }
 

@@ -50,6 +50,7 @@ public:
     // --- for openers, right after create ----------------------------------
     void setEventDelegate(EventDelegate* opener) { m_pEventDelegate = opener; }
     void setFormationDelegate(EventDelegate* opener) { m_pFormationDelegate = opener; }
+    const Ids& getFavourites() const { return m_mapCollection; }
     void setCurTeamListHeroId(int heroId, int slot); // the general in focus, and the card's slot from 1
     void setRecuritInfo(int isOpen, int pedigreeId);
     void addHangUpActorListData(Ids team);
@@ -292,7 +293,6 @@ private:
     Ids m_mapSelected; // slot from 1 to general, or to 0
     int m_iMaxNum = 0;
     int m_iSelectNum = 0;
-    int m_iSelectCost = 0;
     int m_iArmsNum = 0; // members of the job classes that the war demands
     int m_iOwnCE = 0;
     int m_iCEAnimStep = 0;

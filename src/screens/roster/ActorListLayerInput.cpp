@@ -69,7 +69,8 @@ void ActorListLayer::confirm() {
 }
 
 void ActorListLayer::battleDispatch() {
-    if (m_iSelectNum < kLeastTeam) return toast(Fmt(LL("zsczdwj"), kLeastTeam));
+    const int least = m_pWarInfo && m_pWarInfo->number_least > 0 ? m_pWarInfo->number_least : kLeastTeam;
+    if (m_iSelectNum < least) return toast(Fmt(LL("zsczdwj"), least));
     if (m_pWarInfo && m_iArmsNum < m_pWarInfo->armsLimit) return toast(Fmt(LL("asczzdwj"), m_pWarInfo->armsLimit));
     if (rules().request == kAsksNothing) return handOverTeam();
     onHttpRequest(rules().request);
@@ -122,8 +123,6 @@ void ActorListLayer::popLayerCallBack(int, int) {
 void ActorListLayer::goBack() {
     if (m_iMode == kCrossServerDefenceRoster && !m_bHasDefence) return askBeforeLeavingUndefended();
     const RefPtr<Node> alive(this);
-    if (rules().has(kLimitsGrades) && !rules().isCrossServer())
-        history->defQualityNum = history->fightQualityNum = history->qualityLimitNum;
     EventDelegate* opener = m_pEventDelegate.get();
     if (opener && m_bRecruit && m_bRecruited) opener->ChildCloseLayer(0);
     removeFromParent();

@@ -4,6 +4,7 @@
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/ActorSortSprite.h"
 #include "screens/roster/DemandedArms.h"
+#include "screens/roster/RosterEntries.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/TabBar.h"
 #include "ui/kit/TitleShowSprite.h"
@@ -72,8 +73,6 @@ PictureButton* ActorListLayer::addMenuButton(Node* parent, const std::string& na
 
 void ActorListLayer::addTeamCounters(Node* bar) {
     const bool picksTeam = rules().has(kPicksTeam);
-    const bool ignoresCost = m_pWarInfo && m_pWarInfo->ignore_cost != 0;
-    const bool limitsGrades = rules().limitsGradesNow();
 
     Sprite* caption = addPicture(bar, "img_ui/title/text3.png", {kMargin, kBarMiddle}, kAtLeft);
     const float countX = kMargin + caption->getContentSize().width + kMargin;
@@ -87,10 +86,10 @@ void ActorListLayer::addTeamCounters(Node* bar) {
     addPicture(costBox, "img_ui/actor_info/0_0049_icon_cost1.png", {0, box.height / 2});
     keep("valueNumLab",
          addLabel(costBox, "", {.size = 16, .anchor = kAtRight}, {box.width - kBoxPadding, box.height / 2}));
-    costBox->setVisible(m_bShowCost && picksTeam && !rules().has(kHidesCost) && !ignoresCost && !limitsGrades);
+    costBox->setVisible(m_bShowCost && picksTeam && !rules().has(kHidesCost) && !ignoresTeamCost(m_iMode));
 
     addGradeMarks(bar, {boxPlace.x - box.width / 2, kBarMiddle});
-    element("benzhoucc")->setVisible(limitsGrades && !ignoresCost);
+    element("benzhoucc")->setVisible(rules().limitsGradesNow());
     addArmsBox(bar, boxPlace);
     showTeamCounters();
 }
@@ -124,7 +123,10 @@ void ActorListLayer::addArmsBox(Node* bar, const Vec2& place) {
 
 void ActorListLayer::showTeamCounters() {
     element<Label>("dispatchNumLab")->setString(Fmt("%d/%d", m_iSelectNum, m_iMaxNum));
-    element<Label>("valueNumLab")->setString(Fmt("%d/%d", m_iSelectCost, kMostTeamCost));
+    int cost = 0;
+    for (const auto& [place, heroId] : getActorList())
+        if (HistoryActor* general = generalOf(heroId)) cost += general->getActorCost();
+    element<Label>("valueNumLab")->setString(Fmt("%d/%d", cost, kMostTeamCost));
     if (m_pWarInfo) element<Label>("armsNumLab")->setString(Fmt("%d/%d", m_iArmsNum, m_pWarInfo->armsLimit));
 }
 
@@ -170,8 +172,9 @@ void ActorListLayer::addListTabs(Node* bar) {
 void ActorListLayer::showList(int mode) {
     m_iMode = mode;
     element("recruitTab")->setVisible(hasAnyoneToRecruit());
-    if (m_pActorListTbv)
-        m_pActorListTbv->reloadDataWithType(mode, mode == kRecruitRoster ? kOrdinaryPedigree : m_iMaxNum);
+    if (!m_pActorListTbv) return;
+    element("recuritText")->setVisible(false); // it spoke of the pedigree that the roster was opened for
+    m_pActorListTbv->reloadDataWithType(mode, mode == kRecruitRoster ? kOrdinaryPedigree : m_iMaxNum);
 }
 
 void ActorListLayer::addFindExidBox() {

@@ -218,7 +218,7 @@ void ActorListLayer::showTowerCards(const HistoryActor& general) {
 }
 
 void ActorListLayer::showEntriesLeft() {
-    const NetWarInfo* war = currentWar();
+    const NetWarInfo* war = m_iMode == kStageRoster ? currentWar() : nullptr; // the others have no stage
     const bool isJourney = war && war->battleType == kJourneyBattle;
     const int most = isJourney ? kJourneyEntries : kEntriesElsewhere;
     const int used = entriesOf(m_iCurActorId, isJourney ? history->battleWarDifficulty + 1 : 0);

@@ -38,7 +38,6 @@ void ActorListLayer::onWarStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;
     const Json::Value& journey = jsonMember(result, "expendition");
     if (m_pWarInfo && m_pWarInfo->battleType == kJourneyWar && journey.isObject()) history->setQianLiMap(journey);
-    takeBattleComments(jsonMember(result, "barrage"));
 
     const int battle = history->battleType;
     if (battle == kGuildBossBattle) return onHttpRequest(kGuildBossRequest);

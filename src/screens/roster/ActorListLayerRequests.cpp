@@ -26,7 +26,11 @@ NetForm freshBattleForm() {
 void ActorListLayer::send(const char* function, const char* tag, const NetForm& form, Reply reply) {
     const auto hear = [this, reply = std::move(reply)](const Json::Value& result) {
         const RefPtr<Node> alive(this); // most replies close the roster
-        forgetBattleComments();
+        // Of the replies that begin a battle; the guild bosses' second one has none.
+        if (!jsonMember(result, "id").isNull() || !jsonMember(result, "barrage").isNull()) {
+            forgetBattleComments();
+            takeBattleComments(jsonMember(result, "barrage"));
+        }
         reply(result);
     };
     // The city war's result screen cannot end without a result.

@@ -107,12 +107,13 @@ void ActorListTableView::setCollectionById(int heroId) {
 }
 
 bool ActorListTableView::recruitActor(int heroId) {
-    if (ActorListData* entry = findEntry(heroId)) {
+    ActorListData* entry = findEntry(heroId);
+    if (entry) {
         if (rosterRules(m_iType).has(kOffersRecruits) && entry->selected == ActorListData::kShownOnly)
             entry->selected = ActorListData::kNormal;
         if (m_iType != kShowcaseRoster) entry->isRecruit = true;
     }
-    if (const ActorListData* first = getDataElemByIndex(0)) reportInfo(first);
+    if (indexOf(heroId) != kNoItem) reportInfo(entry);
     OnlyUpdateShow();
     return true;
 }

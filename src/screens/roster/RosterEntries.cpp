@@ -228,10 +228,10 @@ bool followsWarLists(int mode) {
 }
 
 bool ignoresTeamCost(int mode) {
+    if (rosterRules(mode).has(kLimitsGrades)) return rosterRules(mode).limitsGradesNow();
     if (followsWarLists(mode) || mode == kBossWarRoster || mode == kChapterLastBossRoster)
         return warOrNone().ignore_cost != 0;
-    return mode == kGloriousDefenceRoster || mode == kGloriousAttackRoster || mode == kEventBattleRoster ||
-           mode == kTrialTowerRoster;
+    return mode == kEventBattleRoster || mode == kTrialTowerRoster;
 }
 
 int editedLineUp(int mode) {

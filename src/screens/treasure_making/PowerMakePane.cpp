@@ -4,6 +4,7 @@
 #include "model/HistoryGoods.h"
 #include "net/NetForm.h"
 #include "screens/treasure_making/Workshop.h"
+#include "screens/treasure_strengthening/EnchantParts.h"
 #include "screens/treasure_strengthening/EnchantTableViewLayer.h"
 #include "screens/treasure_strengthening/TreasureSelectGoodsTableView.h"
 #include "ui/generals/SeidElemSprite.h"
@@ -39,8 +40,8 @@ void PowerMakePane::initElemShow() {
 
 void PowerMakePane::addColumn(int column) {
     const float x = kColumnStep * column + kColumnInset;
-    addLabel(powerTouchArea, Fmt("Lv.%d%s", kColumns[column].level, LL("fumoxiaoguo")),
-             {.size = 16, .color = {220, 155, 94}, .anchor = kAtBottomLeft}, {x, 30});
+    addLabel(powerTouchArea, enchantSlotTitle(column), {.size = 16, .color = {220, 155, 94}, .anchor = kAtBottomLeft},
+             {x, 30});
     Label* name = addLabel(powerTouchArea, "", {.size = 16, .color = {229, 229, 229}, .anchor = kAtLeft}, {x, 18});
     name->setName(Fmt("goldNumLab%d", column));
     SeidElemSprite* icon = uiAdd(powerTouchArea, SeidElemSprite::create(1, 0.7f, 0),

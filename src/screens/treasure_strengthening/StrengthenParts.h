@@ -18,8 +18,8 @@ void listenSilently(Widget* button, std::function<void()> onClick);
 // Off, it is grey and takes no touch.
 void setUsable(Widget* button, bool usable);
 
-// The percent that the levels up to this one add to the abilities.
-int strengthenBonus(int level, int goodsId = 0);
+// The percent that the levels up to this one add to the treasure's abilities.
+int strengthenBonus(int level, int goodsId);
 // Books an attempt's reply, gives the treasure its level, effects and power, and renews its wearer.
 // Answers the treasure; null when it is gone.
 HistoryGoods* bookStrengthening(const std::string& netId, const Json::Value& result);

@@ -268,8 +268,9 @@ void TreasureStrengthenNewNode::showFigures() {
     showPercent("conPer", odds.kept);
     showPercent("downPer", odds.down);
     showPercent("desPer", odds.broken);
-    showPercent("attrUpBefore", strengthenBonus(level));
-    showPercent("attrUpAfter", strengthenBonus(level + 1));
+    const int goodsId = chosenTreasure()->getGoodsId(); // peak treasures gain more
+    showPercent("attrUpBefore", strengthenBonus(level, goodsId));
+    showPercent("attrUpAfter", strengthenBonus(level + 1, goodsId));
     setText("strengthNumBefore", Fmt("%s+%d", LL("qiangh"), level));
     setText("strengthNumAfter", Fmt("%s+%d", LL("qiangh"), level + 1));
 }

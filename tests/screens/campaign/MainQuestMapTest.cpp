@@ -95,6 +95,7 @@ TEST_F(MainQuestMap, AnItemWithThreeStarsIsSwept) {
         ITools::getInstance()->call("nounBattleResult", report, scene, [&](const Json::Value&) { won = true; });
     });
     ASSERT_TRUE(until([&] { return won; }));
+    options.clock->advance(kDay); // it can be won once a day
     clear({301});
     open(301);
     const int sweeps = sweepsLeft(), silver = history->getMoney();
