@@ -109,15 +109,19 @@ TEST_F(StoryHallTest, OnlyAnOpenSceneLeadsToItsBattle) {
     EXPECT_EQ(history->curWarId, 4101);
 }
 
-TEST_F(StoryHallTest, TheServerKeepsClosedScenesClosed) {
+TEST_F(StoryHallTest, TheServerAdmitsOwnGeneralsToOpenScenes) {
     CloudClient other = client();
     other.enter("player01", "刘玄德");
-    Json::Value team;
-    team.append(kOwned);
-    for (const auto& [warId, isOpen] : {std::pair(4101, true), {4102, false}, {4201, false}}) {
-        const CloudClient::Reply reply =
-            other.call("VerificationWar", {{"gameToken", other.gameToken}, {"warID", warId}, {"heroes", team}});
-        EXPECT_EQ(jsonMember(reply.result, "id").isString(), isOpen) << warId << reply.text;
+    const struct {
+        int warId;
+        const char* team;
+        bool isAdmitted;
+    } cases[] = {{4101, "[1, 2]", true}, {4102, "[1, 2]", false}, {4201, "[1, 2]", false},
+                 {4101, "[]", false},    {4101, "[1, 1]", false}, {4101, "[1, 433]", false}};
+    for (const auto& [warId, team, isAdmitted] : cases) {
+        const CloudClient::Reply reply = other.call(
+            "VerificationWar", {{"gameToken", other.gameToken}, {"warID", warId}, {"heroes", parseJson(team)}});
+        EXPECT_EQ(jsonMember(reply.result, "id").isString(), isAdmitted) << warId << team << reply.text;
     }
 }
 

@@ -89,6 +89,7 @@ TEST_F(RosterTable, TapsPickAndDropAroundWhomTheWarDemands) {
     EXPECT_EQ(roster->getCurActorId(), 1);
 
     table->recruitActor(27);
+    EXPECT_EQ(roster->getCurActorId(), 27);
     tapCards({27});
     EXPECT_THAT(team(), ElementsAre(1, 2, 27, 5));
 }
@@ -236,11 +237,20 @@ TEST_F(RosterTable, GradesHaveTheirPlacesUnlessTheSeasonCountsCost) {
     tapCards({2, 3});
     EXPECT_THAT(team(), ElementsAre(3));
 
+    // What a closed roster has left counts no more, nor does the cost.
+    history->qualityLimitNum[5] = 2;
+    history->fightQualityNum[5] = 0;
+    setCost(2, 99);
+    open(kCrossServerAttackRoster);
+    tapCards({2, 3});
+    EXPECT_THAT(team(), ElementsAre(2, 3));
+
+    setCost(2, 1);
     history->highCost = true;
     open(kCrossServerDefenceRoster);
     tapCards({1, 2, 3});
     EXPECT_THAT(team(), ElementsAre(1, 2, 3));
-    EXPECT_EQ(history->defQualityNum[5], 1);
+    EXPECT_EQ(history->defQualityNum[5], 2);
 }
 
 } // namespace
