@@ -50,7 +50,6 @@ public:
     // --- for openers, right after create ----------------------------------
     void setEventDelegate(EventDelegate* opener) { m_pEventDelegate = opener; }
     void setFormationDelegate(EventDelegate* opener) { m_pFormationDelegate = opener; }
-    const Ids& getFavourites() const { return m_mapCollection; }
     void setCurTeamListHeroId(int heroId, int slot); // the general in focus, and the card's slot from 1
     void setRecuritInfo(int isOpen, int pedigreeId);
     void addHangUpActorListData(Ids team);
