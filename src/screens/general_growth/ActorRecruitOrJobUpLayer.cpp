@@ -34,7 +34,7 @@ bool ActorRecruitOrJobUpLayer::init(int heroId) {
 
 bool ActorRecruitOrJobUpLayer::init(int heroId, bool rangeUp, bool moveUp) {
     if (!YxLayer::init()) return false;
-    const HistoryActor* general = addCard(heroId, "img_ui/text/text42.png");
+    HistoryActor* general = addCard(heroId, "img_ui/text/text42.png");
     if (!general) return true;
     const OccupationType* jobClass = general->getOccupationType();
     if (jobClass && general->grade > jobClass->cval) // he has the last job of his class already
