@@ -129,10 +129,16 @@ void runFrame() {
     Director::getInstance()->step(1 / 60.0f);
 }
 
+bool isOpen(const Node* root, const std::string& screen) {
+    const auto* layer = dynamic_cast<const YxLayer*>(root);
+    return (layer && layer->className() == screen) ||
+           std::ranges::any_of(root->getChildren(), [&](const Node* child) { return isOpen(child, screen); });
+}
+
 // The veteran's login takes long when he is made anew. False when it does not end.
 bool waitFor(const char* screen) {
     const Uint32 start = SDL_GetTicks();
-    while (!ChessApplication::getInstance()->getFounctionLayerByName(screen)) {
+    while (!isOpen(Director::getInstance()->getRunningScene(), screen)) {
         if (Director::getInstance()->isEnded() || SDL_GetTicks() - start > kLongestLogin) return false;
         runFrame();
     }
@@ -143,14 +149,14 @@ bool waitFor(const char* screen) {
 int runFrames(Application& application, const Options& options) {
     if (!application.launch()) return 1;
     const char* awaited = options.gallery ? "Gallery" : options.veteran ? "GameMainPage" : nullptr;
-    const bool isOpen = !awaited || waitFor(awaited);
-    if (!isOpen) std::fprintf(stderr, "%s did not open\n", awaited);
+    const bool isReady = !awaited || waitFor(awaited);
+    if (!isReady) std::fprintf(stderr, "%s did not open\n", awaited);
     Director* director = Director::getInstance();
-    for (int i = 0; isOpen && i < options.frames && !director->isEnded(); ++i) runFrame();
+    for (int i = 0; isReady && i < options.frames && !director->isEnded(); ++i) runFrame();
     const bool saved = options.picture.empty() || director->saveFrame(options.picture);
     director->reset();
     director->closeWindow();
-    return isOpen && saved ? 0 : 1;
+    return isReady && saved ? 0 : 1;
 }
 
 int runBench(const Options& options) {
