@@ -161,7 +161,8 @@ void ActorDetailsLayer::updateCurScenesShow(int page) {
 }
 
 void ActorDetailsLayer::isOnlyCheck(int page, int itemId) {
-    for (int barred = kTrainingBooks; barred < std::ssize(pages) - 1; ++barred)
+    const int last = vxData->isExHero(shown.actorId) ? kJewels : kOutfits; // stays open
+    for (int barred = kTrainingBooks; barred < last; ++barred)
         pageMenu->getTab(barred)->setEnabled(false);
     if (page < 0) return;
     pageMenu->choose(page);
