@@ -2,6 +2,7 @@
 
 #include "core/Chess.h"
 #include "core/UndrawnFrame.h"
+#include "net/ServerTool.h"
 #include "tests/PlayerFacts.h"
 #include "tests/engine/TestServer.h"
 #include "ui/kit/WaitingLayer.h"
@@ -39,9 +40,12 @@ void GalleryStates::relaunch() {
 
 void GalleryStates::open(const std::string& state) {
     const PlayerFacts sent = playerFacts();
+    const int played = ServerTool::getInstance()->getCurServer();
     openScreen(Gallery::create(state));
     frames(2);
     waitEnds();
+    // The lists of servers choose one on which the veteran has no role.
+    if (ServerTool::getInstance()->getCurServer() != played) changesOneSide();
     // Many states show what the veteran has not got.
     changesOneSideOf(changedThings(sent, playerFacts()));
 }

@@ -70,6 +70,14 @@ std::map<std::string, bool> fieldsOf(const std::string& function) {
     return fields;
 }
 
+// Other tests serve functions of their own.
+bool isOfServer(const std::string& function) {
+    const auto files = std::filesystem::directory_iterator(sourceFolder() + "/server");
+    return std::any_of(begin(files), end(files), [&](const auto& file) {
+        return file.path().extension() == ".cpp" && contentOf(file.path()).find('"' + function + '"') != std::string::npos;
+    });
+}
+
 // What records and tables hold, by the name of the member and then by its place.
 using Known = std::map<std::string, std::map<std::string, std::vector<Json::Value>>>;
 
@@ -131,7 +139,7 @@ protected:
         const Registry& registry = Registry::getInstance();
         for (const auto* served : {&registry.features, &registry.emptyAnswers})
             for (const auto& [function, _] : *served)
-                if (!function.starts_with("test_")) functions.emplace_back(function, fieldsOf(function));
+                if (isOfServer(function)) functions.emplace_back(function, fieldsOf(function));
     }
 
     int below(size_t bound) { return static_cast<int>(dice() % bound); }
@@ -184,10 +192,17 @@ protected:
         return seen;
     }
 
+    // So that what the time has changed is no call's doing. A granted call pays for deeds once it
+    // has answered, so only the second one sees all.
+    void letTimeCount() {
+        lookAround();
+        lookAround();
+    }
+
     void tryOne() {
         if (below(40) == 0) {
             options.clock->advance(below(2 * kDay));
-            lookAround(); // so that what the time has changed is no call's doing
+            letTimeCount();
         }
         const Snapshot before = seen;
         ofRecord.clear();
@@ -214,7 +229,7 @@ protected:
     }
 
     void play() {
-        lookAround();
+        letTimeCount();
         for (int left = setting("VX_ACTIONS", kUsualCalls); left > 0 && !HasFailure(); --left) tryOne();
         for (const auto& file : std::filesystem::directory_iterator(options.store))
             if (file.path().filename() != "lock") EXPECT_TRUE(parseJson(contentOf(file)).isObject()) << file;

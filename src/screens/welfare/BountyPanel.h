@@ -11,6 +11,7 @@ class PictureButton;
 class BountyPanel : public ListLayer, public HubPanel {
 public:
     BountyPanel() : ListLayer(false) {}
+    const char* className() const override { return "BountyPanel"; }
 
     void refresh(ActiveElemData& shown, const HubState& state) override;
     void claimed(int, const Json::Value& result) override;

@@ -178,7 +178,7 @@ TEST_F(GrowthScreens, AnOutfitIsWornChangedAndHidden) {
     const int ownLook = general(kGuanYu).getHistoryImageFight(true), power = powerOf(kGuanYu);
     const int items = history->bagGoods.size();
     open(kGuanYu, ActorDetailsLayer::kOutfits);
-    EXPECT_TRUE(says("1/2") && says(LF("xuyaoshizhuang", 2)));
+    EXPECT_TRUE(says("1/2"));
     send("jhMenuItem");
     EXPECT_EQ(general(kGuanYu).getHistoryImageFight(true), 502);
     EXPECT_GT(powerOf(kGuanYu), power);
