@@ -257,7 +257,11 @@ void GetNetDateTool::returnToExpedition(const Json::Value& result) {
 
 void GetNetDateTool::showJourney(const Json::Value& result) {
     history->playerInfo->lastWeekWars = jsonIdSet(jsonMember(result, "preWeekPlayArr"));
-    const int kind = PassInfoTool::getInstance()->expeditionType - kFirstJourney;
+    PassInfoTool* progress = PassInfoTool::getInstance();
+    progress->beginWeek();
+    // While no journey is under way, the one that the player has planned.
+    const int chosen = progress->expeditionType ? progress->expeditionType : progress->expeditionTypePlan;
+    const int kind = chosen - kFirstJourney;
     openScreen(ThousandMilesWalkLayer::create(kind >= 0 && kind < kJourneys ? kind : 0));
 }
 

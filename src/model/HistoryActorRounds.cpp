@@ -2,6 +2,7 @@
 // brings to those around him.
 #include "battle/flow/BattleControler.h"
 #include "battle/records/BattleRepelRecord.h"
+#include "battle/rules/Figures.h"
 #include "battle/view/BattleActor.h"
 #include "data/ChessData.h"
 #include "data/EffectTypes.h"
@@ -234,7 +235,7 @@ void changeFromAuras(HistoryActor& general, RoundChange& change) {
     enum { gained, cancelled };
     auto counts = general.getRangeAddBuffIdList(general.cellX, general.cellY);
     for (const auto& [buffId, count] : counts[gained]) change.gained[buffId] += count;
-    for (const auto& [slot, count] : counts[cancelled]) change.cancelled[slot] += count;
+    for (const auto& [buffId, count] : counts[cancelled]) change.cancelled[stateTypeOf(buffId)] += count;
 }
 
 // --- for others ------------------------------------------------------------

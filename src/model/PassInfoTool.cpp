@@ -5,6 +5,7 @@
 #include "model/History.h"
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
+#include "net/ServerTool.h"
 
 namespace {
 
@@ -16,6 +17,12 @@ constexpr int kExpeditionLevels = 3;
 // Whether wars of such maps keep stars and a count of the day.
 bool countsPlays(int mapType) {
     return (mapType >= 1 && mapType <= 4) || mapType == 6 || mapType == 7 || mapType == kArmsMap;
+}
+
+// Weeks begin on Monday in China; time began there on a Thursday, at eight.
+int64_t currentWeek() {
+    constexpr int64_t kDay = 86400, kSinceMonday = 3 * kDay + 8 * 3600;
+    return (ServerTool::getInstance()->getServerTime() + kSinceMonday) / (7 * kDay);
 }
 
 } // namespace
@@ -61,20 +68,28 @@ void PassInfoTool::loadStars(const Json::Value& stars) {
     }
 }
 
-void PassInfoTool::loadWeek(const Json::Value& week) {
+void PassInfoTool::beginWeek() {
+    if (currentWeek() == week) return;
+    weekEvents.clear();
+    receiveGoods = expeditionType = expeditionTypePlan = 0;
+    loadWeek({});
+}
+
+void PassInfoTool::loadWeek(const Json::Value& record) {
+    week = currentWeek();
     PlayerInfo::IdGroups& playCounts = history->playerInfo->weekHeroPlayCounts;
     for (int level = 1; level <= kExpeditionLevels; ++level) playCounts[level].clear();
-    if (!week.isObject()) return;
-    receiveGoods = jsonInt(week, "receiveGoods");
-    expeditionType = jsonInt(week, "expeditionType");
-    expeditionTypePlan = jsonInt(week, "expeditionTypePlan");
-    for (const std::string& name : week.getMemberNames()) {
+    if (!record.isObject()) return;
+    receiveGoods = jsonInt(record, "receiveGoods");
+    expeditionType = jsonInt(record, "expeditionType");
+    expeditionTypePlan = jsonInt(record, "expeditionTypePlan");
+    for (const std::string& name : record.getMemberNames()) {
         const int key = std::atoi(name.c_str());
         const int level = key - kFirstExpeditionLevel + 1;
         if (key > kFirstWeekWar)
-            weekEvents[key] = jsonCount(week[name], "num");
+            weekEvents[key] = jsonCount(record[name], "num");
         else if (level >= 1 && level <= kExpeditionLevels)
-            playCounts[level] = jsonIds(week[name]);
+            playCounts[level] = jsonIds(record[name]);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 
 #include <json/json.h>
@@ -14,6 +15,8 @@ public:
     static PassInfoTool* getInstance();
 
     void loadMapJson(const Json::Value& record);
+    // Forgets the former week's journey when the game has run on past its end.
+    void beginWeek();
 
     // --- what happened ----------------------------------------------------
     void AddBattleWinDate(int warId, int stars);
@@ -67,7 +70,7 @@ private:
     static int sumOfMap(const Ids& counts, int mapId);
     void loadStars(const Json::Value& stars);
     void loadToday(const Json::Value& today);
-    void loadWeek(const Json::Value& week);
+    void loadWeek(const Json::Value& record);
 
     Ids todayPlayNum;
     Ids dayBuyNum;
@@ -79,4 +82,5 @@ private:
     int silverOrigin = 0;
     int silverStock = 0; // most that can be stored
     Ids todaySweepWars;
+    int64_t week = 0; // that of the record
 };

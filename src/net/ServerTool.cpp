@@ -160,6 +160,9 @@ std::map<int, ServerElem*> ServerTool::getServerList() {
 
 void ServerTool::loadPlayerInitData(Json::Value record, bool isNewRole) {
     newRole = isNewRole;
+    // First, since what follows asks for the time.
+    const int64_t serverTime = jsonLong(record, "serverTime");
+    m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
     PlayerInfo* player = history->playerInfo;
     player->loadJson(record);
     player->setUniqueCode(jsonText(record, "uniqueCode"));
@@ -176,8 +179,6 @@ void ServerTool::loadPlayerInitData(Json::Value record, bool isNewRole) {
     originServerID = jsonInt(record, "originServerID");
     uploadAuthority = jsonInt(record, "uploadAuthority");
     loadBalances(record);
-    const int64_t serverTime = jsonLong(record, "serverTime");
-    m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
     history->loginInfo->setCurLoginServers(curServer);
     loadFirstRecharge(jsonMember(record, "rechargeDetail"));
     reportRole(record);

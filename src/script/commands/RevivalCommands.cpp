@@ -148,6 +148,7 @@ void ScriptBattleActorRelive::revive() {
     const int acted = general->action_finished();
     bringBack(*general, x, y, facing);
     general->recoverState();
+    rebuildEffects(*general); // his auras went with his states
     general->set_action_finished(acted);
 }
 

@@ -2,6 +2,7 @@
 #include "battle/flow/WarStart.h"
 #include "data/JourneyRules.h"
 #include "model/PassInfoTool.h"
+#include "net/GetNetDateTool.h"
 #include "screens/campaign/Sweeps.h"
 #include "screens/challenges/ThousandActorElem.h"
 #include "screens/challenges/ThousandCityListTableView.h"
@@ -230,6 +231,13 @@ TEST_F(ThousandMiles, APlanShowsItsOwnMapAlsoBehindOneThatIsClosed) {
     NotificationCenter::getInstance()->postNotification(kJourneyPlanned);
     frames();
     EXPECT_EQ(city(17).getTag(), 3418);
+
+    // From the city, the way leads to the planned map again.
+    progress().expeditionTypePlan = 2002;
+    application->removeAllFunctionLayer();
+    GetNetDateTool::getInstance()->sendExpeditionRequestByTag(0);
+    ASSERT_TRUE(until([this] { return opened("ThousandMilesWalkLayer"); }));
+    EXPECT_EQ(city(0).getTag(), 3201);
 }
 
 TEST_F(ThousandMiles, AStageAdmitsOnlyWhoHasComeSoFar) {
