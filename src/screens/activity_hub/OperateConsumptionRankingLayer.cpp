@@ -161,6 +161,7 @@ void OperateConsumptionRankingLayer::refresh(ActiveElemData& shown, const HubSta
     showPodium();
     showClosed();
     countToClaimEnd(endTimeLab, shown, [this] {
+        if (!isVisible()) return; // the red point would be another entry's
         endTimeLab->setTextColor(Color4B(kEnding));
         updateReceiveState();
     });
