@@ -77,9 +77,9 @@ public:
     Color3B getActorPzColor(int grade) const;
 
     // --- clocks and dice --------------------------------------------------
-    std::string formatTime(long seconds, const char* format, bool local) const;
+    std::string formatTime(int64_t seconds, const char* format, bool local) const;
     long getcurrTimeSec() const;
-    long getcurrTimemSec() const;
+    int64_t getcurrTimemSec() const;
     int getWeekNum() const; // 1 for Monday, in China's time
     int getHmRand();        // 0 to 99
     void resetHmRand();     // by the clock

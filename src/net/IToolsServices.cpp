@@ -97,17 +97,16 @@ Color3B ITools::getActorPzColor(int grade) const {
 
 // --- clocks and dice ----------------------------------------------------------
 
-std::string ITools::formatTime(long seconds, const char* format, bool local) const {
+std::string ITools::formatTime(int64_t seconds, const char* format, bool local) const {
     return dateText(seconds, format, local);
 }
 
 long ITools::getcurrTimeSec() const { return std::time(nullptr); }
 
-// Where a long has 32 bits it begins anew after 49 days: it measures, and tells no time.
-long ITools::getcurrTimemSec() const {
+int64_t ITools::getcurrTimemSec() const {
     timeval now{};
     gettimeofday(&now, nullptr);
-    return static_cast<long>(int64_t{now.tv_sec} * 1000 + now.tv_usec / 1000);
+    return int64_t{now.tv_sec} * 1000 + now.tv_usec / 1000;
 }
 
 // The first day of the epoch was a Thursday.
