@@ -5,6 +5,7 @@
 #include "model/PassInfoTool.h"
 #include "screens/challenges/Journey.h"
 #include "screens/challenges/ThousandHeroInfoLayer.h"
+#include "screens/defence_wars/FightInfo.h"
 #include "screens/roster/ActorListLayer.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
@@ -23,14 +24,6 @@ HistoryActor* recordOf(const ThousandActorElem& enemy) {
 }
 
 std::string nameOf(const ThousandActorElem& enemy) { return vxData->m_mDicHero[enemy.ActorId - 1]->getActorName(); }
-
-bool ownsGeneralOfLevel(int level) {
-    const auto& roster = history->ownHeroIndexList;
-    return std::any_of(roster.begin(), roster.end(), [level](const auto& entry) {
-        const auto general = history->actorMap.find(entry.second);
-        return general != history->actorMap.end() && general->second->GetActorLv() >= level;
-    });
-}
 
 void addBoss(Node* frame, const ThousandActorElem& boss) {
     if (HistoryActor* record = recordOf(boss)) {
@@ -173,7 +166,7 @@ void ThousandHeroListTableView::clickArrow(int pages) {
 
 void ThousandHeroListTableView::clickBattleMenu() {
     if (!isStageOpen()) return toast(Fmt(LL("tgdgkkq"), PassInfoTool::getInstance()->getspacialWeekPassCount() + 1));
-    if (war->allow_lv > 0 && !ownsGeneralOfLevel(war->allow_lv)) return toast(Fmt(LL("mydddwj"), war->allow_lv));
+    if (!hasFighterFor(*war)) return;
     history->battleType = kJourneyBattle;
     history->curWarId = war->warid;
     history->battleWarDifficulty = journeyGroupOf(journeyDifficultyOf(war->warid));
