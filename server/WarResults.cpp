@@ -155,6 +155,7 @@ void teachGeneral(Json::Value& general, int experience) {
 }
 
 void payWar(Json::Value& player, const War& war, Json::Value& result, int percent) {
+    if (std::ranges::any_of(rulesOf(war), &WarRules::paysItself)) return;
     std::map<int, int> goods;
     if (std::ranges::none_of(rulesOf(war), &WarRules::paysLater)) goods = goodsOfText(jsonText(*war.row, "reward"));
     for (auto& [_, count] : goods) count = std::max(count * percent / 100, 1);

@@ -174,6 +174,13 @@ bool hasOpened(const Json::Value& player, int functionId) {
     return jsonInt(player, "LV") >= jsonInt(serverRow("dic_openlevel", "id", functionId), "openlevel");
 }
 
+bool hasGeneralFor(const Json::Value& player, const War& war) {
+    const int level = jsonInt(*war.row, "allow_lv");
+    return level <= 0 || std::ranges::any_of(player["heroes"], [level](const Json::Value& general) {
+               return jsonInt(general, "lv") >= level;
+           });
+}
+
 int openerOf(const War& war) { return std::atoi(jsonText(*war.row, "condition_war").c_str()); }
 
 std::string whyClosed(ServerCall& call, const War& war) {

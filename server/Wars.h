@@ -27,7 +27,8 @@ struct WarRules {
     std::function<std::string(const Json::Value& player, const War&, const std::vector<int>& team)> teamRefusal =
         nullptr;
     std::function<void(ServerCall&, const FoughtWar&)> onVictory = nullptr;
-    bool paysLater = false; // the mode hands out the table's "reward" itself
+    bool paysLater = false;  // the mode hands out the table's "reward" itself
+    bool paysItself = false; // and the gift of the first victory too
 };
 // As `teamRefusal`: only the plain checks.
 std::string admitAnyTeam(const Json::Value& player, const War&, const std::vector<int>& team);
@@ -39,6 +40,8 @@ std::vector<const WarRules*> rulesOf(const War& war);
 // --- starting ---------------------------------------------------------------
 // His lord's level reaches that of this row of dic_openlevel.
 bool hasOpened(const Json::Value& player, int functionId);
+// One of his generals has the level that the war asks for.
+bool hasGeneralFor(const Json::Value& player, const War& war);
 // The war that must be won before it; 0 for none.
 int openerOf(const War& war);
 // Why the player may not fight or sweep it now; empty when he may. A table's wars are closed until a

@@ -1,6 +1,6 @@
 #include "screens/challenges/YellowSkyRankRewardNode.h"
 
-#include "screens/challenges/RankRange.h"
+#include "screens/rankings/RankRange.h"
 #include "screens/challenges/YellowSkyParts.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
