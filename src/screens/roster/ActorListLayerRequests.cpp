@@ -33,9 +33,10 @@ void ActorListLayer::send(const char* function, const char* tag, const NetForm& 
         }
         reply(result);
     };
-    // The city war's result screen cannot end without a result.
+    // The city war's overlay cannot end without a result. It closes the roster too.
     const auto fail = [this] {
-        if (Node* waiting = m_pChildLayer.get()) waiting->removeFromParent();
+        if (m_pChildLayer.get())
+            Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("CityBattleResultLayer_removeLayer");
     };
     ITools::getInstance()->call(function, form, this, hear, {.tag = tag, .onFailure = fail});
 }

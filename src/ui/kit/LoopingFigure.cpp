@@ -2,12 +2,11 @@
 
 namespace {
 
-constexpr float kFrameSeconds = 0.2f;
 constexpr int kFirstStandingFrame = 6, kLastStandingFrame = 7;
 
 } // namespace
 
-Sprite* loopingFigure(const std::string& sheet, int firstFrame, int lastFrame) {
+Sprite* loopingFigure(const std::string& sheet, int firstFrame, int lastFrame, float frameSeconds) {
     Sprite* figure = Sprite::create();
     Texture2D* texture = ITools::getInstance()->getTextureWithPath(sheet);
     if (!texture) return figure;
@@ -17,7 +16,7 @@ Sprite* loopingFigure(const std::string& sheet, int firstFrame, int lastFrame) {
         frames.push_back(
             SpriteFrame::createWithTexture(texture, Rect(0, static_cast<float>(frame) * side, side, side)));
     figure->setSpriteFrame(frames.front());
-    figure->runAction(RepeatForever::create(Animate::create(Animation::create(frames, kFrameSeconds))));
+    figure->runAction(RepeatForever::create(Animate::create(Animation::create(frames, frameSeconds))));
     return figure;
 }
 
