@@ -4,6 +4,7 @@
 
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Guilds.h"
 #include "server/Ladders.h"
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
@@ -85,8 +86,7 @@ const ServesFunction enterGuardWar("enterGuardWar", [](ServerCall& call) {
 
 // A boss whom "bosses" does not list is unhurt.
 const ServesFunction getGuildBossInfo("getGuildBossInfo", [](ServerCall& call) {
-    const Json::Value& guilds = call.world.shared("guildBosses");
-    const Json::Value& wounded = jsonMember(guilds, jsonText(call.player, "unionName").c_str());
+    const Json::Value& wounded = jsonMember(guildOf(call.world, call.player), "wars");
     const Json::Value& fights = jsonMember(call.player["today"], "guildBossFights");
     Json::Value result;
     result["bosses"] = wounded.isArray() ? wounded : Json::Value(Json::arrayValue);

@@ -2,6 +2,7 @@
 #include "model/JsonFields.h"
 #include "server/AccountFunctions.h"
 #include "server/Belongings.h"
+#include "server/Guilds.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -24,7 +25,8 @@ void showGenerals(const Json::Value& player, Json::Value& card) {
 
 const ServesAccountFunction getPlayerFaceInfo("getPlayerFaceInfo", [](AccountCall& call) {
     const std::string server = jsonText(call.fields, "serverID");
-    const Json::Value* found = call.worldOf(server).findByNickname(jsonText(call.fields, "nickname"));
+    World world = call.worldOf(server);
+    const Json::Value* found = world.findByNickname(jsonText(call.fields, "nickname"));
     if (!found) return call.refuse("查无此玩家。");
     const Json::Value& player = *found;
     Json::Value card;
@@ -33,8 +35,9 @@ const ServesAccountFunction getPlayerFaceInfo("getPlayerFaceInfo", [](AccountCal
     card["areaname"] = jsonText(serverRow("server_area", "id", std::atoi(server.c_str())), "name");
     card["vip"] = std::to_string(vipLevel(player));
     card["ce"] = totalPower(player);
-    card["unionName"] = jsonText(player, "unionName");
-    card["badge"] = jsonInt(player, "badge");
+    const Json::Value& guild = guildOf(world, player);
+    card["unionName"] = jsonText(guild, "name");
+    card["badge"] = jsonInt(guild, "badge");
     showGenerals(player, card);
     return card;
 });

@@ -5,6 +5,7 @@
 #include "server/Belongings.h"
 #include "server/FormOrder.h"
 #include "server/Growth.h"
+#include "server/Guilds.h"
 #include "server/Ladders.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -104,18 +105,16 @@ Entries rankPlayers(World& world, const Measure& measure) {
 
 // A guild is as strong as its members together.
 Entries rankGuilds(World& world) {
-    std::map<std::string, Json::Value> guilds;
-    for (const Json::Value* member : world.players()) {
-        const std::string name = jsonText(*member, "unionName");
-        if (name.empty()) continue;
-        Json::Value& guild = guilds[name];
-        guild["guildname"] = name;
-        guild["lv"] = jsonInt(*member, "guildLv");
-        guild["badge"] = jsonInt(*member, "badge");
-        guild["score"] = jsonInt(guild, "score") + totalPower(*member);
-    }
     Entries entries;
-    for (const auto& [name, guild] : guilds) entries.push_back(guild);
+    for (const Json::Value* guild : allGuilds(world)) {
+        Json::Value& entry = entries.emplace_back();
+        entry["guildname"] = (*guild)["name"];
+        for (const char* shown : {"lv", "badge"}) entry[shown] = (*guild)[shown];
+        int power = 0;
+        for (const std::string& code : (*guild)["members"].getMemberNames())
+            if (const Json::Value* member = world.findPlayer(code)) power += totalPower(*member);
+        entry["score"] = power;
+    }
     return ranked(std::move(entries), "guildname");
 }
 
@@ -204,7 +203,7 @@ const ServesFunction getAllRankingList("getAllRankingList", [](ServerCall& call)
     for (const auto& ranking : kPlayerRankings)
         tell(rankPlayers(call.world, ranking.measure), "nickname", jsonText(call.player, "nickname"),
              result[ranking.listKey], result[ranking.ownKey]);
-    tell(rankGuilds(call.world), "guildname", jsonText(call.player, "unionName"), result["guildCERank"],
+    tell(rankGuilds(call.world), "guildname", jsonText(guildOf(call.world, call.player), "name"), result["guildCERank"],
          result["guildCERankMy"]);
     result["highRank"] = latestRound(call.world);
     return result;

@@ -85,14 +85,6 @@ bool hasRole(const Account& account, const std::string& server) {
     return !jsonMember(jsonMember(account.record, "roles"), server.c_str()).isNull();
 }
 
-bool isForbidden(const std::string& nickname) {
-    const Json::Value& words = serverTable("net_hero_name_forbid");
-    return nickname.find(' ') != std::string::npos ||
-           std::any_of(words.begin(), words.end(), [&](const Json::Value& word) {
-               return word.isString() && nickname.find(word.asString()) != std::string::npos;
-           });
-}
-
 const ServesAccountFunction getPlayerInfo("getPlayerInfo", [](AccountCall& call) {
     Account* account = call.accounts.findByMark(jsonText(call.fields, "objID"), jsonText(call.fields, "markCode"));
     if (!account) return call.refuseLogin(kNotLoggedIn);
@@ -111,7 +103,8 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
     const bool isKnown = hasRole(*account, server); // and its first reply was lost
     if (!isKnown) {
         if (serverRow("server_area", "id", std::atoi(server.c_str())).isNull()) return call.refuse("没有此服务器。");
-        if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname || isForbidden(nickname))
+        if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname ||
+            nickname.find(' ') != std::string::npos || hasForbiddenWord(nickname))
             return call.refuse("昵称不合规范。");
         if (call.worldOf(server).findByNickname(nickname)) return call.refuse("昵称已被使用。");
         account->record["roles"][server]["player"] = newPlayer(call, nickname);
@@ -136,6 +129,12 @@ Json::Value emptyPlayer(const std::string& nickname, const std::string& code, in
     player["createdAt"] = Json::Int64(now);
     applyResets(player, now);
     return player;
+}
+
+bool hasForbiddenWord(const std::string& text) {
+    return std::ranges::any_of(serverTable("net_hero_name_forbid"), [&](const Json::Value& word) {
+        return word.isString() && text.find(word.asString()) != std::string::npos;
+    });
 }
 
 void finishTutorial(Json::Value& player) {

@@ -15,6 +15,7 @@
 #include "server/Ladders.h"
 #include "server/Mail.h"
 #include "server/Roles.h"
+#include "server/SampleGuilds.h"
 #include "server/ServerTables.h"
 #include "server/Treasures.h"
 
@@ -283,7 +284,7 @@ Json::Value veteranRecord(int serverId, long now) {
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);
-    player["guildLv"] = kVeteranGuildLevel;
+    player["guild"] = veteransGuildCode();
     player["trialTower"]["won"] = static_cast<int>(std::size(kVeteranCards));
     player["battleTower"]["week"] = Json::Int64(weekOf(now));
     player["battleTower"]["lastWeek"] = kVeteranLastClimb;
@@ -319,6 +320,7 @@ Json::Value rivalRecord(int index, int serverId, long now) {
     collectRareTreasures(player, index);
     fightOnLadders(player, index);
     player["trialTower"]["usual"] = level / kLevelsAFloor;
+    if (const std::string guild = guildCodeOfRival(index); !guild.empty()) player["guild"] = guild;
     const Json::Value& vipLevels = serverTable("net_vip");
     player["vip"] = jsonInt(vipLevels[vipLevels.size() * static_cast<unsigned>(index) / kRivals], "exp");
     if (const Json::Value& faces = serverTable("dic_face"); !faces.empty()) {

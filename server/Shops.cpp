@@ -4,6 +4,7 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Guilds.h"
 #include "server/ServerTables.h"
 
 namespace {
@@ -110,7 +111,7 @@ const ServesFunction getGuildShop("getGuildShop", [](ServerCall& call) {
 
 const ServesFunction buyGuildShopOne("buyGuildShopOne", [](ServerCall& call) {
     const Json::Value& row = serverRow("server_guildShop", "good_id", jsonInt(call.fields, "gid"));
-    if (jsonInt(call.player, "guildLv") < jsonInt(row, "need_lv")) return call.refuse("军团等级不足。");
+    if (jsonInt(guildOf(call.world, call.player), "lv") < jsonInt(row, "need_lv")) return call.refuse("军团等级不足。");
     const Ware ware{.goodsId = jsonInt(row, "good_id"),
                     .currency = jsonInt(row, "currency"),
                     .price = jsonInt(row, "consume"),

@@ -3,6 +3,7 @@
 #include "server/Activities.h"
 #include "server/Belongings.h"
 #include "server/Deeds.h"
+#include "server/Guilds.h"
 #include "server/SamplePlayers.h"
 #include "server/Treasures.h"
 
@@ -73,7 +74,8 @@ void tellRanking(ServerCall& call, const Activity& activity, Json::Value& result
         entry["rank"] = static_cast<int>(result["rank"].size());
         entry["nickname"] = (*spender.player)["nickname"];
         entry["useCount"] = spender.amount;
-        if (const std::string guild = jsonText(*spender.player, "unionName"); !guild.empty()) entry["guild"] = guild;
+        if (const std::string guild = jsonText(guildOf(call.world, *spender.player), "name"); !guild.empty())
+            entry["guild"] = guild;
     }
 }
 

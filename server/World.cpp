@@ -11,10 +11,15 @@ namespace {
 
 constexpr size_t kLongestName = 64;
 
-// It becomes part of a path, and may hold what a request said.
 bool isPlainName(const std::string& name) {
     return !name.empty() && name.size() <= kLongestName &&
            std::ranges::all_of(name, [](unsigned char sign) { return std::isalnum(sign) || sign == '_'; });
+}
+
+// It becomes part of a path, and may hold what a request said.
+std::string sharedFile(const std::string& server, const std::string& name) {
+    if (!isPlainName(name)) throw std::invalid_argument("a shared record cannot have that name");
+    return server + "-" + name + ".shared";
 }
 
 } // namespace
@@ -85,10 +90,14 @@ int World::rivals() const {
 // --- records ----------------------------------------------------------------
 
 Json::Value& World::shared(const std::string& name) {
-    if (!isPlainName(name)) throw std::invalid_argument("a shared record cannot have that name");
-    const std::string file = server + "-" + name + ".shared";
-    Json::Value& record = load(file, [] { return Json::Value(Json::objectValue); });
-    return open(record, file, &record);
+    Json::Value& record = loadShared(name);
+    return open(record, sharedFile(server, name), &record);
+}
+
+const Json::Value& World::readShared(const std::string& name) { return loadShared(name); }
+
+Json::Value& World::loadShared(const std::string& name) {
+    return load(sharedFile(server, name), [] { return Json::Value(Json::objectValue); });
 }
 
 Json::Value& World::load(const std::string& file, const std::function<Json::Value()>& makeFirst) {

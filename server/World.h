@@ -22,6 +22,7 @@ public:
     World(const World&) = delete;
 
     const std::string& serverId() const { return server; }
+    long getNow() const { return now; }
     // Everybody on this server: the caller, the other people, and the seeded rivals.
     std::vector<const Json::Value*> players();
     // By the "code" of his record; null when there is none.
@@ -34,6 +35,8 @@ public:
     // An object that belongs to no player, empty at first. The name is made of letters,
     // digits and "_": "firstKills", "guild_17".
     Json::Value& shared(const std::string& name);
+    // The same, only to be read: that needs no copy.
+    const Json::Value& readShared(const std::string& name);
 
 private:
     friend class Cloud;
@@ -58,6 +61,7 @@ private:
     Place placeOf(Account& account);
     Place placeOfRival(int index);
     int rivals() const;
+    Json::Value& loadShared(const std::string& name);
     Json::Value& load(const std::string& file, const std::function<Json::Value()>& makeFirst);
     Json::Value& open(Json::Value& record, const std::string& file, const Json::Value* content);
 

@@ -1,0 +1,144 @@
+// The guilds' record and its rules, as two people and the seeded players meet in them.
+#include "server/Guilds.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/SampleGuilds.h"
+#include "server/SamplePlayers.h"
+#include "tests/server/LocalServer.h"
+
+namespace {
+
+constexpr int kGuildCoin = 5008;
+
+std::function<void(ServerCall&)> work;
+const ServesFunction guildTestWork("test_guild", [](ServerCall& call) {
+    work(call);
+    return Json::Value();
+});
+
+class Guilds : public LocalServer {
+protected:
+    struct Person {
+        CloudClient game;
+        std::string code;
+
+        CloudClient::Reply ask(const char* function, CloudClient::Fields fields = {}) {
+            fields.insert(fields.begin(), {"gameToken", game.gameToken});
+            return game.call(function, fields);
+        }
+        bool isRefused(const char* function, const CloudClient::Fields& fields = {}) {
+            return ask(function, fields).status != 200;
+        }
+        Json::Value guild() { return ask("getMyGuildInfo").result; }
+        void run(const std::function<void(ServerCall&)>& body) {
+            work = body;
+            ASSERT_EQ(ask("test_guild").status, 200);
+        }
+    };
+
+    std::unique_ptr<Person> enter(const std::string& name, const std::string& nickname, int gold = 5000) {
+        auto person = std::make_unique<Person>(Person{client(), ""});
+        person->code = jsonText(person->game.enter(name, nickname), "code");
+        person->run([gold](ServerCall& call) { call.player["gold"] = gold; });
+        return person;
+    }
+    static std::string found(Person& leader, const std::string& name) {
+        return jsonText(jsonMember(leader.ask("createGuild", {{"name", name}, {"badge", 3}}).result, "guild"), "code");
+    }
+};
+
+TEST_F(Guilds, AnswerByTheirJoinMode) {
+    const auto newcomer = enter("liubei01", "刘玄德");
+    EXPECT_FALSE(jsonBool(newcomer->guild(), "hasGuild"));
+    std::map<int, std::string> byMode; // those that ask for no level
+    const Json::Value offered = newcomer->guild()["guilds"];
+    for (const Json::Value& row : offered)
+        if (row["condition"][0].asInt() <= 1) byMode[row["condition"][2].asInt()] = jsonText(row, "code");
+    ASSERT_TRUE(byMode.contains(kJoinsFreely) && byMode.contains(kJoinsByApproval));
+
+    EXPECT_EQ(newcomer->ask("applyJoinGuild", {{"code", byMode[kJoinsByApproval]}}).result["status"], 0);
+    EXPECT_EQ(newcomer->ask("getMyApplyList").result["applies"][0], byMode[kJoinsByApproval]);
+    options.clock->advance(10 * 60);
+    newcomer->ask("GameTimer");
+    EXPECT_EQ(jsonText(newcomer->guild()["guild"], "code"), byMode[kJoinsByApproval]) << "after some minutes";
+    EXPECT_EQ(jsonText(newcomer->ask("getAllEmail").result["allEmail"][0], "title"), "军团回信");
+    EXPECT_TRUE(newcomer->isRefused("applyJoinGuild", {{"code", byMode[kJoinsFreely]}})) << "nobody has two";
+
+    newcomer->ask("quitGuild");
+    const Json::Value joined = newcomer->ask("applyJoinGuild", {{"code", byMode[kJoinsFreely]}}).result;
+    EXPECT_EQ(joined["status"], 1);
+    EXPECT_EQ(joined["position"], static_cast<int>(kGuildMember));
+}
+
+TEST_F(Guilds, AreLedByWhoeverHasThePosition) {
+    const auto leader = enter("liubei01", "刘玄德"), friendly = enter("guanyu01", "关云长"),
+               other = enter("caocao01", "曹孟德");
+    const std::string code = found(*leader, "蜀汉义军"), rival = found(*other, "魏武青州");
+    EXPECT_EQ(leader->guild()["gold"], 2000);
+    EXPECT_TRUE(friendly->isRefused("createGuild", {{"name", "蜀汉义军"}, {"badge", 1}})) << "the name is taken";
+    leader->ask("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
+    other->ask("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
+    for (const std::string& wanted : {code, rival}) friendly->ask("applyJoinGuild", {{"code", wanted}});
+
+    EXPECT_EQ(leader->ask("getGuildApplyList").result["applies"][0]["nickname"], "关云长");
+    EXPECT_TRUE(leader->ask("agreeApplyOP", {{"playerID", friendly->code}, {"agree", 1}}).result["ok"].asBool());
+    EXPECT_TRUE(other->isRefused("agreeApplyOP", {{"playerID", friendly->code}, {"agree", 1}}))
+        << "he can't be had by a second guild";
+
+    EXPECT_TRUE(friendly->isRefused("changeBadge", {{"badge", 5}, {"code", code}}));
+    EXPECT_TRUE(other->isRefused("kickMember", {{"playerID", friendly->code}})) << "no member of his";
+    EXPECT_TRUE(leader->isRefused("quitGuild")) << "while others are there";
+    leader->ask("changeGuildPosition", {{"playerID", friendly->code}, {"position", 1}});
+    EXPECT_EQ(leader->guild()["position"], static_cast<int>(kGuildDeputy));
+    EXPECT_TRUE(leader->isRefused("kickMember", {{"playerID", friendly->code}})) << "he stands above";
+    EXPECT_TRUE(friendly->ask("kickMember", {{"playerID", leader->code}}).result["ok"].asBool());
+    EXPECT_FALSE(leader->guild()["hasGuild"].asBool());
+    for (const char* function : {"getGuildMemberVitalityNum", "getGuildApplyList", "quitGuild", "dissolveGuild"})
+        EXPECT_TRUE(leader->isRefused(function)) << function;
+
+    friendly->ask("dissolveGuild");
+    EXPECT_FALSE(friendly->guild()["hasGuild"].asBool());
+    EXPECT_TRUE(leader->isRefused("applyJoinGuild", {{"code", code}}));
+}
+
+TEST_F(Guilds, LiveOnWhileNobodyLooks) {
+    const auto leader = enter("liubei01", "刘玄德");
+    found(*leader, "蜀汉义军");
+    leader->ask("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
+    options.clock->advance(kDay);
+    const Json::Value waiting = leader->ask("getGuildApplyList").result["applies"];
+    ASSERT_FALSE(waiting.empty()) << "seeded players apply";
+    leader->ask("agreeApplyOP", {{"playerID", waiting[0]["playerID"]}, {"agree", 1}});
+    const int before = leader->guild()["guildVit"].asInt();
+    options.clock->advance(3 * kDay);
+    EXPECT_GT(leader->guild()["guildVit"].asInt(), before) << "and do their part";
+    restart();
+    const Json::Value kept = client().call("getMyGuildInfo", {{"gameToken", leader->game.gameToken}}).result;
+    EXPECT_EQ(kept["members"].size(), 2);
+}
+
+TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
+    const auto leader = enter("liubei01", "刘玄德");
+    found(*leader, "蜀汉义军");
+    leader->run([](ServerCall& call) {
+        Json::Value& guild = *ownGuild(call, kGuildLeader);
+        addGuildVitality(guild, 3 * kMostGuildVitality);
+        EXPECT_FALSE(takeGuildVitality(guild, kMostGuildVitality + 1));
+        EXPECT_TRUE(takeGuildVitality(guild, kMostGuildVitality));
+
+        giveToGuild(guild, {{kGuildCoin, 7}, {5009, 4000}}, "刘玄德", call.now);
+        EXPECT_EQ(guild["lv"], 3) << "by its experience";
+        EXPECT_FALSE(takeFromStorehouse(guild, kGuildCoin, 8, "刘玄德", call.now));
+        EXPECT_TRUE(takeFromStorehouse(guild, kGuildCoin, 7, "刘玄德", call.now));
+        EXPECT_TRUE(guild["storehouse"].empty());
+
+        const int vitality = jsonInt(guild, "guildVit");
+        for (int i = 0; i < 2; ++i) countGuildDeed(guild, call.player, kTributeDeed);
+        EXPECT_EQ(jsonInt(guild, "guildVit"), vitality + kVitalityOfADeed) << "once a day";
+        EXPECT_EQ(guildDeedsOf(call.player, call.now), 1);
+        guild["lv"] = 99;
+        EXPECT_EQ(memberCap(guild), 50) << "of the highest level";
+    });
+}
+
+} // namespace
