@@ -1,11 +1,19 @@
 // The athletics arena: one ladder for the server, on which a challenge is three rounds between
-// line-ups. The stronger line-up takes a round, and who takes two takes the other's rank.
+// line-ups. Whoever wins two takes the other's rank.
+#include "server/Athletics.h"
+
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Equipment.h"
+#include "server/FightRecords.h"
 #include "server/LineUps.h"
+#include "server/RankRewards.h"
+#include "server/Referee.h"
+#include "server/RivalAttacks.h"
+#include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
+#include "server/Settlements.h"
 
 namespace {
 
@@ -13,10 +21,14 @@ constexpr const char* kKind = "blood";
 constexpr int kRounds = 3, kOffered = 3;
 constexpr int kChallengesADay = 5;
 constexpr int kChangePrice = 200, kChangePause = 180;
+constexpr int kRestAfterDefeat = 120;
 constexpr int kStrides = 3; // by which the offered opponents lie apart, in turn
-constexpr int kPercentALevel = 1;
-constexpr unsigned kFightsKept = 20;
+constexpr int kField = 50000;
 constexpr int kWon = 1, kLost = -1;
+constexpr const char* kOwnGear = ""; // in which everybody attacks
+constexpr const char *kAttacks = "bloodAttacks", *kDefences = "bloodDefences";
+constexpr const char *kRewardTable = "server_athletics_reward", *kRewardColumn = "reward";
+constexpr long kFirstPay = kFirstMonday + 21 * kHour;
 constexpr int kDefenceRecords = 2;
 constexpr const char* kBadLineUps = "三个阵容各须一至五名己方武将，且不能重复。";
 
@@ -61,10 +73,26 @@ LineUps defencesOf(const Json::Value& player) {
     return dealt;
 }
 
+// Those of his last challenge; until then he is offered his defences.
+LineUps attacksOf(const Json::Value& player) {
+    const Json::Value& saved = athleticsOf(player);
+    if (!jsonMember(saved, "fightHeroObj").isObject()) return defencesOf(player);
+    LineUps attacks = readLineUps(saved["fightHeroObj"], saved["fightFormation"]);
+    for (LineUp& lineUp : attacks) leaveOutVices(player, lineUp.heroIds);
+    return attacks;
+}
+
+int strengthOf(const Json::Value& player, const LineUps& lineUps, const char* gear) {
+    int strength = 0;
+    for (const LineUp& lineUp : lineUps) strength += jsonInt(describeSide(player, lineUp, gear), "CE");
+    return strength;
+}
+
 Json::Value saveDefences(Json::Value& player, const LineUps& lineUps) {
     Json::Value result;
     writeLineUps(lineUps, result["heroObj"], result["formation"]);
     for (const char* member : {"heroObj", "formation"}) player["athletics"][member] = result[member];
+    result["CE"] = strengthOf(player, lineUps, kKind);
     return result;
 }
 
@@ -76,17 +104,6 @@ bool mayAttackWith(const Json::Value& player, const LineUps& lineUps) {
         everybody.insert(everybody.end(), lineUp.heroIds.begin(), lineUp.heroIds.end());
     }
     return mayFight(player, everybody, everybody.size());
-}
-
-int strengthOf(const Json::Value& player, const LineUp& lineUp) {
-    const int64_t power = jsonInt(describeSide(player, lineUp, kKind), "CE");
-    return static_cast<int>(power * (100 + kPercentALevel * formationLevel(player, lineUp.formation)) / 100);
-}
-
-int strengthOf(const Json::Value& player, const LineUps& lineUps) {
-    int strength = 0;
-    for (const LineUp& lineUp : lineUps) strength += strengthOf(player, lineUp);
-    return strength;
 }
 
 // --- the ladder -----------------------------------------------------------
@@ -101,7 +118,10 @@ Json::Value& ladderOf(ServerCall& call) {
             if ((*player)["code"] != code) byPower.emplace(totalPower(*player), (*player)["code"]);
         for (const auto& [power, founder] : byPower) ladder.append(founder);
     }
-    if (std::find(ladder.begin(), ladder.end(), code) == ladder.end()) ladder.append(code);
+    if (std::find(ladder.begin(), ladder.end(), code) != ladder.end()) return ladder;
+    // A sample player may have climbed already.
+    const unsigned last = ladder.size(), climbedTo = jsonInt(athleticsOf(call.player), "firstRank");
+    ladder.insert(climbedTo > 0 ? std::min(climbedTo - 1, last) : last, code);
     return ladder;
 }
 
@@ -130,7 +150,8 @@ Json::Value describeOpponent(const Json::Value& player, int rank) {
     Json::Value opponent;
     opponent["name"] = player["nickname"];
     opponent["rank"] = rank;
-    opponent["CE"] = strengthOf(player, defences);
+    opponent["CE"] = strengthOf(player, defences, kKind);
+    opponent["guildName"] = player["unionName"];
     opponent["winCount"] = jsonInt(jsonMember(player, "thisWeek"), "athleticsWins");
     writeLineUps(defences, opponent["heroObj"], opponent["formation"]);
     for (int round = 0; round < kRounds; ++round)
@@ -140,39 +161,119 @@ Json::Value describeOpponent(const Json::Value& player, int rank) {
 
 int challengesLeft(Json::Value& player) { return kChallengesADay - jsonInt(player["today"], "athleticsFights"); }
 
-int changePauseLeft(const ServerCall& call) {
-    return static_cast<int>(std::max<int64_t>(jsonLong(athleticsOf(call.player), "changeFrom") - call.now, 0));
+// Until he may do again what begins at that member's time.
+int pauseLeft(const ServerCall& call, const char* member) {
+    return static_cast<int>(std::max<int64_t>(jsonLong(athleticsOf(call.player), member) - call.now, 0));
 }
 
 // Why he may not have other opponents; null when he has paid for them.
-const char* payForChange(ServerCall& call) {
-    if (changePauseLeft(call) > 0) return "请稍后再更换对手。";
+const char* payForChange(ServerCall& call, Json::Value& result) {
+    if (pauseLeft(call, "changeFrom") > 0) return "请稍后再更换对手。";
     const int changes = jsonInt(call.player["today"], "athleticsChanges");
-    if (changes > 0 && !takeGoods(call.player, {{kGold, kChangePrice}})) return "元宝不足。";
+    if (changes > 0 && !payGoods(call.player, {{kGold, kChangePrice}}, result)) return "元宝不足。";
     call.player["today"]["athleticsChanges"] = changes + 1;
     call.player["athletics"]["changeFrom"] = static_cast<Json::Int64>(call.now + kChangePause);
     return nullptr;
 }
 
+// --- a fight ----------------------------------------------------------------
+
+void countUp(Json::Value& counts, const char* name) { counts[name] = jsonInt(counts, name) + 1; }
+
+Json::Value describeFighter(const Json::Value& player, const LineUps& lineUps, const char* gear, int rank) {
+    Json::Value side;
+    side["nickname"] = player["nickname"];
+    side["CE"] = strengthOf(player, lineUps, gear);
+    side["rank"] = rank;
+    writeLineUps(lineUps, side["pos"], side["type"]);
+    return side;
+}
+
+// Who meets nobody has won without a fight.
+std::optional<Fight> fightRound(ServerCall& call, const Json::Value& attacker, const LineUp& attack,
+                                const Json::Value& defender, const LineUp& defence) {
+    if (!attack.heroIds.empty() && !defence.heroIds.empty())
+        return letFight(call, describeSide(attacker, attack, kOwnGear), describeSide(defender, defence, kKind), kField);
+    Fight unopposed;
+    unopposed.won = !attack.heroIds.empty();
+    return unopposed;
+}
+
+void tellStanding(const std::set<int>& fallen, const std::string& round, Json::Value& side) {
+    Json::Value& standing = side["status"][round] = side["pos"][round];
+    for (Json::Value& general : standing) general = fallen.contains(general.asInt()) ? 0 : 1;
+}
+
+// Fights, gives the winner the better rank and keeps the record for both. The report is what the attacker
+// reads; null when the call is refused.
+Json::Value fight(ServerCall& call, Json::Value& ladder, const Json::Value& attacker, const LineUps& attacks,
+                  const Json::Value& defender, long time) {
+    const int rank = rankOf(ladder, attacker["code"]), defendersRank = rankOf(ladder, defender["code"]);
+    const LineUps defences = defencesOf(defender);
+    Json::Value report;
+    report["fighterF"] = describeFighter(attacker, attacks, kOwnGear, rank);
+    report["defenderF"] = describeFighter(defender, defences, kKind, defendersRank);
+    int roundsWon = 0;
+    std::vector<Json::Value> records;
+    for (int round = 0; round < kRounds; ++round) {
+        const std::optional<Fight> fought = fightRound(call, attacker, attacks[round], defender, defences[round]);
+        if (!fought) return Json::Value();
+        roundsWon += fought->won;
+        tellStanding(fought->fallen, key(round), report["fighterF"]);
+        tellStanding(fought->fallenDefenders, key(round), report["defenderF"]);
+        records.push_back(fought->record);
+    }
+    const bool isWon = 2 * roundsWon > kRounds, rises = isWon && defendersRank < rank;
+    report["status"] = isWon ? kWon : kLost;
+    report["rankChange"] = rises ? rank - defendersRank : 0;
+    if (rises) ladder[rank - 1].swap(ladder[defendersRank - 1]);
+    report["id"] =
+        keepFight(call.world, {{kAttacks, jsonText(attacker, "code")}, {kDefences, jsonText(defender, "code")}}, report,
+                  records, time);
+    return report;
+}
+
+// Rivals from the ranks below him come for his own, as long as there are any.
+void meetRivals(ServerCall& call, Json::Value& ladder) {
+    constexpr int kReach = 5;
+    for (const long time : rivalAttacks(call.player["athletics"]["attacked"], call.now)) {
+        const int rank = rankOf(ladder, call.player["code"]), last = static_cast<int>(ladder.size());
+        const int first = std::clamp(rank + 1, 1, std::max(last - kReach + 1, 1));
+        std::vector<const Json::Value*> near;
+        for (int other = first; other <= std::min(first + kReach - 1, last); ++other)
+            if (const std::string code = ladder[other - 1].asString(); isRival(code))
+                if (const Json::Value* rival = call.world.findPlayer(code)) near.push_back(rival);
+        if (near.empty()) continue;
+        const Json::Value& attacker = *near[static_cast<size_t>(time) % near.size()];
+        if (fight(call, ladder, attacker, defencesOf(attacker), call.player, time).isNull()) return;
+    }
+}
+
+// --- what the screen asks ---------------------------------------------------
+
 const ServesFunction getMyBloodInfo("getMyBloodInfo", [](ServerCall& call) {
-    if (const char* reason = jsonInt(call.fields, "flag") == 1 ? payForChange(call) : nullptr)
+    Json::Value result;
+    if (const char* reason = jsonInt(call.fields, "flag") == 1 ? payForChange(call, result) : nullptr)
         return call.refuse(reason);
-    const Json::Value& ladder = ladderOf(call);
+    Json::Value& ladder = ladderOf(call);
+    meetRivals(call, ladder);
     offerOpponents(call, ladder);
     const Json::Value& own = athleticsOf(call.player);
 
-    Json::Value result;
     result["goodObj"] = lineUpGoods(call.player, kKind);
     const LineUps defences = defencesOf(call.player);
     writeLineUps(defences, result["heroObj"], result["formation"]);
-    for (const char* member : {"fightHeroObj", "fightFormation"}) result[member] = own[member];
+    writeLineUps(attacksOf(call.player), result["fightHeroObj"], result["fightFormation"]);
     result["formationLv"] = jsonMember(call.player, "formationLv");
     result["myRank"] = rankOf(ladder, call.player["code"]);
-    result["CE"] = strengthOf(call.player, defences);
+    result["CE"] = strengthOf(call.player, defences, kKind);
+    result["rankRewardCount"] = rewardOfRank(kRewardTable, kRewardColumn, jsonInt(result, "myRank"))[kArenaCoin];
+    result["second"] = static_cast<int>(roundOf(kDay, call.now, kFirstPay).end - call.now);
     result["leftCount"] = challengesLeft(call.player);
     result["basicCount"] = kChallengesADay;
     result["freshCount"] = jsonInt(call.player["today"], "athleticsChanges");
-    result["freshTime"] = changePauseLeft(call);
+    result["freshTime"] = pauseLeft(call, "changeFrom");
+    result["fightTime"] = pauseLeft(call, "fightFrom");
     for (int index = 0; index < static_cast<int>(own["offered"].size()); ++index) {
         const Json::Value& offer = own["offered"][index];
         if (const Json::Value* opponent = call.world.findPlayer(jsonText(offer, "code")))
@@ -206,91 +307,91 @@ const ServesFunction quickChangeHero("quickChangeHero", [](ServerCall& call) {
     return saveDefences(call.player, defences);
 });
 
-// --- a challenge ----------------------------------------------------------
+// --- a challenge ------------------------------------------------------------
 
-Json::Value describeFighter(const Json::Value& player, const LineUps& lineUps) {
-    Json::Value side;
-    side["nickname"] = player["nickname"];
-    side["CE"] = strengthOf(player, lineUps);
-    writeLineUps(lineUps, side["pos"], side["type"]);
-    return side;
+// The one whom he was offered there; null when he or his rank is no longer the same.
+const Json::Value* challengedBy(ServerCall& call, const Json::Value& ladder) {
+    const Json::Value& offered = athleticsOf(call.player)["offered"];
+    const int position = jsonInt(call.fields, "pos");
+    if (position < 1 || position > static_cast<int>(offered.size())) return nullptr;
+    const Json::Value& offer = offered[position - 1];
+    const Json::Value* defender = call.world.findPlayer(jsonText(offer, "code"));
+    const bool isSame = defender && rankOf(ladder, offer["code"]) == jsonInt(offer, "rank") &&
+                        jsonText(*defender, "nickname") == jsonText(call.fields, "nickname");
+    return isSame ? defender : nullptr;
 }
-
-// A round's loser falls to the last man. A tie goes to the defender.
-Json::Value fight(const Json::Value& attacker, const LineUps& attacks, const Json::Value& defender) {
-    const LineUps defences = defencesOf(defender);
-    Json::Value report;
-    report["fighterF"] = describeFighter(attacker, attacks);
-    report["defenderF"] = describeFighter(defender, defences);
-    int roundsWon = 0;
-    for (int round = 0; round < kRounds; ++round) {
-        const bool isWon = strengthOf(attacker, attacks[round]) > strengthOf(defender, defences[round]);
-        roundsWon += isWon;
-        for (const auto& [name, stands] : {std::pair{"fighterF", isWon}, {"defenderF", !isWon}}) {
-            Json::Value& standing = report[name]["status"][key(round)] = report[name]["pos"][key(round)];
-            for (Json::Value& general : standing) general = stands ? 1 : 0;
-        }
-    }
-    report["status"] = 2 * roundsWon > kRounds ? kWon : kLost;
-    return report;
-}
-
-void keepReport(Json::Value& player, const char* list, Json::Value report, long now) {
-    report["time"] = static_cast<Json::Int64>(now);
-    Json::Value& reports = player["athletics"][list];
-    reports.append(report);
-    if (reports.size() > kFightsKept) reports.removeIndex(0, nullptr);
-}
-
-void countUp(Json::Value& counts, const char* name) { counts[name] = jsonInt(counts, name) + 1; }
 
 const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
     if (challengesLeft(call.player) <= 0) return call.refuse("今日挑战次数已用完。");
+    if (pauseLeft(call, "fightFrom") > 0) return call.refuse("部队正在休整，请稍后再战。");
     const LineUps attacks =
         readLineUps(jsonMember(call.fields, "fightHeroObj"), jsonMember(call.fields, "fightFormation"));
     if (!mayAttackWith(call.player, attacks)) return call.refuse(kBadLineUps);
 
     Json::Value& ladder = ladderOf(call);
-    Json::Value& own = call.player["athletics"];
-    const Json::Value offer = own["offered"].get(static_cast<unsigned>(jsonInt(call.fields, "pos")) - 1, {});
-    Json::Value* defender = call.world.changePlayer(jsonText(offer, "code"));
-    int rank = rankOf(ladder, call.player["code"]), defendersRank = rankOf(ladder, offer["code"]);
-    if (!defender || defendersRank != jsonInt(offer, "rank") ||
-        jsonText(*defender, "nickname") != jsonText(call.fields, "nickname")) {
+    const Json::Value* defender = challengedBy(call, ladder);
+    if (!defender) {
         Json::Value stale;
         stale["refresh"] = 1;
         return stale;
     }
+    Json::Value report = fight(call, ladder, call.player, attacks, *defender, call.now);
+    if (report.isNull()) return report;
 
+    Json::Value& own = call.player["athletics"];
     writeLineUps(attacks, own["fightHeroObj"], own["fightFormation"]);
     countUp(call.player["today"], "athleticsFights");
-    Json::Value report = fight(call.player, attacks, *defender);
-    const bool isWon = report["status"] == kWon, rises = isWon && defendersRank < rank;
-    if (isWon) countUp(call.player["thisWeek"], "athleticsWins");
-    report["rankChange"] = rises ? rank - defendersRank : 0;
-    if (rises) {
-        ladder[rank - 1].swap(ladder[defendersRank - 1]);
-        std::swap(rank, defendersRank);
+    call.world.shared("athletics")["fighters"][jsonText(call.player, "code")] = true;
+    if (report["status"] == kWon) {
+        countUp(call.player["thisWeek"], "athleticsWins");
+        own.removeMember("changeFrom");
+    } else {
+        own["fightFrom"] = static_cast<Json::Int64>(call.now + kRestAfterDefeat);
     }
-    report["fighterF"]["rank"] = rank;
-    report["defenderF"]["rank"] = defendersRank;
-    keepReport(call.player, "attacks", report, call.now);
-    keepReport(*defender, "defences", report, call.now);
+    report["fightTime"] = pauseLeft(call, "fightFrom");
     report["dayLeftCount"] = challengesLeft(call.player);
     return report;
 });
 
+// --- the records ------------------------------------------------------------
+
 const ServesFunction myBloodRecord("myBloodRecord", [](ServerCall& call) {
-    const Json::Value& reports =
-        jsonMember(athleticsOf(call.player), jsonInt(call.fields, "type") == kDefenceRecords ? "defences" : "attacks");
+    const bool listsDefences = jsonInt(call.fields, "type") == kDefenceRecords;
     Json::Value result;
     result["list"] = Json::arrayValue;
-    for (int index = static_cast<int>(reports.size()) - 1; index >= 0; --index) {
-        Json::Value& listed = result["list"].append(reports[index]);
-        listed["updatedAt"] = static_cast<int>(call.now - jsonLong(listed, "time"));
-        listed.removeMember("time");
+    for (Json::Value& fought :
+         newestFights(call.world, {listsDefences ? kDefences : kAttacks, jsonText(call.player, "code")})) {
+        fought["updatedAt"] = static_cast<int>(call.now - jsonLong(fought, "time"));
+        fought.removeMember("time");
+        if (listsDefences) fought["rankChange"] = -jsonInt(fought, "rankChange");
+        result["list"].append(fought);
     }
     return result;
 });
 
+const ServesFunction bloodReplay("bloodReplay", [](ServerCall& call) {
+    for (const char* list : {kAttacks, kDefences}) {
+        Json::Value record = replayOf(call.world, {list, jsonText(call.player, "code")}, jsonText(call.fields, "warid"),
+                                      jsonInt(call.fields, "num"));
+        if (!record.isNull()) return record;
+    }
+    return call.refuse("此战报已不存在。");
+});
+
+// --- the pay ----------------------------------------------------------------
+
+// Whoever has never challenged anybody gets nothing.
+void payRanks(World& world, const Round&, long now) {
+    const Json::Value& athletics = world.shared("athletics");
+    std::vector<std::string> codes;
+    for (const Json::Value& code : jsonMember(athletics, "ladder"))
+        codes.push_back(jsonMember(athletics, "fighters").isMember(code.asString()) ? code.asString() : "");
+    mailRankRewards(world, codes,
+                    {"比武排名奖励", "主公在比武场名列第%d，特发此赏，请查收。", kRewardTable, kRewardColumn}, now);
+}
+
+const SettlesRounds pay("athletics", kDay, payRanks, kFirstPay);
+
 } // namespace
+
+int athleticsPower(const Json::Value& player) { return strengthOf(player, defencesOf(player), kKind); }

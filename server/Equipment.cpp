@@ -4,6 +4,7 @@
 
 #include "model/JsonFields.h"
 #include "model/QuickPlans.h"
+#include "server/Athletics.h"
 #include "server/Belongings.h"
 #include "server/Growth.h"
 #include "server/ServerFunctions.h"
@@ -119,14 +120,18 @@ const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn)
     return &slots;
 }
 
+Json::Value lineUpTold(Json::Value& player, const std::string& name) {
+    Json::Value result = done();
+    result["goodObj"] = lineUp(player, name.c_str());
+    if (name == "blood") result["CE"] = athleticsPower(player);
+    return result;
+}
+
 ServerFunction deploys(const char* name) {
     return [name](ServerCall& call) {
         lineUpGoods(call.player, name);
-        const Json::Value* slots = changeLineUp(call, name, jsonInt(call.fields, "s") != TAKE_OFF);
-        if (!slots) return Json::Value();
-        Json::Value result = done();
-        result["goodObj"] = *slots;
-        return result;
+        if (!changeLineUp(call, name, jsonInt(call.fields, "s") != TAKE_OFF)) return Json::Value();
+        return lineUpTold(call.player, name);
     };
 }
 
@@ -250,9 +255,7 @@ const ServesFunction replacePvpHeroQuickGoods("replacePvpHeroQuickGoods", [](Ser
     lineUpGoods(call.player, kind->second);
     Json::Value& slots = lineUp(call.player, kind->second);
     for (const Json::Value* item : plannedItems(call)) wearInLineUp(slots, jsonInt(call.fields, "heroID"), *item);
-    Json::Value result = done();
-    result["goodObj"] = slots;
-    return result;
+    return lineUpTold(call.player, kind->second);
 });
 
 } // namespace

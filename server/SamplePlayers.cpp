@@ -215,6 +215,13 @@ void playEveryDay(Json::Value& player, long now) {
     addToDay(player["fenPaidOn"], dayOf(now), kFen);
 }
 
+// He has not been there for long, so rivals have attacked his defence.
+void climbAthleticsLadder(Json::Value& player) {
+    constexpr int kRank = 12;
+    player["athletics"]["firstRank"] = kRank;
+    player["athletics"]["attacked"] = 0;
+}
+
 // --- the rivals -------------------------------------------------------------
 
 constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
@@ -289,6 +296,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["battleTower"]["week"] = Json::Int64(weekOf(now));
     player["battleTower"]["lastWeek"] = kVeteranLastClimb;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
+    climbAthleticsLadder(player);
     sendOnSampleTasks(player, now);
     leaveOnSampleStages(player, now);
     return player;

@@ -73,6 +73,11 @@ std::vector<int> numbersOf(const Json::Value& array) {
     return numbers;
 }
 
+int concealedLineups(int rank) {
+    constexpr int kRanksThatConceal[Manager::kLineups] = {50, 10, 5};
+    return static_cast<int>(std::ranges::count_if(kRanksThatConceal, [rank](int last) { return rank <= last; }));
+}
+
 std::map<int, int> formationLevelsOf(const Json::Value& record) {
     const Json::Value& formations = jsonMember(record, "formationLv");
     std::map<int, int> levels;
@@ -92,8 +97,8 @@ void AthleticsDataManager::onHttpRequest(int kind, const NetData* data) {
     if (call == kCalls.end()) return;
     // The overlay of a fight covers everything, and cannot end without a result.
     const auto fail = [kind] {
-        Layer* overlay = ChessApplication::getInstance()->getFounctionLayerByTag(kFightOverlayTag);
-        if (kind == kStartFight && overlay) overlay->removeFromParent();
+        if (kind == kStartFight)
+            Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("AthleticsResultLayer_removeLayer");
     };
     ITools::getInstance()->call(call->second.function, formOf(kind, data ? *data : NetData()), this,
                                 [this, kind](const Json::Value& result) { onHttpRequestCompleted(kind, result); },

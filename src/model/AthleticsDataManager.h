@@ -64,6 +64,8 @@ private:
     std::set<int> dressedHeroes; // a line-up may name generals who are not on the roster
 };
 
+// The better an opponent is placed, the more of his line-ups are secret, from the first on.
+int concealedLineups(int rank);
 // "formationLv" of the server's records: formation id to level.
 std::map<int, int> formationLevelsOf(const Json::Value& record);
 // The numbers of an array in their order.

@@ -1,13 +1,24 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "ui/generals/FightOverlay.h"
 
-// Covers the screen while an athletics fight is decided; with a result, lists past fights.
-class AthleticsResultLayer : public PlaceholderPanel {
+class AthleticsTableView;
+
+// In the athletics arena: covers the screen while a fight is decided, and leads on to its
+// details; or lists the player's fights, his attacks or those on his defence.
+class AthleticsResultLayer : public FightOverlay {
 public:
     static AthleticsResultLayer* create() { return createRef<AthleticsResultLayer>(); }
-    static AthleticsResultLayer* create(Json::Value) { return create(); }
+    // The reply of "myBloodRecord".
+    static AthleticsResultLayer* create(const Json::Value& records) { return createRef<AthleticsResultLayer>(records); }
     const char* className() const override { return "AthleticsResultLayer"; }
-    void playResult(int /*won*/, Json::Value /*fight*/) {}
+    bool init() override;
+    virtual bool init(const Json::Value& records);
+
+    void playResult(int won, const Json::Value& fight);
+
+private:
+    void addTab(Node* frame, const char* name, int picture, const char* captionKey, int request);
+
+    AthleticsTableView* table = nullptr; // of the records alone
 };

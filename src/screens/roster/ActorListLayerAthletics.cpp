@@ -21,12 +21,6 @@ const Json::Value& numbered(const Json::Value& object, const char* name, int num
     return jsonMember(jsonMember(object, name), std::to_string(number).c_str());
 }
 
-// The better he is placed, the more of his line-ups are secret, from the first on.
-int concealedLineups(int rank) {
-    constexpr int kRanksThatConceal[kLineups] = {50, 10, 5};
-    return static_cast<int>(std::ranges::count_if(kRanksThatConceal, [rank](int last) { return rank <= last; }));
-}
-
 // {"1":[3,7],"2":[],"3":[12]}
 std::string lineupsObject(const AthleticsDataManager::Lineups& lineups) {
     std::string members;

@@ -1,0 +1,108 @@
+// The athletics ladder between two people, as the server keeps it.
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/Clock.h"
+#include "tests/server/LocalServer.h"
+
+namespace {
+
+const ServesFunction drill("drillForTest", [](ServerCall& call) {
+    for (Json::Value& general : call.player["heroes"]) {
+        general["lv"] = 40;
+        promoteToHisLevel(general);
+    }
+    return Json::Value(Json::objectValue);
+});
+
+class AthleticsLadder : public LocalServer {
+protected:
+    static Json::Value ask(CloudClient& who, const char* function, CloudClient::Fields fields = {}) {
+        fields.insert(fields.begin(), {"gameToken", who.gameToken});
+        const CloudClient::Reply reply = who.call(function, fields);
+        return reply.status == 200 ? reply.result : reply.body["error"];
+    }
+    static Json::Value look(CloudClient& who) { return ask(who, "getMyBloodInfo", {{"flag", 0}}); }
+    static Json::Value challenge(CloudClient& who, int position, const std::string& name) {
+        return ask(who, "startBloodF",
+                   {{"pos", position},
+                    {"nickname", name},
+                    {"fightHeroObj", parseJson(R"({"1":[1],"2":[2],"3":[3]})")},
+                    {"fightFormation", parseJson("[1,2,3]")}});
+    }
+    static Json::Value latest(CloudClient& who, int type) {
+        return ask(who, "myBloodRecord", {{"type", type}})["list"][0];
+    }
+    // What the mails about his rank brought.
+    static std::vector<int> payOf(CloudClient& who) {
+        std::vector<int> coins;
+        const Json::Value mails = ask(who, "getAllEmail")["allEmail"];
+        for (const Json::Value& mail : mails)
+            if (mail["title"] == "比武排名奖励") coins.push_back(mail["goods"][0]["count"].asInt());
+        return coins;
+    }
+
+    CloudClient above = client(), below = client();
+};
+
+TEST_F(AthleticsLadder, AVictoryMovesBothAndIsPaidInTheEvening) {
+    above.enter("liubei01", "刘玄德");
+    const int rank = look(above)["myRank"].asInt();
+    below.enter("caocao01", "曹孟德");
+    ask(below, "drillForTest");
+    const Json::Value before = look(below);
+    ASSERT_EQ(before["myRank"], rank + 1);
+    ASSERT_EQ(before["enemy"]["3"]["name"], "刘玄德");
+    EXPECT_EQ(challenge(below, 3, "孙仲谋")["refresh"], 1) << "somebody else than he was shown";
+
+    const Json::Value fought = challenge(below, 3, "刘玄德");
+    ASSERT_EQ(fought["status"], 1) << fought;
+    EXPECT_EQ(fought["fighterF"]["rank"], rank + 1) << "the rank before the fight";
+    EXPECT_EQ(fought["dayLeftCount"], before["leftCount"].asInt() - 1);
+    EXPECT_EQ(look(below)["myRank"], rank);
+    EXPECT_EQ(look(above)["myRank"], rank + 1);
+
+    const Json::Value won = latest(below, 1), lost = latest(above, 2);
+    EXPECT_EQ(won["id"], lost["id"]);
+    EXPECT_EQ(won["rankChange"], 1);
+    EXPECT_EQ(lost["rankChange"], -1);
+    for (CloudClient* reader : {&below, &above})
+        for (const int round : {1, 2, 3})
+            EXPECT_GT(ask(*reader, "bloodReplay", {{"warid", won["id"]}, {"num", round}})["zdhf"].size(), 0u);
+
+    options.clock->advance(look(below)["second"].asInt());
+    const int coins = look(below)["rankRewardCount"].asInt();
+    EXPECT_EQ(payOf(below), std::vector{coins});
+    EXPECT_TRUE(payOf(above).empty()) << "he has never challenged anybody";
+    options.clock->advance(kHour);
+    look(above);
+    EXPECT_EQ(payOf(below).size(), 1u);
+}
+
+TEST_F(AthleticsLadder, ADefeatCostsARestAndRivalsComeForTheDefence) {
+    above.enter("liubei01", "刘玄德");
+    ask(above, "drillForTest");
+    const int rank = look(above)["myRank"].asInt();
+    below.enter("caocao01", "曹孟德");
+    look(below);
+    const Json::Value lost = challenge(below, 3, "刘玄德");
+    ASSERT_EQ(lost["status"], -1) << lost;
+    EXPECT_EQ(lost["rankChange"], 0);
+    EXPECT_GT(lost["fightTime"], 0);
+    EXPECT_FALSE(challenge(below, 3, "刘玄德").isObject()) << "refused while they rest";
+    options.clock->advance(lost["fightTime"].asInt());
+    EXPECT_TRUE(challenge(below, 3, "刘玄德").isObject());
+
+    // However long he was away, a day's attacks are all.
+    options.clock->advance(10 * kDay);
+    const int after = look(above)["myRank"].asInt();
+    const Json::Value attacks = ask(above, "myBloodRecord", {{"type", 2}})["list"];
+    EXPECT_EQ(attacks.size(), 2u + 3u);
+    int moved = 0;
+    for (const Json::Value& attack : attacks) {
+        moved -= attack["rankChange"].asInt();
+        EXPECT_GE(attack["updatedAt"], 0);
+    }
+    EXPECT_EQ(after, rank + moved);
+}
+
+} // namespace
