@@ -12,7 +12,7 @@ constexpr int kBadges = 20;
 constexpr int kFoundingPrice = 3000, kBadgePrice = 1000;                     // as the dialogs say
 constexpr size_t kShortestName = 3, kLongestName = 22, kLongestNotice = 150; // bytes
 constexpr int kHighestLevel = 99;
-constexpr size_t kBatch = 6; // guilds that the list shows at once
+constexpr size_t kBatch = 5; // guilds that the list shows at once
 constexpr Json::ArrayIndex kMostApplications = 50;
 constexpr const char* kLackingGold = "元宝不足。";
 constexpr const char* kFull = "该军团人数已满。";
@@ -62,7 +62,7 @@ Json::Value batchOfGuilds(ServerCall& call, size_t batch, Json::Value& result) {
     const size_t batches = std::max<size_t>((guilds.size() + kBatch - 1) / kBatch, 1);
     result["pageCount"] = static_cast<int>(batches) - 1;
     Json::Value list(Json::arrayValue);
-    for (size_t place = batch % batches * kBatch; place < guilds.size() && list.size() < kBatch; ++place)
+    for (size_t place = (batch < batches ? batch : 0) * kBatch; place < guilds.size() && list.size() < kBatch; ++place)
         list.append(listed(call.world, *guilds[place]));
     return list;
 }

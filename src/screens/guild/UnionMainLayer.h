@@ -1,11 +1,44 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// The guild hall.
-class UnionMainLayer : public PlaceholderPanel {
+class GuildChatNode;
+
+// The hall of the player's own guild. It asks the server for whatever changes the guild itself; the screens
+// above it report their player's choices here.
+//
+// They get the hall's data by copy: "nameS", "iBadge", "codeS", "noticeS", "iLv", "iExp", "iMemberNum",
+// "iPosition", "conditionArr" (0 the lowest level, 2 the way of joining), "conditionNotice", "members", "guildVit".
+class UnionMainLayer : public YxLayer {
 public:
-    static UnionMainLayer* create(Json::Value) { return createRef<UnionMainLayer>(); }
+    static UnionMainLayer* create(const Json::Value& reply) { return createRef<UnionMainLayer>(reply); }
     const char* className() const override { return "UnionMainLayer"; }
+    using YxLayer::init;
+    bool init(const Json::Value& reply);
+
+    // The badge chooser.
+    void updateRTDate(int badge) override;
+    // All others, by the report's "type"; the sender may be null.
+    void childCallBack(Json::Value report, Node* sender) override;
+    // "guildId", for the boss war.
+    Json::Value getDelegateData(int) override;
+
+private:
+    void loadElemData(const Json::Value& reply);
+    void initElemShow();
+    void addInfo(Node* room);
+    void addFunctions(Node* chatFrame);
+    void showGuild();
+    void clickOperation(int function);
+    void changeGuild(const char* function, const NetForm& form);
+    void reload();
+    void takeReload(const Json::Value& reply);
+    void setNotice(const std::string& notice, Node* editor);
+    void setCondition(const Json::Value& report);
+    void takeVitality(const Json::Value& report);
+
+    Json::Value hall = Json::objectValue;
+    Sprite* iconSp = nullptr;
+    Label *levelLab = nullptr, *expLab = nullptr, *numLab = nullptr, *guildVitLab = nullptr, *noticeLab = nullptr;
+    GuildChatNode* chat = nullptr;
 };

@@ -4,6 +4,7 @@
 #include "core/ChessSound.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
+#include "data/ForbiddenWords.h"
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
@@ -25,18 +26,11 @@ std::string randomPiece(const TextMap& pieces) {
     return pieces.empty() ? "" : pieces[choice % static_cast<int>(pieces.size())];
 }
 
-bool isForbidden(const std::string& name) {
-    const TextMap& words = vxData->m_mHeroNameForbid;
-    return name.find(' ') != std::string::npos || std::any_of(words.begin(), words.end(), [&](const auto& word) {
-               return name.find(word.second) != std::string::npos;
-           });
-}
-
 // What is wrong with a name; null when it can be had.
 const char* faultOf(const std::string& name) {
     if (name.size() < kShortestName) return LL("nichengcuowu");
     if (name.size() > kLongestName) return LL("nichengguochang");
-    return isForbidden(name) ? LL("feifanicheng") : nullptr;
+    return name.find(' ') != std::string::npos || hasForbiddenWord(name) ? LL("feifanicheng") : nullptr;
 }
 
 // What only a new player's record brings.

@@ -14,11 +14,11 @@ constexpr Color4B kShade{0, 0, 0, 180};
 
 } // namespace
 
-void addHallBar(Node* background, const char* title, std::function<void()> close) {
+void addHallBar(Node* background, const char* title, std::function<void()> close, int closeSound) {
     const Size size = background->getContentSize();
     uiAdd(background, TitleShowSprite::create(false, title), {size.width / 2, size.height}, kAtTop)->setLocalZOrder(1);
     const ButtonLook back{
-        .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kCloseSound};
+        .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = closeSound};
     // Right over the lord's face, which would peep out from under it.
     addButton(background, "close", back, {10, size.height - 3}, std::move(close))->setLocalZOrder(10);
 }

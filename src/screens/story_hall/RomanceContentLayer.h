@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/YxLayer.h"
+#include "data/GameIds.h"
 
 struct RomanceContentSVElem {
     Sprite* bgSp = nullptr;
@@ -55,4 +56,4 @@ private:
 };
 
 // The top bar and the way back, on a background that fills the screen.
-void addHallBar(Node* background, const char* title, std::function<void()> close);
+void addHallBar(Node* background, const char* title, std::function<void()> close, int closeSound = kCloseSound);

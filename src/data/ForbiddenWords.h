@@ -1,0 +1,4 @@
+#pragma once
+
+// Whether a name or a notice holds one of the words that nobody may use, also within a longer one.
+bool hasForbiddenWord(const std::string& text);
