@@ -1,0 +1,15 @@
+#pragma once
+
+#include "server/ServerFunctions.h"
+
+// The wars of a guild against bosses whom all its members wound together, as "wars" of its record:
+// by war id the "week" of the opening, what each boss has left ("hp"), who has hurt him how much
+// ("hurt", by player), for whom that has been "paid", and who fights now ("fights", by player the time of the start).
+
+// Opens it for the guild, unhurt. Nothing is spent.
+void openGuildWar(Json::Value& guild, int warId, long now);
+// For a guild that ends: its wars are closed, and pay whoever has struck a boss.
+void closeGuildWars(World& world, Json::Value& guild, long now);
+// What a player has earned in the wars waits until he looks at them. One who leaves the guild gets it
+// by mail.
+void mailBossGoods(Json::Value& player, long now);
