@@ -54,7 +54,7 @@ const ServesFunction kickMember("kickMember", [](ServerCall& call) {
         return call.refuse("只能踢出职位比您低的成员。");
     Json::Value* member = call.world.changePlayer(code);
     if (!member) return call.refuse(kNoMember);
-    leaveGuild(*guild, *member);
+    leaveGuild(*guild, *member, call.now);
     turnAway(*guild, code, call.now);
     sendMail(*member, {"离开军团", "您已被请出军团“" + jsonText(*guild, "name") + "”。"}, call.now);
     return ok();
@@ -65,7 +65,7 @@ const ServesFunction quitGuild("quitGuild", [](ServerCall& call) {
     Json::Value* guild = ownGuild(call);
     if (!guild) return Json::Value();
     if (positionIn(*guild, jsonText(call.player, "code")) != kGuildLeader)
-        leaveGuild(*guild, call.player);
+        leaveGuild(*guild, call.player, call.now);
     else if ((*guild)["members"].size() == 1)
         dissolveGuild(call.world, *guild);
     else
@@ -117,12 +117,6 @@ const ServesFunction agreeApplyOP("agreeApplyOP", [](ServerCall& call) {
 });
 
 // --- the seeded players ------------------------------------------------------------------
-
-std::string leaderOf(const Json::Value& guild) {
-    for (const std::string& code : jsonMember(guild, "members").getMemberNames())
-        if (positionIn(guild, code) == kGuildLeader) return code;
-    return "";
-}
 
 constexpr long kThinksFor = 3 * 60, kFirstApplicantAfter = 2 * 60, kNextApplicantAfter = 20 * 60;
 constexpr Json::ArrayIndex kMostRivalsWaiting = 5;

@@ -155,19 +155,20 @@ std::string whyTeamIsTooWeak(const Json::Value& player, const War& war, const st
 void beginFight(ServerCall& call, const War& war, Json::Value&) {
     // The roster asks once more for the bosses then, and takes only them.
     call.player["openWar"]["asksForBosses"] = true;
-    if (warOf(guildOf(call.world, call.player), war.id).isNull()) return; // only tried out
+    const Json::Value& guild = guildOf(call.world, call.player);
+    if (warOf(guild, war.id).isNull()) return; // only tried out
     const std::string id = std::to_string(war.id);
     Json::Value& fought = call.player["today"]["guildWars"][id];
     fought = fought.asInt() + 1;
-    (*ownGuild(call))["wars"][id]["fights"][jsonText(call.player, "code")] = Json::Int64(call.now);
+    changeGuild(call.world, guild)["wars"][id]["fights"][jsonText(call.player, "code")] = Json::Int64(call.now);
 }
 
 // Nothing counts for who was expelled meanwhile, nor when the week has ended: the fight is not noted there.
 void endFight(ServerCall& call, const War& war, bool, Json::Value&) {
     const std::string player = jsonText(call.player, "code");
-    const Json::Value& fights = jsonMember(warOf(guildOf(call.world, call.player), war.id), "fights");
-    if (!fights.isMember(player)) return;
-    Json::Value& guild = *ownGuild(call);
+    const Json::Value& own = guildOf(call.world, call.player);
+    if (jsonMember(jsonMember(warOf(own, war.id), "fights"), player.c_str()).isNull()) return;
+    Json::Value& guild = changeGuild(call.world, own);
     guild["wars"][std::to_string(war.id)]["fights"].removeMember(player);
     int dealt = 0;
     const int bosses = static_cast<int>(fullHp(war.id).size());
@@ -176,23 +177,16 @@ void endFight(ServerCall& call, const War& war, bool, Json::Value&) {
     if (dealt > 0) countGuildDeed(guild, call.player, kBossDeed);
 }
 
-const ExtendsWars kRules(kWarTable, {.refusal = whyWarIsClosed,
-                                     .onStart = beginFight,
-                                     .onEnd = endFight,
-                                     .teamRefusal = whyTeamIsTooWeak});
+const ExtendsWars
+    kRules(kWarTable,
+           {.refusal = whyWarIsClosed, .onStart = beginFight, .onEnd = endFight, .teamRefusal = whyTeamIsTooWeak});
 
 // --- what the seeded players do ---------------------------------------------------
 
-constexpr int kRivalDamage = 12; // for each of his levels, and growing with them
-
-int rivalDamage(int level) { return kRivalDamage * level * std::max(level / 10, 1); }
-
-bool isLedByRival(const Json::Value& guild) {
-    const Json::Value& members = jsonMember(guild, "members");
-    const std::vector<std::string> codes = members.isObject() ? members.getMemberNames() : std::vector<std::string>();
-    return std::ranges::any_of(codes, [&](const std::string& code) {
-        return isRival(code) && jsonInt(members[code], "position") == kGuildLeader;
-    });
+// In thousandths of the boss's full HP: they wound him, and need people to bring him down in a week.
+int rivalDamage(int fullHp, int level) {
+    constexpr int kLeast = 30, kSpread = 40;
+    return static_cast<int>(int64_t{fullHp} * (kLeast + level % kSpread) / 1000);
 }
 
 // Each goes for the hardest war that is open to him.
@@ -205,7 +199,9 @@ void strikeAsRival(World& world, Json::Value& guild, const std::string& rival, l
         const Json::Value& war = warOf(guild, warId);
         if (level >= jsonInt(row, "allow_lv") && !war.isNull() && firstStanding(war) != kStandsNoMore) chosen = warId;
     }
-    if (chosen) strike(world, guild, chosen, firstStanding(warOf(guild, chosen)), rival, rivalDamage(level), now);
+    if (!chosen) return;
+    const int place = firstStanding(warOf(guild, chosen));
+    strike(world, guild, chosen, place, rival, rivalDamage(fullHp(chosen)[place], level), now);
 }
 
 const LivesInGuilds wars([](World& world, Json::Value& guild, const Round& part) {
@@ -213,7 +209,7 @@ const LivesInGuilds wars([](World& world, Json::Value& guild, const Round& part)
     if (open.isObject())
         for (const std::string& warId : open.getMemberNames())
             if (jsonInt(open[warId], "week") < weekOf(part.start)) closeWarOf(world, guild, warId, part.start);
-    if (isLedByRival(guild))
+    if (isRival(leaderOf(guild)))
         for (const Json::Value& row : serverTable(kWarTable))
             if (warOf(guild, jsonInt(row, "warid")).isNull() && takeGuildVitality(guild, jsonInt(row, "active")))
                 openGuildWar(guild, jsonInt(row, "warid"), part.start);
@@ -319,17 +315,15 @@ const ServesFunction ranking("getGuildBossAtkRank", [](ServerCall& call) {
     return call.refuse("首领已经更替，请重新打开讨伐界面。");
 });
 
-// The call names no server.
+// The call names no server, and the seeded guilds stand on each: of these it is the one with a fight.
 const ServesAccountFunction status("getGuildBossFightStatus", [](AccountCall& call) {
+    Json::Value result;
     for (const Json::Value& server : serverTable("server_area")) {
         World world = call.worldOf(std::to_string(jsonInt(server, "id")));
         const Json::Value* guild = findGuild(world, jsonText(call.fields, "code"));
-        if (!guild) continue;
-        Json::Value result;
-        result["fightInfo"] = fightsOf(world, *guild, call.now);
-        return result;
+        if (guild && result["fightInfo"].empty()) result["fightInfo"] = fightsOf(world, *guild, call.now);
     }
-    return call.refuse("没有此军团。");
+    return result.isNull() ? call.refuse("没有此军团。") : result;
 });
 
 } // namespace

@@ -6,6 +6,8 @@
 // by war id the "week" of the opening, what each boss has left ("hp"), who has hurt him how much
 // ("hurt", by player), for whom that has been "paid", and who fights now ("fights", by player the time of the start).
 
+constexpr int kFirstGuildWar = 200201;
+
 // Opens it for the guild, unhurt. Nothing is spent.
 void openGuildWar(Json::Value& guild, int warId, long now);
 // For a guild that ends: its wars are closed, and pay whoever has struck a boss.

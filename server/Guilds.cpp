@@ -4,6 +4,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Deeds.h"
+#include "server/GuildWars.h"
 #include "server/SampleGuilds.h"
 #include "server/SamplePlayers.h"
 #include "server/Secrets.h"
@@ -163,6 +164,12 @@ int positionIn(const Json::Value& guild, const std::string& playerCode) {
     return jsonInt(jsonMember(jsonMember(guild, "members"), playerCode.c_str()), "position");
 }
 
+std::string leaderOf(const Json::Value& guild) {
+    for (const std::string& code : jsonMember(guild, "members").getMemberNames())
+        if (positionIn(guild, code) == kGuildLeader) return code;
+    return "";
+}
+
 Json::Value& changeGuild(World& world, const Json::Value& guild) {
     return world.shared(recordName(jsonText(guild, "code")));
 }
@@ -308,7 +315,8 @@ bool joinGuild(World& world, Json::Value& guild, Json::Value& player, int positi
     return true;
 }
 
-void leaveGuild(Json::Value& guild, Json::Value& player) {
+void leaveGuild(Json::Value& guild, Json::Value& player, long now) {
+    mailBossGoods(player, now);
     guild["members"].removeMember(jsonText(player, "code"));
     player.removeMember("guild");
 }
@@ -344,8 +352,9 @@ void hearFromGuilds(ServerCall& call) {
 
 void dissolveGuild(World& world, Json::Value& guild) {
     const std::string code = jsonText(guild, "code");
+    closeGuildWars(world, guild, world.getNow());
     for (const std::string& member : guild["members"].getMemberNames())
-        if (Json::Value* player = world.changePlayer(member)) player->removeMember("guild");
+        if (Json::Value* player = world.changePlayer(member)) leaveGuild(guild, *player, world.getNow());
     Json::Value others(Json::arrayValue);
     for (const Json::Value& known : guildCodes(world))
         if (known != code) others.append(known);

@@ -27,6 +27,7 @@ std::vector<const Json::Value*> allGuilds(World& world);
 // A player's; an empty value when he has none, so that its members can be read anyway.
 const Json::Value& guildOf(World& world, const Json::Value& player);
 int positionIn(const Json::Value& guild, const std::string& playerCode); // 0: he is no member
+std::string leaderOf(const Json::Value& guild);
 // The same guild, to be changed; for the caller's own there is ownGuild.
 Json::Value& changeGuild(World& world, const Json::Value& guild);
 // How many members a guild of its level may have.
@@ -81,7 +82,7 @@ bool doesGuildDeed(const std::string& rival, GuildDeed deed, const Round& part);
 Json::Value& foundGuild(World& world, Json::Value& leader, const std::string& name, int badge);
 // Takes back what he has applied for, here and elsewhere. False when he has a guild, or this one is full.
 bool joinGuild(World& world, Json::Value& guild, Json::Value& player, int position = kGuildMember);
-void leaveGuild(Json::Value& guild, Json::Value& player);
+void leaveGuild(Json::Value& guild, Json::Value& player, long now);
 void applyForGuild(Json::Value& guild, const std::string& playerCode, long now);
 void withdrawApplication(Json::Value& guild, const std::string& playerCode);
 // He was refused or expelled: a seeded player does not come back within a week.

@@ -4,7 +4,6 @@
 
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
-#include "server/Guilds.h"
 #include "server/Ladders.h"
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
@@ -79,18 +78,6 @@ const ServesFunction enterGuardWar("enterGuardWar", [](ServerCall& call) {
     Json::Value result = beginWar(call, war, team);
     const std::string city = std::to_string(jsonInt(call.fields, "id"));
     carryWounds(call, jsonMember(jsonMember(call.player, "guardWars"), city.c_str()), team, result);
-    return result;
-});
-
-// --- the guild's boss --------------------------------------------------------
-
-// A boss whom "bosses" does not list is unhurt.
-const ServesFunction getGuildBossInfo("getGuildBossInfo", [](ServerCall& call) {
-    const Json::Value& wounded = jsonMember(guildOf(call.world, call.player), "wars");
-    const Json::Value& fights = jsonMember(call.player["today"], "guildBossFights");
-    Json::Value result;
-    result["bosses"] = wounded.isArray() ? wounded : Json::Value(Json::arrayValue);
-    result["fightInfo"] = fights.isArray() ? fights : Json::Value(Json::arrayValue);
     return result;
 });
 

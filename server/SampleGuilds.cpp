@@ -2,6 +2,7 @@
 
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/GuildWars.h"
 #include "server/Guilds.h"
 #include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
@@ -48,6 +49,8 @@ Json::Value sampleGuild(const Json::Value& row, bool hasVeteran, long now) {
         guild["members"][code]["position"] = position;
         position = std::min<int>(position + 1, kGuildMember);
     }
+    // The veteran has opened one for his guild, whatever day it is.
+    if (hasVeteran && jsonBool(row, "isVeterans")) openGuildWar(guild, kFirstGuildWar, now);
     guild["livedTo"] = Json::Int64(startOfDay(now) - 2 * kDay);
     giveToGuild(guild, goodsOfText(jsonText(row, "storehouse")), jsonText(row, "name"), now - kDay);
     return guild;

@@ -8,12 +8,13 @@ namespace {
 
 using enum Holder;
 
-// A percent of a guild boss's HP would dwarf all that the players do to him.
+// A percent of a guild boss's HP would dwarf all that the players do to him, whether he gains or loses it.
 int cappedForBoss(const RoundTurn& turn, int amount) {
     constexpr int kMostForBoss = 500;
     if (history->battleType != kGuildBossBattle || turn.general.camp != kEnemyCamp) return amount;
     const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
-    return war && war->bossIndex.count(turn.general.actorId + 1) ? std::min(amount, kMostForBoss) : amount;
+    return war && war->bossIndex.count(turn.general.actorId + 1) ? std::clamp(amount, -kMostForBoss, kMostForBoss)
+                                                                 : amount;
 }
 
 // --- losses: each takes the place of those before it -------------------------
@@ -103,7 +104,8 @@ int suffer(RoundTurn& turn, const Rule<RoundTurn> (&rules)[count]) {
 void healByCleansing(RoundTurn& turn, const Params& p) {
     const std::vector<int> debuffs = removableStates(turn.general);
     if (debuffs.empty()) return;
-    const int heal = lessenedHeal(turn.general, turn.ofMaxHp(p[0]) * static_cast<int>(debuffs.size()));
+    const int whole = lessenedHeal(turn.general, turn.ofMaxHp(p[0]) * static_cast<int>(debuffs.size()));
+    const int heal = cappedForBoss(turn, whole);
     HistoryActor::Ids types;
     for (const int buffId : debuffs) types[stateTypeOf(buffId)] = 1;
     turn.general.CancleActorDebuff(types);

@@ -39,6 +39,6 @@ TEST_P(RosterBattles, TheChosenTeamMeetsAnEnemy) {
 // Those that the server has opened: the defence and boss wars join with their rules.
 INSTANTIATE_TEST_SUITE_P(Modes, RosterBattles,
                          testing::Values("关卡", "竞技挑战", "荣耀挑战", "跨服挑战", "诛魔塔", "试炼塔", "兵种演武",
-                                         "章节首领", "天命首领"));
+                                         "章节首领", "天命首领", "军团首领"));
 
 } // namespace

@@ -77,16 +77,17 @@ TEST_F(Messages, ABossComesFromTheServersRecordAndKeepsItsWounds) {
     EXPECT_TRUE(place(kBossBattle).equipSlots[0]->isGoods());
     EXPECT_EQ(history->bossSet, (History::Ids{{72, 2}}));
 
-    history->curWarId = 200201;
-    history->guildBossData = parseJson(R"({"bosses": [{"warID": 1, "cur_boss_hp": [5]},
-                                                      {"warID": 200201, "cur_boss_hp": [77]}]})");
-    EXPECT_EQ(place(kGuildBossBattle).GetCurHp(), 77);
-
     history->qianLiMap[armyNumber][2] = 1;
     fresh(68);
     HistoryActor& boss = place(kJourneyBattle);
     EXPECT_EQ(std::tuple(boss.actorId + 1, boss.bossMarker, boss.scriptPercent[kPower]), std::tuple(68, 2, 10));
     EXPECT_EQ(boss.getExtraPassive(), (History::Ids{{0, 3101}, {1, 251}}));
+
+    writeArmy(R"([{"hero_id": 91, "is_boss": 1, "army_id": 2}])");
+    history->curWarId = 200201;
+    history->guildBossData = parseJson(R"({"bosses": [{"warID": 1, "cur_boss_hp": [5]},
+                                                      {"warID": 200201, "cur_boss_hp": [77]}]})");
+    EXPECT_EQ(place(kGuildBossBattle).GetCurHp(), 77);
 }
 
 TEST_F(Messages, TheFallenReturnAroundACell) {

@@ -101,10 +101,10 @@ TEST_F(RoundStartTest, AGuildBossGainsAndLosesLittle) {
     vxData->m_mNetWarInfo.slot(history->curWarId) = &war;
     history->battleType = 8;
     t->maxHp = 100000, t->curHp = 50000;
-    equip(*t, {{1, {10}}});
+    equip(*t, {{1, {10}}, {8, {10}}, {503, {10}}}); // poison, and two ways to regain
     giveAura(*t, 968, 10);
     begin(kEnemySide);
-    EXPECT_EQ(lossesOf(*t), (Losses{{-500, 0}, {500, 0}}));
+    EXPECT_EQ(lossesOf(*t), (Losses{{-500, 0}, {500, 0}, {-500, 0}, {-500, 0}}));
 }
 
 TEST_F(RoundStartTest, CleansingHealsForEachState) {

@@ -9,6 +9,7 @@
 #include "core/JsonText.h"
 #include "model/JsonFields.h"
 #include "server/Clock.h"
+#include "server/Guilds.h"
 #include "server/Registry.h"
 #include "server/RequestBody.h"
 #include "server/Secrets.h"
@@ -23,14 +24,18 @@ constexpr int kUsualCalls = 1000;
 #else
 constexpr int kUsualCalls = 300;
 #endif
-constexpr int kForEver = 10;                                   // times in a row; an achievement has five steps
-const std::set<std::string> kMeantForOthers = {"startBloodF"}; // they find the battle in their reports
+constexpr int kForEver = 10;                                  // times in a row; an achievement has five steps
+const std::set<std::string> kMeantForOthers = {"startBloodF", // they find the battle in their reports
+                                               "dissolveGuild", "kickMember",
+                                               "agreeApplyOP",  "warSuccess", // of a guild: a boss who falls pays all
+                                               "allocate",      "averageAllocate"};
 
 struct Snapshot {
     Json::Value own, others;
 } seen;
 
 const ServesFunction look("test_look", [](ServerCall& call) {
+    allGuilds(call.world); // what the seeded players have done there meanwhile is no call's doing
     seen = {call.player, Json::arrayValue};
     for (const Json::Value* player : call.world.players())
         if (player != &call.player) seen.others.append(*player);
@@ -74,7 +79,8 @@ std::map<std::string, bool> fieldsOf(const std::string& function) {
 bool isOfServer(const std::string& function) {
     const auto files = std::filesystem::directory_iterator(sourceFolder() + "/server");
     return std::any_of(begin(files), end(files), [&](const auto& file) {
-        return file.path().extension() == ".cpp" && contentOf(file.path()).find('"' + function + '"') != std::string::npos;
+        return file.path().extension() == ".cpp" &&
+               contentOf(file.path()).find('"' + function + '"') != std::string::npos;
     });
 }
 

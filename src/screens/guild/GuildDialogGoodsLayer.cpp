@@ -54,17 +54,15 @@ void GuildDialogGoodsLayer::addHead(Sprite* panel, const GoodsItem& item, unsign
 }
 
 bool GuildDialogGoodsLayer::addEffect(Sprite* panel, int seidId) {
-    const Seid* effect = vxData->m_mSeid[seidId];
+    const Seid* effect = seidId ? vxData->m_mSeid[seidId] : nullptr;
     if (!effect) return false;
     const float height = panel->getContentSize().height;
     addLabel(panel, LL("teshuxiaoguo"),
              {.size = 16, .color = {255, 255, 166}, .outline = kSoftEdge, .anchor = kAtTopLeft},
              {kMargin, height - 106});
-    SeidElemSprite* icon =
-        uiAdd(panel, SeidElemSprite::create(seidId, 0.7f, 0), {kMargin, height - 154}, kAtLeft);
+    SeidElemSprite* icon = uiAdd(panel, SeidElemSprite::create(seidId, 0.7f, 0), {kMargin, height - 154}, kAtLeft);
     icon->updateShowById(seidId, 0, false);
-    addLabel(panel, effect->sename,
-             {.size = 16, .color = {203, 103, 35}, .outline = kSoftEdge, .anchor = kAtLeft},
+    addLabel(panel, effect->sename, {.size = 16, .color = {203, 103, 35}, .outline = kSoftEdge, .anchor = kAtLeft},
              {kMargin + 52, height - 154});
     return true;
 }
