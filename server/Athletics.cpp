@@ -5,8 +5,10 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Deeds.h"
 #include "server/Equipment.h"
 #include "server/FightRecords.h"
+#include "server/Guilds.h"
 #include "server/LineUps.h"
 #include "server/RankRewards.h"
 #include "server/Referee.h"
@@ -145,13 +147,13 @@ void offerOpponents(ServerCall& call, const Json::Value& ladder) {
     }
 }
 
-Json::Value describeOpponent(const Json::Value& player, int rank) {
+Json::Value describeOpponent(World& world, const Json::Value& player, int rank) {
     const LineUps defences = defencesOf(player);
     Json::Value opponent;
     opponent["name"] = player["nickname"];
     opponent["rank"] = rank;
     opponent["CE"] = strengthOf(player, defences, kKind);
-    opponent["guildName"] = player["unionName"];
+    opponent["guildName"] = jsonText(guildOf(world, player), "name");
     opponent["winCount"] = jsonInt(jsonMember(player, "thisWeek"), "athleticsWins");
     writeLineUps(defences, opponent["heroObj"], opponent["formation"]);
     for (int round = 0; round < kRounds; ++round)
@@ -277,7 +279,7 @@ const ServesFunction getMyBloodInfo("getMyBloodInfo", [](ServerCall& call) {
     for (int index = 0; index < static_cast<int>(own["offered"].size()); ++index) {
         const Json::Value& offer = own["offered"][index];
         if (const Json::Value* opponent = call.world.findPlayer(jsonText(offer, "code")))
-            result["enemy"][key(index)] = describeOpponent(*opponent, jsonInt(offer, "rank"));
+            result["enemy"][key(index)] = describeOpponent(call.world, *opponent, jsonInt(offer, "rank"));
     }
     return result;
 });
@@ -341,6 +343,7 @@ const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
     Json::Value& own = call.player["athletics"];
     writeLineUps(attacks, own["fightHeroObj"], own["fightFormation"]);
     countUp(call.player["today"], "athleticsFights");
+    countDeed(call.player, "compete");
     call.world.shared("athletics")["fighters"][jsonText(call.player, "code")] = true;
     if (report["status"] == kWon) {
         countUp(call.player["thisWeek"], "athleticsWins");

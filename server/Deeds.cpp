@@ -31,7 +31,6 @@ const std::map<std::string, const char*> kCalls = {
     // battles that are begun
     {"arenaVerificationWar", "duel"},
     {"gloriousEnterWar", "duel"},
-    {"startBloodF", "compete"},
     {"startCityWar", "cityWar"},
     {"enterGuardWar", "defend"},
     {"playerBossWarVerification", "fightBoss"},
@@ -43,7 +42,7 @@ const std::map<std::string, const char*> kCalls = {
 };
 
 // Counted by their own rules.
-const std::set<std::string> kCounted = {"victories", "spendGold", "spendJade"};
+const std::set<std::string> kCounted = {"victories", "compete", "spendGold", "spendJade"};
 
 std::string countName(const std::string& deed, int of) { return of == 0 ? deed : Fmt("%s-%d", deed.c_str(), of); }
 

@@ -1,5 +1,5 @@
 // Holds what the sample game asks of a player against what it gives one who pays no money.
-// The arena, the guild and the city war pay nothing yet, so their shops stay closed to him,
+// The guild and the city war pay nothing yet, so their shops stay closed to him,
 // and nothing leads to the silver shop.
 #include "data/EnchantRules.h"
 #include "data/GameIds.h"
@@ -32,7 +32,8 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"dic_paiqian", "reward"},
                            {"server_signIn", "goods"},
                            {"server_dailyBoxes", "goods"},
-                           {"server_wishes", "goods"}};
+                           {"server_wishes", "goods"},
+                           {"server_athletics_reward", "reward"}};
 const Columns kWonOnce = {
     {"server_newPlayer", "goods"},     {"server_giftCode", "goods"},          {"net_map_war", "first_reward"},
     {"net_map_name", "reward1"},       {"net_map_name", "reward2"},           {"net_map_name", "reward3"},
@@ -47,6 +48,7 @@ const Columns kSpent = {{"net_general_compose", "item"},
                         {"dic_traintype", "good"},
                         {"net_jewelry_item", "good_id"},
                         {"net_exp_item", "good_id"},
+                        {"formation_lvup", "consume"},
                         {"net_str", "consume"},
                         {"net_str", "special_consume", pairs},
                         {"net_str", "extra_consume"},

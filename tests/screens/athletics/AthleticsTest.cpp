@@ -1,6 +1,8 @@
 // The athletics arena as its player goes through it.
 #include "battle/flow/Armies.h"
+#include "model/AthleticsDataManager.h"
 #include "net/GetNetDateTool.h"
+#include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/athletics/AthleticsTableView.h"
 #include "tests/battle/BattleTest.h"
 
@@ -57,6 +59,15 @@ TEST_F(AthleticsArena, AChallengeIsDecidedToldAndShownAgain) {
     ASSERT_TRUE(runUntil(isDecided, 200000));
     EXPECT_EQ(living(kOwnCamp), standing(fight["fighterF"], "2"));
     EXPECT_EQ(living(kEnemyCamp), standing(fight["defenderF"], "2"));
+}
+
+TEST_F(AthleticsArena, ARefusedChallengeLeavesNothingOnTheScreen) {
+    NetData nobody;
+    nobody.mainText = "{}";
+    nobody.extraText = "[]";
+    AthleticsDataManager::getInstance()->onHttpRequest(AthleticsDataManager::kStartFight, &nobody);
+    openScreen(AthleticsResultLayer::create());
+    EXPECT_TRUE(until([&] { return !opened("AthleticsResultLayer"); }));
 }
 
 TEST_F(AthleticsArena, FightsAreDatedByTheHourAndForADayAtMost) {

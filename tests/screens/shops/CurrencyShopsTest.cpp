@@ -105,7 +105,7 @@ TEST_F(CurrencyShopsTest, TheButtonsFollowTheBalanceAndAHugeTotalDoesNotWrap) {
     changesOneSide();
     history->setPvpCoin(30);
     openShop(kArenaShop);
-    pick(5011); // 60 each
+    pick(5020); // 60 each
     EXPECT_FALSE(isEnabled("plus"));
     pick(806); // 15 each, without a limit
     for (const bool isAffordable : {true, true, false}) {
@@ -154,7 +154,7 @@ TEST_F(CurrencyShopsTest, ALimitHoldsOverALoginAndEndsWithItsPeriod) {
         int type, goodsId;
         long period; // 0: for good
     } cases[] = {
-        {kArenaShop, 5011, kWeek}, {kArenaShop, 834, 0},        {kGloriousShop, 5209, kWeek},
+        {kArenaShop, 5020, kWeek}, {kArenaShop, 834, 0},        {kGloriousShop, 5209, kWeek},
         {kGloriousShop, 5212, 0},  {kCrystalShop, 5203, kWeek}, {kCrossServerShop, 837, 0},
         {kCityShop, 5186, kWeek},  {kGuildShop, 837, kMonth},
     };
@@ -180,7 +180,7 @@ TEST_F(CurrencyShopsTest, ALimitHoldsOverALoginAndEndsWithItsPeriod) {
 
 TEST_F(CurrencyShopsTest, TheServerRefusesWhatTheScreenWouldNotSend) {
     const Amounts before = holdings();
-    expectRefusal("arenaBuyOne", {{"gid", 5011}, {"num", 6}}, "上限");
+    expectRefusal("arenaBuyOne", {{"gid", 5020}, {"num", 6}}, "上限");
     expectRefusal("arenaBuyOne", {{"gid", 806}, {"num", -1}}, "数量");
     expectRefusal("arenaBuyOne", {{"gid", 806}, {"num", INT_MAX}}, "数量");
     expectRefusal("arenaBuyOne", {{"gid", 105}, {"num", 1}}, "没有此商品");
