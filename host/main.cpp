@@ -8,6 +8,7 @@
 #include "core/Host.h"
 #include "data/ChessData.h"
 #include "demo/Demo.h"
+#include "desktop/ChatRooms.h"
 #include "gallery/Gallery.h"
 #include "server/GameServer.h"
 #include "server/Veteran.h"
@@ -198,6 +199,7 @@ int main(int argc, char** argv) {
     serverOptions.patchMilliseconds = kPatchMilliseconds;
     const GameServer server(serverOptions);
     server.setGameHosts();
+    const ChatRooms chatRooms(files->getWritablePath() + "chat.json");
     Director::getInstance()->runOnMainThread([&] {
         if (options.gallery)
             showGallery(options.galleryState);

@@ -163,6 +163,17 @@ int huaweiLoginActorInfo(std::string name, std::string level, std::string server
 
 // --- payments -------------------------------------------------------------
 
+bool hasPaymentService() {
+    const Arguments coded(5, JavaValue(std::string())), plain(4, JavaValue(std::string()));
+    return findJava({{game(), "startwxpay"},
+                     {game(), "startAlipay"},
+                     {kYijie, "startYijiepay"},
+                     {kUC, "startucpay"},
+                     {kSecondGame, "startGooglepay"}},
+                    coded, kInt) ||
+           findJava({{kHuawei, "startHuaweipay"}}, plain, kVoid);
+}
+
 bool startPurchase(int payType, std::string orderId, std::string productName, std::string productString,
                    std::string amount) {
     Arguments arguments{std::move(orderId), std::move(productName), std::move(productString), std::move(amount)};
@@ -214,6 +225,5 @@ bool vxBridgeGetBool(const char* json) {
 // --- the device ------------------------------------------------------------------
 
 void copyToClipboard(std::string text) {
-    if (!JavaBridge::current) return Application::setClipboard(text);
-    if (!callJava({{kEngine, "copyToClipboard"}}, kVoid, {text})) log("jni:copyToClipboard not found");
+    if (!callJava({{kEngine, "copyToClipboard"}}, kVoid, {text})) Application::setClipboard(text);
 }

@@ -40,6 +40,8 @@ int googleLoginActorInfo(std::string createdAt, std::string name, std::string le
 int huaweiLoginActorInfo(std::string name, std::string level, std::string serverName);
 
 // --- payments -------------------------------------------------------------
+// Whether the running package has any payment service; a desktop has none.
+bool hasPaymentService();
 // Opens the payment sheet of a pay type. How the payment ended comes back later; never when
 // this answers false, since the running package lacks the service or it could not start.
 bool startPurchase(int payType, std::string orderId, std::string productName, std::string productString,

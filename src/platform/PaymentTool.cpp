@@ -9,7 +9,7 @@
 #include "net/ServerTool.h"
 #include "platform/AndroidChannelTool.h"
 #include "platform/AndroidTools.h"
-#include "platform/JavaBridge.h"
+#include "platform/JavaCalls.h"
 #include "platform/PayType.h"
 
 namespace {
@@ -56,9 +56,9 @@ void PaymentTool::startPay(std::string product, std::string, EventDelegate* open
     AndroidTools::getInstance()->startSelectPay(productId, this);
 }
 
-// Without a Java side there is no payment service: the game tries out its purchases.
+// Where nothing can take money, the game tries out its purchases.
 void PaymentTool::callBackListClick(int type) {
-    payType = JavaBridge::current ? type : kPayTest;
+    payType = hasPaymentService() ? type : kPayTest;
     GetOrderNumber();
 }
 
