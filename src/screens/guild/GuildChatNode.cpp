@@ -1,5 +1,6 @@
 #include "screens/guild/GuildChatNode.h"
 
+#include "data/ForbiddenWords.h"
 #include "model/LoginInfo.h"
 #include "net/ServerTool.h"
 #include "platform/QdAVKit.h"
@@ -20,12 +21,6 @@ std::string chatName(const std::string& name) {
 std::string playerCodeOf(const std::string& clientId) { return clientId.substr(clientId.find('_') + 1); }
 
 bool mayTalk() { return history->loginInfo->loadPerAgreeLogin(); }
-
-void maskForbiddenWords(std::string& text) {
-    for (const auto& [id, word] : vxData->m_mHeroNameForbid)
-        if (std::string_view("***").find(word) == std::string_view::npos)
-            ITools::getInstance()->replace_all(text, word, "***");
-}
 
 } // namespace
 
