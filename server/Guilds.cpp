@@ -124,9 +124,10 @@ const FollowsDeeds freeDeeds([](ServerCall& call) {
     }
 });
 
+// While nobody has looked at the guilds there are none yet, and none is founded for that.
 std::vector<std::string> guildsAppliedFor(World& world, const std::string& playerCode) {
     std::vector<std::string> codes;
-    for (const Json::Value& code : guildCodes(world))
+    for (const Json::Value& code : jsonMember(world.readShared(kList), "codes"))
         for (const Json::Value& apply : jsonMember(world.readShared(recordName(code.asString())), "applies"))
             if (jsonText(apply, "playerID") == playerCode) codes.push_back(code.asString());
     return codes;
@@ -345,7 +346,7 @@ bool isTurnedAway(const Json::Value& guild, const std::string& playerCode, long 
 }
 
 void hearFromGuilds(ServerCall& call) {
-    if (call.player.isMember("guild")) return;
+    if (!guildOf(call.world, call.player).empty()) return;
     for (const std::string& code : guildsAppliedFor(call.world, jsonText(call.player, "code")))
         findGuild(call.world, code);
 }

@@ -158,7 +158,8 @@ void GuildMemberTableView::showSelectedMember() {
 
 void GuildMemberTableView::askForVitality(bool keepsPlace) {
     ITools::getInstance()->call("getGuildMemberVitalityNum", NetForm::ofPlayer(), this,
-                                [=, this](const Json::Value& result) { takeVitality(result, keepsPlace); });
+                                [=, this](const Json::Value& result) { takeVitality(result, keepsPlace); },
+                                {.onFailure = [this] { isChanged = true; }}); // perhaps he is no member any more
 }
 
 void GuildMemberTableView::takeVitality(const Json::Value& result, bool keepsPlace) {

@@ -279,6 +279,34 @@ Amounts research(ShopTest& test) {
     return {{kSilver, -price}};
 }
 
+void openGuild(ShopTest& test) {
+    test.closeScreens();
+    GetNetDateTool::getInstance()->sendUnionRequest(false, false);
+    test.untilAnswered();
+    test.frames(2);
+}
+
+Amounts changeGuildBadge(ShopTest& test) {
+    openGuild(test);
+    for (const char* button : {"function1", "badge"}) test.tapOn(button);
+    test.frames(2);
+    test.tapOn(history->getGuildBadge() == 1 ? "badge2" : "badge1");
+    for (const char* dialog : {"SetGuildBadgeLayer", "GuildPopLayer"}) test.tapOn("confirm", test.opened(dialog));
+    return {{kGold, -1000}};
+}
+
+// In the place of the one that he leads.
+Amounts foundGuild(ShopTest& test) {
+    test.ask("dissolveGuild");
+    openGuild(test);
+    test.tapOn("create");
+    Node* dialog = test.opened("CreateUnionLayer");
+    static_cast<EditBox*>(test.find("name"))->setText("西凉铁骑");
+    test.tapOn("confirm", dialog);
+    test.tapOn("confirm", test.opened("GuildPopLayer"));
+    return {{kGold, -3000}};
+}
+
 const Purchase kPurchases[] = {
     {"explore_receiveRewards", collectFromDispatch}, // first: later ones pass weeks
     {"dayShopBuy", inCurrencyShop(kDayShop)},
@@ -317,6 +345,8 @@ const Purchase kPurchases[] = {
     {"interior", research},
     {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
     {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
+    {"changeBadge", changeGuildBadge},
+    {"createGuild", foundGuild},
 };
 
 enum class Cut { beforeTheServer, afterTheServer };
