@@ -2,6 +2,7 @@
 
 #include "screens/rankings/RankRange.h"
 #include "ui/goods/HumbleGoodsSprite.h"
+#include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -9,6 +10,7 @@ namespace {
 constexpr const char* kDivider = "img_ui/guild/duplicate/line_2.png";
 constexpr Color4B kVeil{0, 0, 0, 150};
 constexpr float kMiddle = 208, kIconStep = 48, kIconsMiddle = 297, kRowMiddle = 33;
+constexpr float kLongestTitle = 108;
 constexpr Size kList{413, 321}, kRow{416, 67};
 
 class RankRewardCell : public ListCell {
@@ -24,6 +26,7 @@ public:
     void show(int index) override {
         const RankReward& row = *list->cellUpdateByIndex(index);
         rankLab->setString(row.title);
+        shrinkToWidth(rankLab, kLongestTitle);
         rewardNode->removeAllChildren();
         float x = kIconsMiddle - kIconStep * (static_cast<float>(row.goods.size()) - 1) / 2;
         for (const auto& [place, goods] : row.goods) {

@@ -2,6 +2,7 @@
 
 #include "screens/welfare/AccumulateShowReward.h"
 #include "screens/welfare/TaskPlaces.h"
+#include "ui/kit/ChestBar.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -10,7 +11,7 @@ const SignsInPanel<AccumulateLayer> kPanel("Accumulate", {{kWelfareHub, kScoreEn
 
 constexpr Size kRow{604, 65};
 constexpr Color3B kGrey{136, 146, 173};
-constexpr int kBarX = 121, kBarWidth = 445;
+constexpr float kBarX = 121;
 
 std::string picture(const char* name) { return Fmt("img_ui/recharge/fuli/%s.png", name); }
 
@@ -64,11 +65,9 @@ bool AccumulateLayer::init() {
     Sprite* board = addPicture(this, picture("pannel1_1"), {0, 174}, kAtBottomLeft);
     const float middle = middleOf(board).y;
     addPicture(board, picture("text_1"), {37, middle}, kAtLeft);
-    addPicture(board, picture("bgline_1"), {kBarX - 2, middle}, kAtLeft);
-    lineSp = addPicture(board, picture("bgline_2"), {kBarX, middle}, kAtLeft);
+    boxes = uiAdd(board, ChestBar::create([this](int box) { tapBox(box); }), {kBarX, middle});
     Sprite* plate = addPicture(board, picture("pannel_1"), {board->getContentSize().width - 46, 7}, kAtBottomRight);
     titleNum = addLabel(plate, "", {.size = 14, .color = kGrey}, middleOf(plate));
-    showBoxNode = uiAdd(board, Node::create(), {});
     addList(this, {.view = {kRow.width, 165}, .cell = kRow}, {0, 2});
     return true;
 }
@@ -84,41 +83,18 @@ void AccumulateLayer::refresh(ActiveElemData&, const HubState& state) {
     std::stable_partition(day.tasks.begin(), day.tasks.end(),
                           [](const AccumulatePointData& task) { return task.status == 0; });
     reloadFromStart();
-    addBoxes();
     updateBoxShow();
-}
-
-// They stand at equal distances, the last at the bar's end.
-void AccumulateLayer::addBoxes() {
-    showBoxNode->removeAllChildren();
-    boxes.clear();
-    const int count = static_cast<int>(day.thresholds.size());
-    for (int box = 1; box <= count; ++box) {
-        const auto x = static_cast<float>(kBarX + kBarWidth / count * box);
-        Box& added = boxes[box];
-        added.closed = addButton(showBoxNode, Fmt("boxMenu%d", box - 1),
-                                 {.picture = "img_ui/activity/new/icon_2_1.png", .anchor = kAtBottom}, {x, 75},
-                                 [this, box] { tapBox(box); });
-        added.light = uiAdd(showBoxNode, boxLights.play(), {x - 8, 94});
-        added.light->setName(Fmt("boxArmature%d", box - 1));
-        added.opened = addPicture(showBoxNode, "img_ui/activity/new/icon_2_2.png", {x, 75}, kAtBottom);
-        added.opened->setName(Fmt("boxOpen%d", box - 1));
-        addPicture(showBoxNode, picture("icon_1"), {x, 73}, kAtTop);
-        addLabel(showBoxNode, std::to_string(day.thresholdOf(box)),
-                 {.size = 16, .color = {227, 245, 255}, .anchor = kAtTop}, {x, 54});
-    }
 }
 
 void AccumulateLayer::updateBoxShow() {
     titleNum->setString(Fmt("%s:%d", LL("leijijifen"), day.score));
-    for (const auto& [id, box] : boxes) {
-        const bool isOpened = day.isOpened(id);
-        box.opened->setVisible(isOpened);
-        box.closed->setVisible(!isOpened);
-        box.light->setVisible(day.isReached(id) && !isOpened);
+    std::vector<ChestBar::Chest> chests;
+    for (const auto& [box, threshold] : day.thresholds) {
+        using enum ChestBar::State;
+        chests.push_back({threshold, day.isOpened(box) ? opened : day.isReached(box) ? ready : locked});
     }
-    const int count = static_cast<int>(boxes.size());
-    lineSp->setScaleX(day.filledShare(count, count));
+    const int count = static_cast<int>(chests.size());
+    boxes->show(day.filledShare(count, count), chests);
 }
 
 void AccumulateLayer::tapBox(int box) {

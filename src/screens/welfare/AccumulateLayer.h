@@ -2,10 +2,9 @@
 
 #include "screens/activity_hub/HubPanel.h"
 #include "screens/welfare/DailyScore.h"
-#include "ui/kit/FigureFile.h"
 #include "ui/kit/ListLayer.h"
 
-class PictureButton;
+class ChestBar;
 
 // The day's tasks with the boxes that their points open, as a part of another screen. It claims
 // by itself, and of its host it only asks to close, once a task has led to another screen.
@@ -23,23 +22,13 @@ public:
     void getClickByCell(int type);
 
 private:
-    struct Box {
-        PictureButton* closed;
-        Sprite* opened;
-        Node* light;
-    };
-
-    void addBoxes();
     void updateBoxShow();
     void tapBox(int box);
 
     int itemCount() const override { return static_cast<int>(day.tasks.size()); }
     ListCell* makeCell() override;
 
-    const FigureFile boxLights{"box_light"};
     DailyScore day;
-    std::map<int, Box> boxes;
     Label* titleNum = nullptr;
-    Sprite* lineSp = nullptr;
-    Node* showBoxNode = nullptr;
+    ChestBar* boxes = nullptr;
 };

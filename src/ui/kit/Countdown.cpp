@@ -9,12 +9,6 @@ constexpr float kTickSeconds = 0.2f; // a tick of a whole second would skip one 
 
 int64_t now() { return ServerTool::getInstance()->getServerTime(); }
 
-std::string titledDaysText(const char* titleKey, int seconds) {
-    const int left = std::max(seconds, 0);
-    return Fmt("%s:%d%s%02d%s%02d%s", LL(titleKey), left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"),
-               left % kHour / kMinute, LL("fenzhong1"));
-}
-
 } // namespace
 
 std::string clockText(int seconds) {
@@ -33,6 +27,12 @@ std::string daysText(int seconds) {
     const int left = std::max(seconds, 0);
     return Fmt("%d%s%d%s%d%s", left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"), left % kHour / kMinute,
                LL("fenzhong1"));
+}
+
+std::string titledDaysText(const char* titleKey, int seconds) {
+    const int left = std::max(seconds, 0);
+    return Fmt("%s:%d%s%02d%s%02d%s", LL(titleKey), left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"),
+               left % kHour / kMinute, LL("fenzhong1"));
 }
 
 std::string timeLeftText(int seconds) { return titledDaysText("shengyushijian1", seconds); }

@@ -1,11 +1,12 @@
 #pragma once
 
 // Ways to write the seconds that are left. Below zero counts as none.
-std::string clockText(int seconds);     // "5:07:09", from one day on "2:05:07:09"
-std::string hoursText(int seconds);     // "05:07:09", also beyond a day
-std::string daysText(int seconds);      // "2天5时7分"
-std::string timeLeftText(int seconds);  // "剩余时间:2天05时07分"
-std::string claimTimeText(int seconds); // the same of the time for claims
+std::string clockText(int seconds);                            // "5:07:09", from one day on "2:05:07:09"
+std::string hoursText(int seconds);                            // "05:07:09", also beyond a day
+std::string daysText(int seconds);                             // "2天5时7分"
+std::string titledDaysText(const char* titleKey, int seconds); // "剩余时间:2天05时07分"
+std::string timeLeftText(int seconds);
+std::string claimTimeText(int seconds);
 
 // Keeps the time that is left in a label, and goes with it. It asks the server's clock
 // every time, so it is right after a pause of the game too.

@@ -13,10 +13,9 @@
 #include "screens/challenges/SelectSeidLayer.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/items/NewAddJewelryLayer.h"
-#include "screens/roster/ActorListLayer.h"
 #include "screens/roster/RosterMode.h"
 #include "server/Clock.h"
-#include "tests/battle/BattleTest.h"
+#include "tests/battle/ModeTest.h"
 #include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -33,31 +32,8 @@ public:
     Ids heard;
 };
 
-class Towers : public BattleTest {
+class Towers : public ModeTest {
 protected:
-    // The week decides whom the trial tower lends and what it offers.
-    void SetUp() override {
-        constexpr long kMondayNoon = 1799035200;
-        ServerTest::SetUp();
-        options.clock->advance(kMondayNoon - options.clock->now());
-        logInVeteran();
-    }
-    // Null when it is refused.
-    Json::Value ask(const char* function, const NetForm& form = NetForm::ofPlayer()) {
-        Json::Value answer;
-        ITools::getInstance()->call(function, form, scene, [&answer](const Json::Value& result) { answer = result; });
-        EXPECT_TRUE(untilAnswered());
-        return answer;
-    }
-    void press(const std::string& name, const char* screenName) {
-        ASSERT_TRUE(opened(screenName)) << screenName;
-        tapOn(name, opened(screenName));
-        ASSERT_TRUE(untilAnswered());
-        frames(2);
-    }
-    void goToWeekday(int weekday) {
-        options.clock->advance(leftOf(kWeek, options.clock->now()) + (weekday - 1) * kDay + kHour);
-    }
     void openTrialTower() {
         application->removeAllFunctionLayer();
         GetNetDateTool::getInstance()->sendGetTrailTowerRequestInfo();
@@ -76,36 +52,10 @@ protected:
         openScreen(BattleTowerLayer::create(info));
         frames();
     }
-    ActorListLayer& roster() const { return *static_cast<ActorListLayer*>(opened("ActorListLayer")); }
     static int copyOf(int heroId) {
         for (int copy = kFirstCopy; actorOfHero(copy); ++copy)
             if (actorOfHero(copy)->getPvpCopyActorId() == heroId) return copy;
         return 0;
-    }
-    static std::string text(const char* name) { return find<Label>(name)->getString(); }
-
-    void enterBattle(const Ids& team) {
-        roster().addHangUpActorListData(team);
-        tapOn("battleBtn", &roster());
-        ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
-        skipStory();
-        ASSERT_TRUE(runUntil(awaitsPlayer));
-        frames(2);
-        picture(Fmt("towers-battle-%d", history->battleType));
-    }
-    void winBattle(const char* panel) {
-        srand(1);
-        ITools::getInstance()->resetHmRand(1);
-        history->autoBattle = 1;
-        ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 90000));
-        ASSERT_TRUE(until([panel] { return find(panel) != nullptr; }));
-        run(120);
-        frames(2);
-        picture(Fmt("towers-%s", panel));
-        tapOn("confirm", find(panel));
-        ASSERT_TRUE(runUntil([this] { return opened("GameMainPage"); }, 200));
-        ASSERT_TRUE(untilAnswered());
-        frames(2);
     }
     // Past the screens. hp: what is left to each general.
     Json::Value fightFloor(int warId, int outcome, const char* hp = "{}") {
@@ -124,11 +74,6 @@ protected:
             ask("enteryGauntletWars", NetForm::ofPlayer().add("warID", warId).add("heroes", "[1]", kRawJson));
         return !start.isNull() &&
                !ask("successGauntletWars", NetForm::ofPlayer().add("id", jsonText(start, "id")).add("s", 1)).isNull();
-    }
-    int mailsTitled(const std::string& title) {
-        const Json::Value mails = ask("getAllEmail")["allEmail"];
-        return static_cast<int>(
-            std::count_if(mails.begin(), mails.end(), [&](const Json::Value& mail) { return mail["title"] == title; }));
     }
 };
 
