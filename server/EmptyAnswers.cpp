@@ -11,7 +11,6 @@ const AnswersEmpty kEmptyAnswers[] = {
     {"getPopupGift", "{}"},
     {"highGetInfo", "{}"}, // no season
     {"getAllMonthActivity", R"({"activityAll": [], "activity_data": {}})"},
-    {"getActivitiesWarData", "{}"}, // on the way back from the trial tower
     {"channelVerify", "{}"},
     {"saveHeroAndGoodCE", "{}"},
 };

@@ -20,7 +20,7 @@ void mailRankRewards(World& world, const std::vector<std::string>& codes, const 
     int rank = 0;
     for (const std::string& code : codes) {
         const std::map<int, int> goods = rewardOfRank(mail.table, mail.column, ++rank);
-        if (goods.empty() || isRival(code)) continue;
+        if (goods.empty() || isRival(code) || code == kAlreadyPaid) continue;
         if (Json::Value* player = world.changePlayer(code))
             sendMail(*player, {mail.title, Fmt(mail.text, rank), goods}, now);
     }

@@ -166,7 +166,7 @@ ExtendsWars::ExtendsWars(const char* table, WarRules rules) { extensions().empla
 std::vector<const WarRules*> rulesOf(const War& war) {
     std::vector<const WarRules*> found;
     for (auto [rules, end] = extensions().equal_range(war.table); rules != end; ++rules)
-        found.push_back(&rules->second);
+        if (!rules->second.holds || rules->second.holds(war)) found.push_back(&rules->second);
     return found;
 }
 

@@ -20,6 +20,7 @@ struct FoughtWar;
 // What a mode adds to the plain rule for the wars of its table, from its own file:
 //     const ExtendsWars trial("net_wujin_war", {.refusal = whyTrialIsClosed, .onEnd = climbFloor});
 struct WarRules {
+    bool (*holds)(const War&) = nullptr; // the mode's own wars, where several share the table
     std::function<std::string(ServerCall&, const War&)> refusal = nullptr; // empty: he may fight
     std::function<void(ServerCall&, const War&, Json::Value& result)> onStart = nullptr;
     std::function<void(ServerCall&, const War&, bool won, Json::Value& result)> onEnd = nullptr;

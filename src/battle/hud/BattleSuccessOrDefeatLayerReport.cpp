@@ -39,9 +39,11 @@ std::string bossDamageReport() {
     return jsonToText(list);
 }
 
+// The chests themselves: dice have dealt them out to their places on the field.
 std::string boxesReport() {
     Json::Value list(Json::arrayValue);
-    for (const auto& [box, _] : WinConditionTool::getInstance()->openedBoxes) list.append(box);
+    for (const auto& [place, _] : WinConditionTool::getInstance()->openedBoxes)
+        list.append(valueAt(history->boxSlotMap, place));
     return jsonToText(list);
 }
 

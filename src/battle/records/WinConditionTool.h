@@ -44,7 +44,7 @@ public:
     std::vector<int> GetSeckillEnemy() const { return {quickKills.begin(), quickKills.end()}; }
 
     Ids scriptGoods; // that the script has put into the player's bag
-    Ids openedBoxes; // box to the times that it was opened; the server hands out what they hold
+    Ids openedBoxes; // place of a chest to the times that it was opened; the server hands out what it holds
     bool battleWon = false;
 
 private:

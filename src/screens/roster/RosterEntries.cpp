@@ -1,6 +1,7 @@
 #include "screens/roster/RosterEntries.h"
 
 #include "data/ChessData.h"
+#include "data/GameIds.h"
 #include "model/AthleticsDataManager.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
@@ -99,12 +100,19 @@ Ids forcedRanks(const NetWarInfo& war) {
     return ranks;
 }
 
+// In earlier fights of the same series.
+const Ids& fallenGenerals(int mode) {
+    static const Ids kNone;
+    if (history->battleType == kRankBattle) return history->deadHeroes;
+    const auto ofCity = history->guardDeadHeroes.find(history->guardMapId);
+    return mode == kDefensiveWarRoster && ofCity != history->guardDeadHeroes.end() ? ofCity->second : kNone;
+}
+
 Entries warEntries(int mode) {
     const NetWarInfo& war = warOrNone();
     const Ids ranks = forcedRanks(war);
     const bool isDefence = mode == kDefensiveWarRoster;
-    const auto fallen = history->guardDeadHeroes.find(history->guardMapId);
-    const bool hasFallen = isDefence && fallen != history->guardDeadHeroes.end();
+    const Ids& fallen = fallenGenerals(mode);
 
     Entries entries = admittedGenerals(war);
     Ids unlisted = war.allow_hid;
@@ -112,7 +120,7 @@ Entries warEntries(int mode) {
         unlisted.erase(entry.actorId);
         entry.fixHid = entryOf(ranks, entry.actorId);
         entry.avoidHid = !entry.fixHid && war.avoid_hid.count(entry.actorId);
-        entry.isDead = hasFallen && !entry.fixHid && !entry.avoidHid && fallen->second.count(entry.actorId);
+        entry.isDead = !entry.fixHid && !entry.avoidHid && fallen.count(entry.actorId);
     }
     for (const auto& [heroId, place] : unlisted) {
         if (!rosterGeneral(heroId)) continue;

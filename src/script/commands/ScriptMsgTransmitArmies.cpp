@@ -19,6 +19,8 @@ constexpr int kLineUpSize = 5;
 
 // In these a boss wears and knows what the army file says; elsewhere only what his record does.
 const std::set<int> kBattlesOfFiledBosses = {kGuildBossBattle, kDefensiveBattle, kBossBattle, kLastChapterBattle};
+// Their wars share scripts, and each fields the army of its own number.
+const std::set<int> kBattlesSharingScripts = {kTrialBattle, kBoxBattle, kRankBattle};
 // In these the war's bonus strengthens the whole army.
 const std::set<int> kBattlesWithBonus = {
     kCampaignBattle, kTrialBattle,    kDefensiveBattle,     kBossBattle,
@@ -196,8 +198,7 @@ void addExtrasOfMode(HistoryActor& general) {
 } // namespace
 
 void ScriptMsgTransmit::DispatchEnemyAddFriend(int fileNumber) {
-    // The floors of the trial share their scripts.
-    if (history->battleType == kTrialBattle) fileNumber = history->curWarId;
+    if (kBattlesSharingScripts.count(history->battleType)) fileNumber = history->curWarId;
     const auto findBoss = [fileNumber](int bossNumber) {
         if (history->battleType != kDestinyBattle) return journeyBoss(fileNumber, bossNumber);
         return YellowSkyDataModel::getInstance()->destinyBossOf(fileNumber);

@@ -1,0 +1,157 @@
+// The event wars: from the city's list into their battles and back, and their rounds of a week.
+#include "battle/flow/WarStart.h"
+#include "battle/records/WinConditionTool.h"
+#include "net/GetNetDateTool.h"
+#include "screens/event_wars/ActivtiesWarRank.h"
+#include "script/commands/ScriptMsgTransmit.h"
+#include "tests/battle/ModeTest.h"
+#include "ui/kit/Kit.h"
+
+namespace {
+
+constexpr int kStarBoxEvent = 501, kRankEvent = 503;
+constexpr int kFirstFloor = 50401, kFirstStage = 7201, kFirstEliteStage = 7211;
+
+class EventWars : public ModeTest {
+protected:
+    void openEvent(int kind) {
+        application->removeAllFunctionLayer();
+        GetNetDateTool::getInstance()->sendActivityWarRequest(kind);
+        ASSERT_TRUE(untilAnswered());
+        frames();
+    }
+    // Both past the screens. hp: what is left to each general.
+    bool fightFloor(int warId, const std::vector<int>& team, int outcome = 1, const char* hp = "{}") {
+        changesOneSide();
+        const Json::Value start = ask("VerificationWar", warStartForm(warId, team));
+        return !start.isNull() && !ask("warSuccess", NetForm::ofPlayer()
+                                                         .add("seidList", "{}", kRawJson)
+                                                         .add("id", jsonText(start, "id"))
+                                                         .add("s", outcome)
+                                                         .add("round", 5, kBodyOnly)
+                                                         .add("hurtHeroHpArr", hp, kRawJson | kBodyOnly))
+                                       .isNull();
+    }
+    Json::Value fightStage(int warId, const char* chests) {
+        changesOneSide();
+        const Json::Value start = ask("activityVerificationWar", NetForm::ofPlayer().add("aid", 0).add("warID", warId));
+        if (start.isNull()) return {};
+        Json::Value result = ask("activityWarSuccess", NetForm::ofPlayer()
+                                                           .add("seidList", "{}", kRawJson)
+                                                           .add("aid", 0)
+                                                           .add("box", chests, kRawJson)
+                                                           .add("s", 1)
+                                                           .add("id", jsonText(start, "id"))
+                                                           .add("star", 2));
+        result["box"] = start["box"];
+        return result;
+    }
+};
+
+} // namespace
+
+TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday) {
+    openEvent(4);
+    EXPECT_EQ(text("floor"), "第1层");
+    press("fight", "ActivtiesWarRank");
+    ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
+    ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
+    ASSERT_TRUE(opened("ActivtiesWarRank"));
+    EXPECT_EQ(text("floor"), "第2层");
+
+    EXPECT_FALSE(fightFloor(kFirstFloor, {1})) << "a floor is won once";
+    ASSERT_TRUE(fightFloor(kFirstFloor + 1, {1, 2}, 1, R"({"1":40,"2":0})"));
+    openEvent(4);
+    EXPECT_EQ(history->carriedHeroHp.at(1), 40);
+    EXPECT_EQ(history->deadHeroes, (std::map<int, int>{{2, 1}}));
+    EXPECT_FALSE(fightFloor(kFirstFloor + 2, {2}));
+
+    const int gold = history->getGold();
+    press("revive", "ActivtiesWarRank");
+    press("fallen2", "ActivitiesReliveHeroLayer");
+    press("sure", "DJPopLayer");
+    EXPECT_EQ(history->getGold(), gold - 1000);
+    EXPECT_TRUE(history->deadHeroes.empty());
+    EXPECT_TRUE(ask("resetActivitiesHeroDie", NetForm::ofPlayer().add("aid", kRankEvent).add("heroID", 2)).isNull());
+    ASSERT_TRUE(fightFloor(kFirstFloor + 2, {2}));
+
+    options.clock->advance(6 * kDay);
+    EXPECT_FALSE(fightFloor(kFirstFloor + 3, {1}));
+    catchUp();
+    openEvent(4);
+    const int unpaid = history->getGold();
+    press("ranking", "ActivtiesWarRank");
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+    const int paid = history->getGold();
+    EXPECT_GT(paid, unpaid);
+    ASSERT_TRUE(close("ActivitiesRankLayer"));
+    press("ranking", "ActivtiesWarRank");
+    EXPECT_TRUE(opened("ActivitiesRankLayer") && !opened("TakeGoodsLayer"));
+    EXPECT_EQ(history->getGold(), paid);
+
+    options.clock->advance(kDay);
+    openEvent(4);
+    EXPECT_EQ(text("floor"), "第1层");
+    EXPECT_EQ(mailsTitled("聚沙成塔排名奖励"), 0);
+    ASSERT_TRUE(fightFloor(kFirstFloor, {1}));
+    options.clock->advance(kWeek);
+    EXPECT_EQ(mailsTitled("聚沙成塔排名奖励"), 1) << "he has not asked";
+}
+
+TEST_F(EventWars, EveryFloorShowsTheBossWhomItsBattleFields) {
+    openEmptyField(201, kRankBattle);
+    for (int warId = kFirstFloor; vxData->m_mNetWarInfo[warId]; ++warId) {
+        Json::Value record;
+        record["max_war"] = warId;
+        const RefPtr<ActivtiesWarRank> floor(ActivtiesWarRank::create(std::make_shared<ActivitiesWarBaseData>(record)));
+        ASSERT_TRUE(floor.get()) << warId;
+        history->clearSceneData();
+        history->battleType = kRankBattle;
+        history->curWarId = warId;
+        ScriptMsgTransmit::DispatchEnemyAddFriend(kFirstFloor);
+        const auto enemies = armyOf(kEnemyCamp);
+        const auto boss = std::ranges::find_if(enemies, [](const HistoryActor* one) { return one->bossMarker > 0; });
+        ASSERT_NE(boss, enemies.end()) << warId;
+        EXPECT_EQ(find<Label>("bossName", floor.get())->getString(),
+                  vxData->m_mDicHero[(*boss)->actorId]->getActorName());
+        EXPECT_EQ(find<Label>("bossLevel", floor.get())->getString(), Fmt("%d %s", (*boss)->GetActorLv(), LL("ji")));
+    }
+}
+
+TEST_F(EventWars, StarsAndChestsOfAStageAreWonOnceARound) {
+    openEvent(2);
+    press("fightItem", "ActivityBoxWarLayer");
+    ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
+    constexpr int kSecondChest = 2, kItsStone = 5012;
+    const auto place =
+        std::ranges::find(history->boxSlotMap, kSecondChest, [](const auto& slot) { return slot.second; });
+    WinConditionTool::getInstance()->openedBoxes[place->first] = 1;
+    const int stones = history->getConsumeNum(kItsStone);
+    ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
+    EXPECT_EQ(history->getConsumeNum(kItsStone), stones + 1);
+
+    ASSERT_TRUE(opened("ActivityBoxWarLayer"));
+    EXPECT_EQ(text("starNumlab"), "3/21");
+    press("boxMenu1", "ActivityBoxWarLayer");
+    EXPECT_TRUE(opened("GuildTributeBoxLayer"));
+    application->removeAllFunctionLayer();
+    openEvent(2);
+    press("boxMenu0", "ActivityBoxWarLayer");
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+    EXPECT_TRUE(isShown("boxOpen0"));
+    press("changeItem", "ActivityBoxWarLayer");
+    EXPECT_TRUE(says(LL("qxwcgq")));
+
+    const NetForm firstChest = NetForm::ofPlayer().add("star", 3).add("aid", kStarBoxEvent).add("warID", 9998);
+    EXPECT_TRUE(ask("getActivitiesReward", firstChest).isNull());
+    EXPECT_TRUE(fightStage(kFirstEliteStage, "[]").isNull());
+    const Json::Value again = fightStage(kFirstStage, "[1, 2]");
+    EXPECT_EQ(again["box"].size(), 2u);
+    ASSERT_EQ(again["goods"].size(), 1u) << "only the chest that was still closed";
+    EXPECT_EQ(again["goods"][0]["goodID"], kSilver);
+
+    options.clock->advance(kWeek);
+    EXPECT_TRUE(ask("getActivitiesReward", firstChest).isNull());
+    EXPECT_TRUE(fightStage(kFirstStage + 1, "[]").isNull());
+    EXPECT_EQ(fightStage(kFirstStage, "[]")["box"].size(), 3u);
+}
