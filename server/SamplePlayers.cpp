@@ -14,6 +14,7 @@
 #include "server/HangUp.h"
 #include "server/Ladders.h"
 #include "server/Mail.h"
+#include "server/RivalAttacks.h"
 #include "server/Roles.h"
 #include "server/SampleGuilds.h"
 #include "server/ServerTables.h"
@@ -215,11 +216,11 @@ void playEveryDay(Json::Value& player, long now) {
     addToDay(player["fenPaidOn"], dayOf(now), kFen);
 }
 
-// He has not been there for long, so rivals have attacked his defence.
-void climbAthleticsLadder(Json::Value& player) {
+// A rival has attacked his defence since he last looked.
+void climbAthleticsLadder(Json::Value& player, long now) {
     constexpr int kRank = 12;
     player["athletics"]["firstRank"] = kRank;
-    player["athletics"]["attacked"] = 0;
+    rivalAttacks(player["athletics"]["attacked"], now - 8 * kHour);
 }
 
 // --- the rivals -------------------------------------------------------------
@@ -296,7 +297,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["battleTower"]["week"] = Json::Int64(weekOf(now));
     player["battleTower"]["lastWeek"] = kVeteranLastClimb;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
-    climbAthleticsLadder(player);
+    climbAthleticsLadder(player, now);
     sendOnSampleTasks(player, now);
     leaveOnSampleStages(player, now);
     return player;
