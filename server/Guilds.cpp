@@ -55,11 +55,25 @@ std::vector<void (*)(World&, Json::Value&, const Round&)>& lives() {
     return all;
 }
 
+// Whoever has deleted his account is no member any more, and the next in rank takes the lead.
+void forgetLostMembers(World& world, Json::Value& members) {
+    Json::Value* next = nullptr;
+    for (const std::string& code : members.getMemberNames()) {
+        if (!isRival(code) && !world.findPlayer(code))
+            members.removeMember(code);
+        else if (!next || jsonInt(members[code], "position") < jsonInt(*next, "position"))
+            next = &members[code];
+    }
+    if (next) (*next)["position"] = kGuildLeader;
+}
+
 // The mark is set first: what happens there may ask for the guild.
 void bringUpToDate(World& world, Json::Value& guild) {
     const long now = world.getNow();
     long from = std::max(jsonLong(guild, "livedTo"), startOfDay(now) - kMostDays * kDay);
     guild["livedTo"] = Json::Int64(now);
+    forgetLostMembers(world, guild["members"]);
+    if (guild["members"].empty()) return dissolveGuild(world, guild);
     while (from < now) {
         const Round day = roundOf(kDay, from);
         const Round part{day.number, from, std::min(day.end, now)};
@@ -142,7 +156,7 @@ const Json::Value* findGuild(World& world, const std::string& code) {
     const std::string name = recordName(code);
     const Json::Value& guild = world.readShared(name);
     if (jsonLong(guild, "livedTo") / kStep < world.getNow() / kStep) bringUpToDate(world, world.shared(name));
-    return &guild;
+    return guild.empty() ? nullptr : &guild;
 }
 
 std::vector<const Json::Value*> allGuilds(World& world) {

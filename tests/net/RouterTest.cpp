@@ -137,6 +137,7 @@ TEST_F(RouterTest, EveryRequestIsAnsweredAndEndsItsWait) {
         {"guild boss", [](Tool* t) { t->sendGuildBossRequest(nullptr); }, {"GuildFBListLayer"}},
     };
     serve("getAllActivities", R"({"activities": {"1": {}}})");
+    serve("getGuildBossInfo", "{}"); // only members are answered
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         EXPECT_EQ(opened([&] { c.send(tool); }), c.screens);
@@ -261,6 +262,7 @@ TEST_F(RouterTest, AfterABattleItsModeOpensAgainWhileItRuns) {
 
 TEST_F(RouterTest, AGuildOpensItsHallAndItsBossWarAboveIt) {
     serve("getMyGuildInfo", R"({"hasGuild": true, "guild": {"badge": 3, "lv": 2, "name": "桃园"}})");
+    serve("getGuildBossInfo", "{}");
     EXPECT_EQ(opened([&] { tool->sendUnionRequest(false, true); }), (Names{"UnionMainLayer", "GuildFBListLayer"}));
     EXPECT_TRUE(opened([&] { tool->sendUnionRequest(true, false); }).empty());
     EXPECT_EQ(history->getGuildBadge(), 3);

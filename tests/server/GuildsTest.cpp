@@ -82,6 +82,25 @@ TEST_F(Guilds, LiveOnWhileNobodyLooks) {
     EXPECT_EQ(kept["members"].size(), 2);
 }
 
+TEST_F(Guilds, GetAnotherLeaderWhenTheirsHasDeletedHisAccount) {
+    const auto heir = enter("liubei01", "刘玄德"), last = enter("caocao01", "曹孟德");
+    const std::string code = found(*last, "魏武青州");
+    found(*heir, "蜀汉义军");
+    heir->run([](ServerCall& call) {
+        Json::Value& members = (*ownGuild(call))["members"];
+        members["gone"]["position"] = static_cast<int>(kGuildLeader);
+        members[jsonText(call.player, "code")]["position"] = static_cast<int>(kGuildMember);
+    });
+    last->run([](ServerCall& call) {
+        Json::Value& members = (*ownGuild(call))["members"];
+        members = Json::objectValue;
+        members["gone"]["position"] = static_cast<int>(kGuildLeader);
+    });
+    options.clock->advance(60);
+    EXPECT_EQ(heir->guild()["position"], static_cast<int>(kGuildLeader));
+    EXPECT_TRUE(heir->isRefused("searchGuild", {{"code", code}})) << "nobody is left there";
+}
+
 TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
     const auto leader = enter("liubei01", "刘玄德");
     found(*leader, "蜀汉义军");
