@@ -121,6 +121,7 @@ struct Mode {
     void (*reopen)();
 };
 
+// Box and event battles belong to the month event too: once that is there, they lead back to it (AC_STAR, AC_BREAK).
 constexpr Mode kModes[] = {
     {kStoryHallBattle, kStoryHallBattle, true, returnToMonthEvent<AC_ROMANCE>},
     {kJourneyBattle, kJourneyBattle, true, returnToJourney},

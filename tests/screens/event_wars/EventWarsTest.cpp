@@ -67,10 +67,15 @@ TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday
     EXPECT_FALSE(fightFloor(kFirstFloor + 2, {2}));
 
     const int gold = history->getGold();
+    const auto effects = history->warSeids;
+    press("reset", "ActivtiesWarRank");
+    press("sure", "DJPopLayer");
+    EXPECT_EQ(history->getGold(), gold - 1000);
+    EXPECT_NE(history->warSeids, effects);
     press("revive", "ActivtiesWarRank");
     press("fallen2", "ActivitiesReliveHeroLayer");
     press("sure", "DJPopLayer");
-    EXPECT_EQ(history->getGold(), gold - 1000);
+    EXPECT_EQ(history->getGold(), gold - 2000);
     EXPECT_TRUE(history->deadHeroes.empty());
     EXPECT_TRUE(ask("resetActivitiesHeroDie", NetForm::ofPlayer().add("aid", kRankEvent).add("heroID", 2)).isNull());
     ASSERT_TRUE(fightFloor(kFirstFloor + 2, {2}));

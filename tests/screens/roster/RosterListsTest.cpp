@@ -1,4 +1,5 @@
 // The roster's entries, team, order, filter and saved settings, without a screen.
+#include "data/GameIds.h"
 #include "model/LocalFile.h"
 #include "model/LoginInfo.h"
 #include "screens/roster/DicpatchData.h"
@@ -79,6 +80,8 @@ TEST_F(RosterLists, EachModeMarksWhoIsBusyAndLeavesOutWhoCannotServe) {
         {kSpareTeamRoster, ""},
     };
     for (const auto& [mode, expected] : cases) EXPECT_EQ(listed(mode, 1), expected) << "mode " << mode;
+    history->battleType = kRankBattle;
+    EXPECT_EQ(listed(kStageRoster, 1), "1 2 5:dead 6") << "on the ranked floors the fallen stay so";
 }
 
 TEST_F(RosterLists, ATeamFillsItsLowestFreeSlotWithinSizeAndCost) {
