@@ -42,7 +42,7 @@ const std::map<std::string, const char*> kCalls = {
 };
 
 // Counted by their own rules.
-const std::set<std::string> kCounted = {"victories", "compete", "spendGold", "spendJade"};
+const std::set<std::string> kCounted = {"victories", "compete", "guildMission", "strikeGuildBoss", "spendGold", "spendJade"};
 
 std::string countName(const std::string& deed, int of) { return of == 0 ? deed : Fmt("%s-%d", deed.c_str(), of); }
 

@@ -8,6 +8,7 @@
 #include "model/JsonFields.h"
 #include "server/AccountFunctions.h"
 #include "server/Belongings.h"
+#include "server/Deeds.h"
 #include "server/Guilds.h"
 #include "server/Mail.h"
 #include "server/SamplePlayers.h"
@@ -174,7 +175,9 @@ void endFight(ServerCall& call, const War& war, bool, Json::Value&) {
     const int bosses = static_cast<int>(fullHp(war.id).size());
     for (const auto& [place, damage] : jsonIds(jsonMember(call.fields, "hurtHP")))
         if (place >= 0 && place < bosses) dealt += strike(call.world, guild, war.id, place, player, damage, call.now);
-    if (dealt > 0) countGuildDeed(guild, call.player, kBossDeed);
+    if (dealt == 0) return;
+    countDeed(call.player, "strikeGuildBoss");
+    countGuildDeed(guild, call.player, kBossDeed);
 }
 
 const ExtendsWars

@@ -1,6 +1,5 @@
 // Holds what the sample game asks of a player against what it gives one who pays no money.
-// The guild and the city war pay nothing yet, so their shops stay closed to him,
-// and nothing leads to the silver shop.
+// The city war pays nothing yet, so its shop stays closed to him, and nothing leads to the silver shop.
 #include "data/EnchantRules.h"
 #include "data/GameIds.h"
 #include "data/MakingRules.h"
@@ -36,7 +35,8 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"server_signIn", "goods"},
                            {"server_dailyBoxes", "goods"},
                            {"server_wishes", "goods"},
-                           {"server_athletics_reward", "reward"}};
+                           {"server_athletics_reward", "reward"},
+                           {"net_guild_mission", "personal_reward"}};
 const Columns kWonOnce = {
     {"server_newPlayer", "goods"},     {"server_giftCode", "goods"},          {"net_map_war", "first_reward"},
     {"net_map_name", "reward1"},       {"net_map_name", "reward2"},           {"net_map_name", "reward3"},

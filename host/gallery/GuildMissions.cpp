@@ -1,0 +1,18 @@
+// The missions of the veteran's guild.
+#include "gallery/Gallery.h"
+#include "screens/guild/GuildMissionTableView.h"
+
+namespace {
+
+constexpr int kVeteransGuildLevel = 3;
+
+const Gallery::Page board("GuildMissionTableView",
+                          {Gallery::screen("今日", [] { return GuildMissionTableView::create(kVeteransGuildLevel); })});
+const Gallery::Page shares("PlayerMissionListLayer", {Gallery::screen("贡献", [] {
+                               std::vector<GuildMissionShare> shares;
+                               for (const int done : {30, 17, 8, 1})
+                                   shares.push_back({1, done, "江东小霸王", "", kVeteransGuildLevel});
+                               return PlayerMissionListLayer::create(shares);
+                           })});
+
+} // namespace

@@ -1,0 +1,104 @@
+// The guild's missions of the day: what all members do together. A mission names its deed as the day's
+// tasks do, and pays as soon as the members have done enough, whoever looks.
+#include "data/GameIds.h"
+#include "model/JsonFields.h"
+#include "server/Belongings.h"
+#include "server/Deeds.h"
+#include "server/Guilds.h"
+#include "server/Mail.h"
+#include "server/SamplePlayers.h"
+#include "server/ServerTables.h"
+
+namespace {
+
+constexpr const char* kTable = "net_guild_mission";
+constexpr int kGuildExperience = 5009;
+constexpr int kSharedMission = 1; // asks the same of a guild of any size
+
+// A seeded member works evenly while he is awake, at some missions more than at others, each day anew.
+int rivalsWork(const std::string& rival, const Json::Value& mission, const Round& day, long time) {
+    constexpr long kRises = 7 * kHour, kAwake = 16 * kHour, kMostShare = 4;
+    const long index = std::atoi(rival.substr(rival.size() - 2).c_str());
+    const long share = (2 * index + 3 * day.number + jsonInt(mission, "no")) % (kMostShare + 1);
+    const long whole = jsonInt(mission, "usual") * share * 2 / kMostShare;
+    return static_cast<int>(whole * std::clamp(time - day.start - kRises, 0L, kAwake) / kAwake);
+}
+
+// What each member has done for it that day, by his code; nobody who has done nothing.
+std::map<std::string, int> workFor(World& world, const Json::Value& guild, const Json::Value& mission, const Round& day,
+                                   long time) {
+    std::map<std::string, int> work;
+    for (const std::string& code : jsonMember(guild, "members").getMemberNames()) {
+        const Json::Value* player = isRival(code) ? nullptr : world.findPlayer(code);
+        const int done = isRival(code) ? rivalsWork(code, mission, day, time)
+                         : player      ? deedsDone(*player, mission, day)
+                                       : 0;
+        if (done > 0) work[code] = done;
+    }
+    return work;
+}
+
+int targetOf(const Json::Value& guild, const Json::Value& mission) {
+    const int perMember = jsonInt(mission, "per_member");
+    return jsonInt(mission, "no") == kSharedMission ? perMember : perMember * memberCap(guild);
+}
+
+void pay(World& world, Json::Value& guild, const Json::Value& mission, const std::map<std::string, int>& work,
+         long time) {
+    std::map<int, int> goods = goodsOfText(jsonText(mission, "guild_reward"));
+    goods[kGuildExperience] += jsonInt(mission, "guild_exp");
+    giveToGuild(guild, goods, "军团任务", time);
+    for (const auto& [code, done] : work) {
+        Json::Value* player = isRival(code) ? nullptr : world.changePlayer(code);
+        if (!player) continue;
+        countDeed(*player, "guildMission");
+        sendMail(*player,
+                 {"军团任务", Fmt("军团完成了任务“%s”，主公出力有功，特发此赏。", jsonText(mission, "name")),
+                  goodsOfText(jsonText(mission, "personal_reward"))},
+                 time);
+    }
+}
+
+// Each once a day.
+void payReached(World& world, Json::Value& guild, const Round& day, long time) {
+    Json::Value& missions = guild["missions"];
+    if (jsonLong(missions, "day") != day.number) missions = Json::objectValue;
+    missions["day"] = Json::Int64(day.number);
+    for (const Json::Value& mission : serverTable(kTable)) {
+        Json::Value& isPaid = missions["paid"][std::to_string(jsonInt(mission, "no"))];
+        if (isPaid.isBool()) continue;
+        const std::map<std::string, int> work = workFor(world, guild, mission, day, time);
+        int done = 0;
+        for (const auto& [code, count] : work) done += count;
+        if (done < targetOf(guild, mission)) continue;
+        isPaid = true;
+        pay(world, guild, mission, work, time);
+    }
+}
+
+const LivesInGuilds missions([](World& world, Json::Value& guild, const Round& part) {
+    payReached(world, guild, roundOf(kDay, part.start), part.end);
+});
+
+const ServesFunction getGuildMission("getGuildMission", [](ServerCall& call) {
+    Json::Value* guild = ownGuild(call);
+    if (!guild) return Json::Value();
+    const Round today = roundOf(kDay, call.now);
+    payReached(call.world, *guild, today, call.now);
+    Json::Value result;
+    result["userMissionOps"] = Json::arrayValue;
+    for (const Json::Value& mission : serverTable(kTable)) {
+        const std::string number = std::to_string(jsonInt(mission, "no"));
+        result["missions"][number] = mission["per_member"];
+        for (const auto& [code, done] : workFor(call.world, *guild, mission, today, call.now)) {
+            Json::Value& share = result["userMissionOps"].append(Json::objectValue);
+            share["no"] = number;
+            share["num"] = done;
+            share["playerCode"] = code;
+            share["nickName"] = (*call.world.findPlayer(code))["nickname"];
+        }
+    }
+    return result;
+});
+
+} // namespace
