@@ -2,6 +2,7 @@
 #include "model/JsonFields.h"
 #include "server/Activities.h"
 #include "server/City.h"
+#include "server/CityWar.h"
 #include "server/DailyPoints.h"
 #include "server/Mail.h"
 #include "server/ServerFunctions.h"
@@ -31,8 +32,17 @@ Json::Value waitingWelfare(const ServerCall& call) {
     return waiting;
 }
 
+// A city is named once for each strongpoint that he has lost there.
+void tellCityWar(ServerCall& call, Json::Value& result) {
+    letRivalsAttack(call);
+    result["cityT"] = cityWarLeft(call.now);
+    if (call.player.isMember("cityIncome")) tellCityIncome(call, result["cityInfo"]);
+    if (call.player.isMember("lostCities")) call.player.removeMember("lostCities", &result["cityArr"]);
+}
+
 const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     Json::Value result;
+    tellCityWar(call, result);
     result["stock"] = levyStock(call.player, call.now);
     result["achievement"] = jsonMember(call.player, "achievement");
     result["hasEmail"] = hasUnreadMail(call.player, call.now);

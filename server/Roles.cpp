@@ -7,6 +7,7 @@
 #include "server/Activities.h"
 #include "server/Belongings.h"
 #include "server/City.h"
+#include "server/CityWar.h"
 #include "server/FormOrder.h"
 #include "server/Journey.h"
 #include "server/Mail.h"
@@ -47,7 +48,7 @@ const FormOrder initForm("playerInit", "objID&nickname&deviceType&serverID&chann
 //   warWorldObj, warAwardObj: opened star boxes, taken first rewards
 //   waitWarIDs           stages that sweep while he is away
 //   expendition          the journey's bosses
-//   cityT                seconds until the city war begins
+//   cityT                seconds until the city war closes, 0 while it is closed
 Json::Value emptyRecord() {
     return parseJson(R"({
         "LV": 1, "EXP": 0, "silver": 0, "gold": 0, "jadeSeal": 0, "guildCoin": 0, "countryCoin": 0, "arenaCoin": 0,
@@ -148,6 +149,8 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     noteGrowth(player, call.now);
     mailCardGold(player, call.now);
     forgetEndedRounds(player, call.now);
+    World world = call.worldOf(server);
+    beginCityIncome(player, world, call.now);
     Json::Value record = player;
     for (const char* member : {"mails", "granted"}) record.removeMember(member);
     record["t"] = kHasRole;
@@ -155,6 +158,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     tellPower(record);
     tellEvents(record, call.now);
     record["signStatu"] = hasSignedIn(player) ? 0 : 1; // 1 opens the welfare hub
+    record["cityT"] = cityWarLeft(call.now);
     record["expendition"] = journeyBosses(call.now);
     const Json::Value former = account.record;
     record["gametoken"] = call.accounts.renewToken(account, server);

@@ -13,6 +13,7 @@
 #include "server/GeneralRoles.h"
 #include "server/HangUp.h"
 #include "server/Ladders.h"
+#include "server/LineUps.h"
 #include "server/Mail.h"
 #include "server/RivalAttacks.h"
 #include "server/Roles.h"
@@ -270,6 +271,17 @@ void fightOnLadders(Json::Value& player, int index) {
     }
 }
 
+// His strongest generals, in two of the city war's five teams.
+void formCityTeams(Json::Value& player) {
+    constexpr size_t kTeams = 2;
+    const std::vector<int> generals = strongestGenerals(player, kTeams * LineUp::kPlaces);
+    for (size_t place = 0; place < generals.size(); ++place) {
+        Json::Value& team = player["cityNounArr"][static_cast<Json::ArrayIndex>(place % kTeams)];
+        team["nounHeroArr"].append(generals[place]);
+        team["formation"] = static_cast<int>(1 + place % kTeams);
+    }
+}
+
 } // namespace
 
 Json::Value veteranRecord(int serverId, long now) {
@@ -298,6 +310,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["battleTower"]["lastWeek"] = kVeteranLastClimb;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     climbAthleticsLadder(player, now);
+    formCityTeams(player);
     sendOnSampleTasks(player, now);
     leaveOnSampleStages(player, now);
     return player;

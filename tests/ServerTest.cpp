@@ -6,6 +6,7 @@
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
+#include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "screens/main_page/GameMainPage.h"
 #include "server/Clock.h"
@@ -102,6 +103,7 @@ void ServerTest::expectSameAtNextLogin() {
     application->removeAllFunctionLayer();
     kernel->removeAllScreen();
     kernel->OnTimer();
+    if (!history->usedHero.empty()) hearOfCityIncome();
     // Some screens ask as they close. Nothing may be thrown here: the test has more to clean up.
     ASSERT_TRUE(stepUntil([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
     PlayerFacts held = playerFacts();
@@ -117,6 +119,13 @@ void ServerTest::expectSameAtNextLogin() {
     const std::string changes = differences(held, sent);
     EXPECT_TRUE(changes.empty()) << "The next login brings something else:\n" << changes;
     delete std::exchange(history, played);
+}
+
+// His cities pay by the minute, and the client hears of it with the poll.
+void ServerTest::hearOfCityIncome() {
+    constexpr long kMinute = 60;
+    options.clock->advance(kMinute - options.clock->now() % kMinute);
+    NetPromptTool::getInstance()->StartSendNetData(0);
 }
 
 void ServerTest::restartServer() {

@@ -62,6 +62,7 @@ protected:
 private:
     bool isInGame() const;
     void beginComparing();
+    void hearOfCityIncome();
     // Of a new login; null, and a failure, when it is refused.
     Json::Value nextRecord();
 

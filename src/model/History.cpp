@@ -107,6 +107,7 @@ void History::initNetDate() {
     setJadeSeal(holdings.jadeSeal);
     setGuildCoin(holdings.guildCoin);
     countryCoin = holdings.countryCoin;
+    cityOutput.clear(); // what was collected counts from the login on
     quickEquipPlans = holdings.quickEquipPlans;
     trainings = holdings.trainings;
     weekLimitGoods = holdings.weekLimitGoods;

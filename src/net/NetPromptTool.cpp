@@ -5,13 +5,13 @@
 #include "data/ChessData.h"
 #include "data/FunctionConst.h"
 #include "model/AchievementTool.h"
+#include "model/CityHoldings.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
 #include "net/GetNetDateTool.h"
 #include "net/ITools.h"
-#include "net/NetData.h"
 #include "net/NetPromptLayer.h"
 #include "net/ServerTool.h"
 #include "screens/city_war/CityBattleNoticeLayer.h"
@@ -145,19 +145,8 @@ void NetPromptTool::LoadRedPointShow(const Json::Value& result) {
 void NetPromptTool::LoadCityBattleOutPut(const Json::Value& result) {
     const Json::Value& info = jsonMember(result, "cityInfo");
     if (!info.isNull()) {
-        history->cityOutput.clear();
-        const auto take = [&](const char* name, int kind, int currency) {
-            if (jsonMember(info, name).isInt()) history->cityOutput[kind][currency] = jsonInt(info, name);
-        };
-        take("outputGold", 0, 0);
-        take("outputSilver", 0, 1);
-        take("getGold", 1, 0);
-        take("getSilver", 1, 1);
-        if (!jsonMember(info, "myCityNum").isNull()) {
-            NetData record;
-            record.observerLimit = jsonInt(info, "myCityNum");
-            events()->dispatchCustomEvent("CityBattleMainLayer_updateTitle", &record);
-        }
+        bookCityOutput(info);
+        if (!jsonMember(info, "myCityNum").isNull()) tellTeamsOut(jsonInt(info, "myCityNum"));
         events()->dispatchCustomEvent("CityBattleMainLayer_updateMoneyShow");
     }
     if (!jsonMember(result, "cityT").isNull()) history->playerInfo->setIsCityBattleTime(jsonInt(result, "cityT"));

@@ -1,5 +1,5 @@
 // Holds what the sample game asks of a player against what it gives one who pays no money.
-// The city war pays nothing yet, so its shop stays closed to him, and nothing leads to the silver shop.
+// Nothing leads to the silver shop.
 #include "data/EnchantRules.h"
 #include "data/GameIds.h"
 #include "data/MakingRules.h"
@@ -148,6 +148,8 @@ protected:
         return goods + itemsWhere([](const Json::Value& item) { return jsonInt(item, "canUse") == kTicketUse; });
     }
     Goods worn() { return goodsIn(kWorn) + treasures(); }
+    // His cities pay, too.
+    Goods wonAgain() { return goodsIn(kWonAgain) + Goods{kCountryCoin}; }
 
     // Exchanges, draws and the treasure dig.
     Trades activities() {
@@ -214,7 +216,7 @@ TEST_F(SampleEconomy, AllThatIsSpentOrWornCanBeHadWithoutMoney) {
     Trades making = backpack(), all = shops();
     std::ranges::copy(workshop(), std::back_inserter(making));
     std::ranges::copy(making, std::back_inserter(all));
-    const Goods again = closedUnder(all, goodsIn(kWonAgain));
+    const Goods again = closedUnder(all, wonAgain());
     EXPECT_EQ(namesOf(spent(), again), "") << "can't be had again and again";
     EXPECT_EQ(namesOf(worn(), closedUnder(making, again + goodsIn(kWonOnce))), "") << "can't be had";
 }
@@ -268,7 +270,7 @@ TEST_F(SampleEconomy, WhatRaisesGeneralsIsWonInRepeatedWars) {
 }
 
 TEST_F(SampleEconomy, NoShopThatHeCanUseSellsWhatNoScreenTakes) {
-    const Goods earned = closedUnder(shops(), goodsIn(kWonAgain));
+    const Goods earned = closedUnder(shops(), wonAgain());
     constexpr int kChoiceChest = 995; // opened where it is given
     Goods sold, used = spent() + worn() + itemsWhere([](const Json::Value&item) {
                            return jsonInt(item, "itid") == kBattleItemType || jsonInt(item, "heroid") > 0 ||

@@ -1,4 +1,4 @@
-// Recruiting, line-ups and the city war's teams, as the server keeps them.
+// Recruiting and line-ups, as the server keeps them.
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
@@ -17,15 +17,6 @@ protected:
         fields.insert(fields.begin(), {"gameToken", who.gameToken});
         return who.call(function, fields);
     }
-    CloudClient::Reply attack(int strongpoint, const char* team, const std::string& defender) {
-        return ask(me, "startCityWar",
-                   {{"cityID", 1},
-                    {"strongpoint", strongpoint},
-                    {"heroArr", parseJson(team)},
-                    {"fightFormation", 1},
-                    {"name", defender}});
-    }
-
     CloudClient me = client();
 };
 
@@ -86,18 +77,6 @@ TEST_F(RosterFunctions, TheArenasStepsGoFromStrongToWeak) {
         EXPECT_LT(jsonInt(reply.result["stepF"], "CE"), former);
         former = jsonInt(reply.result["stepF"], "CE");
     }
-}
-
-TEST_F(RosterFunctions, AStrongpointFallsToTheStrongerAndKeepsItsGarrison) {
-    EXPECT_EQ(attack(1, "[1,2]", rivalNickname(kRivals - 1)).result["status"], 0);
-    EXPECT_NE(refusal(attack(1, "[1,2]", "")), ""); // they rest
-    options.clock->advance(kHour);
-    const Json::Value taken = attack(1, R"({"1":1,"2":2})", "").result;
-    EXPECT_EQ(taken["status"], 1);
-    EXPECT_EQ(taken["myCity"], parseJson("[1]"));
-    options.clock->advance(kHour);
-    EXPECT_NE(refusal(attack(2, "[2,3]", "")), "");
-    EXPECT_EQ(attack(2, "[3]", "").result["outputSilver"], 2 * taken["outputSilver"].asInt());
 }
 
 } // namespace

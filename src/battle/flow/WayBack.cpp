@@ -13,6 +13,7 @@
 #include "screens/campaign/DailyInfoLayer.h"
 #include "screens/campaign/WarSelectLayer.h"
 #include "screens/challenges/ThousandMilesWalkLayer.h"
+#include "screens/city_war/CityBattleMainLayer.h"
 #include "screens/city_war/GameInteriorLayer.h"
 #include "screens/main_page/GameMainPage.h"
 #include "screens/roster/ActorListLayer.h"
@@ -103,9 +104,13 @@ void returnToArena() {
         requests()->sendPvpRequest(0);
 }
 
+// The records lie above the map, so they are asked for when that is there.
 void returnToCityWar() {
-    requests()->sendDataWithGametoken("getMyCityInfo");
-    requests()->sendBattleRecordsRequest();
+    const auto open = [](const Json::Value& result) {
+        openScreen(CityBattleMainLayer::create(result));
+        requests()->sendBattleRecordsRequest();
+    };
+    ITools::getInstance()->call("getMyCityInfo", NetForm::ofPlayer(), Director::getInstance()->getRunningScene(), open);
 }
 
 template <LimitedLoopAcType activity>

@@ -57,6 +57,8 @@ bool DigChooseGoodLayer::init(const std::vector<ActiveGoods>& goods, const std::
     onChosen = std::move(chosen);
     addChild(LayerColor::create(kDialogVeil));
     ground = addPicture(this, "img_ui/city_battle/pannel_4.png", uiScreenCentre());
+    addLabel(ground, LL("xuandingjiangli"), {.size = 24, .color = {255, 222, 150}},
+             {middleOf(ground).x, ground->getContentSize().height - 25});
     addGroupFrame();
     addPickFrame();
     addFoot();

@@ -1,11 +1,14 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// Tells that the city war begins soon.
-class CityBattlePromptMessageLayer : public PlaceholderPanel {
+// Announces the last half hour of the day's city war, five minutes before it begins.
+class CityBattlePromptMessageLayer : public YxLayer {
 public:
     static CityBattlePromptMessageLayer* create() { return createRef<CityBattlePromptMessageLayer>(); }
     const char* className() const override { return "CityBattlePromptMessageLayer"; }
+    bool init() override;
+
+private:
+    void initShow();
 };

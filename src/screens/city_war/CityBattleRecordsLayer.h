@@ -1,11 +1,16 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// The battles that the player's cities have seen.
-class CityBattleRecordsLayer : public PlaceholderPanel {
+// The player's latest fights in the city war.
+class CityBattleRecordsLayer : public YxLayer {
 public:
-    static CityBattleRecordsLayer* create(Json::Value) { return createRef<CityBattleRecordsLayer>(); }
+    // result: that of "getCityWarRecord".
+    static CityBattleRecordsLayer* create(Json::Value result) { return createRef<CityBattleRecordsLayer>(result); }
     const char* className() const override { return "CityBattleRecordsLayer"; }
+    using YxLayer::init;
+    bool init(const Json::Value& result);
+
+private:
+    void initControl(const Json::Value& result);
 };

@@ -48,7 +48,6 @@ constexpr struct {
 
 constexpr int kLevelColumn = 2, kScoreColumn = 3;
 constexpr float kOutfitTitleX = 412;
-constexpr float kRoomBesideBoard = 120; // on the narrowest screen
 
 } // namespace
 
@@ -74,8 +73,7 @@ void AllRankBgLayer::initDataElem(const Json::Value& result) {
 void AllRankBgLayer::initElemShow() {
     addChild(LayerColor::create({0, 0, 0, 180}));
     board = addRankBoard(this, uiScreenCentre() + Vec2(38, 0));
-    Sprite* flag = addPicture(board.panel, "img_ui/rank/role.png", {}, kAtBottomRight);
-    flag->setScale(kRoomBesideBoard / flag->getContentSize().width);
+    adornRankBoard(board);
     addMenu();
     addTitlesAndOwnLine();
 
@@ -85,9 +83,6 @@ void AllRankBgLayer::initElemShow() {
         uiAdd(board.panel, highPage, board.listPlace, kAtBottomLeft)->setVisible(false);
     }
     updateTitleShow(curType);
-
-    Node* embers = ParticleSystem::create(getRespath("img_ui/particle/float.plist", 0, 1));
-    uiAdd(board.panel, embers, {middleOf(board.panel).x, 0})->setLocalZOrder(2);
 }
 
 void AllRankBgLayer::addMenu() {

@@ -42,6 +42,14 @@ RankBoard addRankBoard(Node* screen, const Vec2& middle) {
     return {panel, side, titleStrip, ownStrip, {left, ownStrip->getContentSize().height + 2}};
 }
 
+void adornRankBoard(const RankBoard& board) {
+    constexpr float kRoomBesideBoard = 120; // on the narrowest screen
+    Sprite* flag = addPicture(board.panel, "img_ui/rank/role.png", {}, kAtBottomRight);
+    flag->setScale(kRoomBesideBoard / flag->getContentSize().width);
+    Node* embers = ParticleSystem::create(getRespath("img_ui/particle/float.plist", 0, 1));
+    uiAdd(board.panel, embers, {middleOf(board.panel).x, 0})->setLocalZOrder(2);
+}
+
 Label* addRankMark(Node* parent, const Vec2& place) {
     return uiAdd(parent, Label::createWithBMFont(getRespath("img_ui/num/num_rank1.fnt", 0, 1), ""), place);
 }

@@ -17,6 +17,8 @@ struct RankBoard {
 };
 // Its button "close" removes the screen.
 RankBoard addRankBoard(Node* screen, const Vec2& middle);
+// A flag beside it, and embers that rise from its lower edge.
+void adornRankBoard(const RankBoard& board);
 
 // The place of an entry: a medal for the first three, else the number.
 Label* addRankMark(Node* parent, const Vec2& place);

@@ -253,7 +253,6 @@ private:
     void onTrialTowerStarted(const Json::Value& result);
     void onChapterBossStarted(const Json::Value& result);
     void onCityAttacked(const Json::Value& result);
-    void bookTakenStrongpoint(const Json::Value& result);
     void onCityTeamSaved(const Json::Value& result);
     void onLineUpSaved(const Json::Value& result);
     void onRecruited(int heroId, const Json::Value& result);

@@ -3,8 +3,8 @@
 
 #include "battle/flow/WarStart.h"
 #include "model/AthleticsDataManager.h"
+#include "model/CityHoldings.h"
 #include "model/ServerRecords.h"
-#include "net/NetData.h"
 #include "screens/city_war/CityBattleResultLayer.h"
 #include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
 #include "screens/roster/ActorListTableView.h"
@@ -97,28 +97,12 @@ void ActorListLayer::onChapterBossStarted(const Json::Value& result) {
 void ActorListLayer::onCityAttacked(const Json::Value& result) {
     const int status = jsonInt(result, "status");
     history->fightTime = jsonInt(result, "fightTime", history->fightTime);
-    if (status == kCityTaken) bookTakenStrongpoint(result);
+    if (status == kCityTaken) {
+        stationTeam(getActorList());
+        bookCityHoldings(result, m_pEventDelegate.get());
+    }
     if (Node* waiting = m_pChildLayer.get()) static_cast<CityBattleResultLayer*>(waiting)->playResult(status);
     removeFromParent();
-}
-
-void ActorListLayer::bookTakenStrongpoint(const Json::Value& result) {
-    for (const auto& [index, heroId] : getActorList()) history->usedHero.emplace(history->usedHero.size(), heroId);
-
-    static constexpr const char* kOutputs[2][2] = {{"outputGold", "outputSilver"}, {"getGold", "getSilver"}};
-    history->cityOutput.clear();
-    for (const int kind : {0, 1})
-        for (const int currency : {0, 1})
-            if (const char* member = kOutputs[kind][currency]; has(result, member))
-                history->cityOutput[kind][currency] = jsonCount(result, member);
-
-    if (has(result, "myCityNum")) {
-        NetData news;
-        news.observerLimit = jsonCount(result, "myCityNum"); // the record's second number
-        Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("CityBattleMainLayer_updateTitle", &news);
-    }
-    EventDelegate* opener = m_pEventDelegate.get();
-    if (opener && !history->cityOutput.empty()) opener->updateRTDate(jsonIdSet(jsonMember(result, "myCity")));
 }
 
 void ActorListLayer::onCityTeamSaved(const Json::Value& result) {

@@ -168,7 +168,7 @@ Entries athleticsEntries(const std::map<int, std::vector<int>>& lineUps) {
 Entries cityWarEntries(int mode) {
     Entries entries = freeGenerals();
     for (ActorListData& entry : entries) {
-        if (history->usedHero.count(entry.actorId)) entry.defensiveId = ActorListData::kOnDuty;
+        if (holdsValue(history->usedHero, entry.actorId)) entry.defensiveId = ActorListData::kOnDuty;
         if (mode != kCityTeamRoster) continue;
         entry.defId = entryOf(history->cityHeroTeam, entry.actorId);
         entry.curPrepareId = entry.defId > 0 && entry.defId == history->cityEditTeam;

@@ -51,7 +51,7 @@ TEST_F(RosterLists, EachModeMarksWhoIsBusyAndLeavesOutWhoCannotServe) {
     rosterGeneral(7)->servantMap = {{1, 1}};
     athletics->defenceLineups = {{1, {1}}, {3, {5}}};
     athletics->attackLineups = {{2, {2}}};
-    history->usedHero = {{6, 1}};
+    history->usedHero = {{1, 6}};
     history->cityHeroTeam = {{1, 1}, {2, 2}};
     history->cityEditTeam = 2;
     history->deadHeroes = {{5, 1}};
