@@ -20,7 +20,8 @@ bool isAnyIn(const std::vector<int>& team, const std::vector<int>& others) {
 
 LineUp teamAt(const Json::Value& player, int place) {
     const Json::Value& teams = jsonMember(player, "cityNounArr");
-    const Json::Value& saved = teams.isArray() ? teams[static_cast<Json::ArrayIndex>(place)] : Json::Value::nullSingleton();
+    const Json::Value& saved =
+        teams.isArray() ? teams[static_cast<Json::ArrayIndex>(place)] : Json::Value::nullSingleton();
     LineUp team{heroIdsOf(jsonMember(saved, "nounHeroArr")), jsonInt(saved, "formation", 1)};
     leaveOutVices(player, team.heroIds);
     return team;
@@ -220,16 +221,17 @@ void rankHolders(const std::map<std::string, Holdings>& holders, const std::stri
 
 const ServesFunction getCityRank("getCityRank", [](ServerCall& call) {
     letRivalsAttack(call);
-    std::map<std::string, Holdings> players, guilds;
+    std::map<const Json::Value*, Holdings> holders;
     for (const Json::Value& city : serverTable("net_city_battle"))
-        for (int place = 1; place <= kStrongpoints; ++place) {
-            const Json::Value* holder = holderOf(call.world, {jsonInt(city, "no"), place}, call.now);
-            if (!holder) continue;
-            const int size = std::clamp(kLargestCity - jsonInt(city, "spec"), 0, 2);
-            ++players[jsonText(*holder, "nickname")][size];
-            const std::string guild = jsonText(guildOf(call.world, *holder), "name");
-            if (!guild.empty()) ++guilds[guild][size];
-        }
+        for (int place = 1; place <= kStrongpoints; ++place)
+            if (const Json::Value* holder = holderOf(call.world, {jsonInt(city, "no"), place}, call.now))
+                ++holders[holder][std::clamp(kLargestCity - jsonInt(city, "spec"), 0, 2)];
+    std::map<std::string, Holdings> players, guilds;
+    for (const auto& [holder, holdings] : holders) {
+        players[jsonText(*holder, "nickname")] = holdings;
+        const std::string guild = jsonText(guildOf(call.world, *holder), "name");
+        for (size_t size = 0; !guild.empty() && size < holdings.size(); ++size) guilds[guild][size] += holdings[size];
+    }
     Json::Value result;
     rankHolders(players, jsonText(call.player, "nickname"), "playerDefendRank", result);
     rankHolders(guilds, jsonText(guildOf(call.world, call.player), "name"), "guildDefendRank", result);

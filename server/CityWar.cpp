@@ -15,7 +15,7 @@ constexpr long kMinute = 60;
 constexpr long kClosedFrom = 23 * kHour; // of the day
 constexpr long kFirstAttack = 5 * kHour; // after a capture
 constexpr long kMostDaysAway = 5;        // whose attacks are made up for
-constexpr int kFirstField = 4000, kFields = 6;
+constexpr int kFirstField = 4000;        // of six, by the city's terrain from 1
 
 const Json::Value& designOf(int city) { return serverRow("net_city_battle", "no", city); }
 
@@ -38,9 +38,7 @@ bool isPlayed(const std::string& code) { return !code.empty() && !isRival(code);
 // --- rivals -------------------------------------------------------------------
 
 // By the city's size from 1, the smallest. The first places of a small city are held by beginners.
-constexpr struct {
-    int weakest, strongest;
-} kHolders[] = {{0, 13}, {10, 24}, {22, 37}};
+constexpr struct { int weakest, strongest; } kHolders[] = {{0, 13}, {10, 24}, {22, 37}};
 
 std::string usualHolder(const Strongpoint& strongpoint) {
     const int size = std::clamp<int>(jsonInt(designOf(strongpoint.city), "spec"), 1, std::size(kHolders));
@@ -97,7 +95,8 @@ void countYields(World& world, Json::Value& player, long until) {
         const long from = std::max<long>(former, jsonLong(takenPlace(world, strongpoint), "since"));
         const int minutes = static_cast<int>(std::max(until / kMinute - from / kMinute, 0L));
         for (const auto& yield : kYields)
-            income[yield.due] = jsonInt(income, yield.due) + minutes * jsonInt(designOf(strongpoint.city), yield.column);
+            income[yield.due] =
+                jsonInt(income, yield.due) + minutes * jsonInt(designOf(strongpoint.city), yield.column);
     }
     income["until"] = Json::Int64(until);
 }
@@ -224,8 +223,7 @@ void takeStrongpoint(ServerCall& call, const Strongpoint& strongpoint, const Lin
     countYields(call.world, call.player, call.now);
     loseStrongpoint(call.world, strongpoint, call.now);
     putThere(call.world, strongpoint, {&call.player, lineUp}, call.now);
-    if (isFirst)
-        planAttack(call.world, jsonText(call.player, "code"), call.now + kFirstAttack);
+    if (isFirst) planAttack(call.world, jsonText(call.player, "code"), call.now + kFirstAttack);
 }
 
 void leaveStrongpoint(ServerCall& call, const Strongpoint& strongpoint) {
@@ -237,7 +235,8 @@ std::optional<bool> fightForStrongpoint(ServerCall& call, const Strongpoint& str
                                         const Garrison& defender, long at) {
     const Json::Value sides[] = {describeSide(*attacker.player, attacker.lineUp, ""),
                                  describeSide(*defender.player, defender.lineUp, "")};
-    const std::optional<Fight> fight = letFight(call, sides[0], sides[1], kFirstField + strongpoint.city % kFields);
+    const int field = kFirstField + jsonInt(designOf(strongpoint.city), "terrain_type") - 1;
+    const std::optional<Fight> fight = letFight(call, sides[0], sides[1], field);
     if (!fight) return std::nullopt;
     const auto shownSide = [](const Json::Value& side, const std::set<int>& fallen) {
         Json::Value shown;
@@ -251,9 +250,8 @@ std::optional<bool> fightForStrongpoint(ServerCall& call, const Strongpoint& str
     shown["cityID"] = strongpoint.city;
     shown["fighterF"] = shownSide(sides[0], fight->fallen);
     shown["defenderF"] = shownSide(sides[1], fight->fallenDefenders);
-    keepFight(call.world,
-              {{"city", jsonText(*attacker.player, "code")}, {"city", jsonText(*defender.player, "code")}}, shown,
-              {fight->record}, at);
+    keepFight(call.world, {{"city", jsonText(*attacker.player, "code")}, {"city", jsonText(*defender.player, "code")}},
+              shown, {fight->record}, at);
     return fight->won;
 }
 

@@ -35,8 +35,7 @@ const Gallery::Page kMap("CityBattleMainLayer",
 Gallery::State city(const char* caption, int id, int ownPlace = 0) {
     return Gallery::action(caption, [=] {
         const auto open = [=](Json::Value result) {
-            if (ownPlace > 0)
-                result["info"][std::to_string(ownPlace)]["nickname"] = history->playerInfo->getName();
+            if (ownPlace > 0) result["info"][std::to_string(ownPlace)]["nickname"] = history->playerInfo->getName();
             result["info"]["3"]["isFriend"] = 1;
             openScreen(CityInfo::create(CityData(*vxData->m_mCityBattle[id - 1]), result, nullptr));
         };
@@ -67,7 +66,8 @@ const Gallery::Page kTeams("QuicklyPrepareAndFight",
 
 Json::Value fights() {
     constexpr const char* kOurs = R"({"pos": [1, 2, 3, 4, 5], "status": [1, 0, 1, 1, 0]})";
-    constexpr const char* kTheirs = R"({"nickname": "常山赵子龙在此", "pos": [9, 10, 0, 12, 13], "status": [0, 0, 0, 0, 0]})";
+    constexpr const char* kTheirs =
+        R"({"nickname": "常山赵子龙在此", "pos": [9, 10, 0, 12, 13], "status": [0, 0, 0, 0, 0]})";
     Json::Value result;
     for (int i = 0; i < 6; ++i) {
         Json::Value& fight = result["list"].append(Json::objectValue);
@@ -101,8 +101,9 @@ const Gallery::Page kRankings("DefendRankBgLayer",
 
 Layer* lostCities() {
     constexpr Color3B kPlain{253, 253, 253}, kNames{255, 255, 166};
-    return CityBattleNoticeLayer::create({LL("chengcibeizhanlinggaozhi"), "洛阳,长安,许昌,邺城,襄阳", LL("shifoulijifanji")},
-                                         {kPlain, kNames, kPlain}, {18, 18, 18});
+    return CityBattleNoticeLayer::create(
+        {LL("chengcibeizhanlinggaozhi"), "洛阳,长安,许昌,邺城,襄阳", LL("shifoulijifanji")}, {kPlain, kNames, kPlain},
+        {18, 18, 18});
 }
 
 const Gallery::Page kLost("CityBattleNoticeLayer", {Gallery::screen("失守", lostCities)});

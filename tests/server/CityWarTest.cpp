@@ -1,6 +1,6 @@
 // Two players and the rivals fight for strongpoints, on the server's movable clock.
-#include "model/JsonFields.h"
 #include "server/CityWar.h"
+#include "model/JsonFields.h"
 #include "server/FightRecords.h"
 #include "server/SamplePlayers.h"
 #include "tests/server/CityWarPlayers.h"
@@ -27,7 +27,8 @@ protected:
     }
     static std::string refusal(const CloudClient::Reply& reply) { return jsonText(reply.body, "error"); }
     // Against whom he sees there.
-    static CloudClient::Reply attack(CloudClient& who, int city, int strongpoint = 1, const char* team = "[1,2,3,4,5]") {
+    static CloudClient::Reply attack(CloudClient& who, int city, int strongpoint = 1,
+                                     const char* team = "[1,2,3,4,5]") {
         const Json::Value seen = ask(who, "getCityDetails", {{"cityID", city}}).result["info"];
         return ask(who, "startCityWar",
                    {{"cityID", city},
@@ -76,7 +77,8 @@ TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {
     EXPECT_EQ(poll(other)["cityInfo"]["getGold"], 5);
 
     // Both find the same fight, and see it end the same way.
-    const Json::Value lost = ask(me, "getCityWarRecord").result["list"], won = ask(other, "getCityWarRecord").result["list"];
+    const Json::Value lost = ask(me, "getCityWarRecord").result["list"],
+                      won = ask(other, "getCityWarRecord").result["list"];
     ASSERT_EQ(lost.size(), 2u);
     ASSERT_EQ(won.size(), 1u);
     EXPECT_EQ(lost[0], won[0]);
@@ -101,8 +103,7 @@ TEST_F(CityWarTest, WhatTheRulesForbidIsRefused) {
     options.clock->advance(kMinute);
     expectRefused(attack(me, 10, 2, "[5]"), "已在此城");
     expectRefused(attack(me, 9, 1, "[4,5]"), "驻守");
-    expectRefused(ask(me, "addPlayerCityNoun",
-                      {{"heroArr", parseJson("[1,2,3,4,5]")}, {"formationId", 1}, {"pos", 0}}),
+    expectRefused(ask(me, "addPlayerCityNoun", {{"heroArr", parseJson("[1,2,3,4,5]")}, {"formationId", 1}, {"pos", 0}}),
                   "驻守");
     expectRefused(leave(me, 9), "不在我军手中");
     options.clock->advance(15 * kHour);

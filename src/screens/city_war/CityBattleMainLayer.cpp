@@ -119,8 +119,9 @@ void CityBattleMainLayer::initBaseShow() {
     const Size size = background->getContentSize();
     for (const auto& [index, city] : cities) addCity(index);
     addMoneyRow();
-    cityBattleTitle = addLabel(background, "", {.size = 20, .color = {238, 193, 84}, .outline = kDark, .anchor = kAtTopLeft},
-                               {398, size.height - 18});
+    cityBattleTitle =
+        addLabel(background, "", {.size = 20, .color = {238, 193, 84}, .outline = kDark, .anchor = kAtTopLeft},
+                 {398, size.height - 18});
     cityBattleTitle->enableShadow({49, 32, 16, 255}, {2, -2});
     cityBattleTitle->setName("cityBattleTitle");
     showTeamsOut();
@@ -144,17 +145,16 @@ void CityBattleMainLayer::addCity(int index) {
     CityNodes& nodes = cityNodes[index];
     const Vec2 place = nodes.buttonPosition = {static_cast<float>(city.coordinateX),
                                                background->getContentSize().height - city.coordinateY};
-    const Node* button = addButton(background, Fmt("city%d", city.id),
-                                   {.picture = cityWarPicture(Fmt("icon_city%d", city.sizeClass))}, place,
-                                   [this, index] {
-                                       selectedCity = index;
-                                       requestCity();
-                                   });
+    const Node* button =
+        addButton(background, Fmt("city%d", city.id), {.picture = cityWarPicture(Fmt("icon_city%d", city.sizeClass))},
+                  place, [this, index] {
+                      selectedCity = index;
+                      requestCity();
+                  });
     const Vec2 half = middleOf(button);
     nodes.cityMask = addPicture(background, cityWarPicture(Fmt("icon_city%dmask", city.sizeClass)), place);
     nodes.namePosition = place + Vec2(0, half.y + 2);
-    nodes.cityName =
-        addPicture(background, cityWarPicture(Fmt("text_city%d", city.id)), nodes.namePosition, kAtBottom);
+    nodes.cityName = addPicture(background, cityWarPicture(Fmt("text_city%d", city.id)), nodes.namePosition, kAtBottom);
     nodes.ani = uiAdd(background, Armature::create("ani_qizi"), place + Vec2(half.x + 2, -5), kAtBottom);
     nodes.ani->getAnimation()->playWithIndex(0);
     nodes.ani->setScale(getAniSize(city.sizeClass, kFlag));
@@ -187,11 +187,12 @@ void CityBattleMainLayer::addOutputPanel() {
     Sprite* panel = addPicture(background, cityWarPicture("frame_2"), {size.width - 18, size.height - 94}, kAtTopRight);
     const float height = panel->getContentSize().height;
     coinTarget = panel->getPosition() - middleOf(panel);
-    battleTimeTxt = addLabel(
-        panel, Fmt("%s:", LL("lengqueshijian")),
-        {.size = 16, .color = {238, 227, 133}, .outline = Color4B(20, 23, 30, 255), .anchor = kAtTopLeft},
-        {40, height + 20});
-    timeBattle = addLabel(battleTimeTxt, "00:00", {.size = 16, .color = {11, 233, 21}, .outline = kDark, .anchor = kAtBottomLeft},
+    battleTimeTxt =
+        addLabel(panel, Fmt("%s:", LL("lengqueshijian")),
+                 {.size = 16, .color = {238, 227, 133}, .outline = Color4B(20, 23, 30, 255), .anchor = kAtTopLeft},
+                 {40, height + 20});
+    timeBattle = addLabel(battleTimeTxt, "00:00",
+                          {.size = 16, .color = {11, 233, 21}, .outline = kDark, .anchor = kAtBottomLeft},
                           {battleTimeTxt->getContentSize().width + 6, 0});
     const TextLook look{.size = 12, .color = kPlain, .outline = kDark, .anchor = kAtTopRight};
     outputLabel = addLabel(panel, Fmt("%s/%s", outputText, LL("fenzhong")), look, {146, height - 11});
@@ -216,8 +217,8 @@ void CityBattleMainLayer::addFunctionButtons() {
         {"teams", "img_ui/city_battle/icon_chuzhan.png", 390, [] { requests()->sendCityBattlePrepareRequest(); }},
     };
     for (const auto& button : buttons)
-        addButton(background, button.name, {.picture = button.picture, .anchor = kAtBottomRight},
-                  {width - button.x, 5}, button.open);
+        addButton(background, button.name, {.picture = button.picture, .anchor = kAtBottomRight}, {width - button.x, 5},
+                  button.open);
 }
 
 void CityBattleMainLayer::addClock() {
@@ -228,8 +229,8 @@ void CityBattleMainLayer::addClock() {
     const Size clock = clockSp->getContentSize();
     addLabel(clockSp, LL("shengyushijian"), {.size = 20, .color = kClockText, .outline = kDark, .anchor = kAtRight},
              {-8, clock.height / 2});
-    clockTime =
-        addLabel(clockSp, "", {.size = 20, .color = kClockText, .outline = kDark, .anchor = kAtLeft}, {clock.width + 8, clock.height / 2});
+    clockTime = addLabel(clockSp, "", {.size = 20, .color = kClockText, .outline = kDark, .anchor = kAtLeft},
+                         {clock.width + 8, clock.height / 2});
     clockTime->setName("clockTime");
     updateTime();
 }

@@ -19,9 +19,9 @@ public:
     // Of a held city's flag (1) and fire (2).
     static float getAniSize(int sizeClass, int kind);
 
-    void updateShow(int) override;                        // the gold has changed
+    void updateShow(int) override;                       // the gold has changed
     void updateRTDate(std::map<int, int> held) override; // he holds these cities now
-    void updateMoneyShow() override;                      // the poll has come: the held cities pay
+    void updateMoneyShow() override;                     // the poll has come: the held cities pay
     using YxLayer::updateMoneyShow;
     using YxLayer::updateRTDate;
     using YxLayer::updateShow;

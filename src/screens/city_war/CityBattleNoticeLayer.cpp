@@ -22,8 +22,10 @@ bool CityBattleNoticeLayer::init(const std::vector<std::string>& texts, const st
                                  const std::vector<int>& sizes) {
     if (!YxLayer::init() || m_isVisible) return false;
     m_isVisible = isShown = true;
-    Sprite* panel = addCityWarNotice(this, {.title = "text_4", .captions = {.size = 20}}, openMapAlone);
-    RichText* message = uiAdd(panel, uiRichText(kTextWidth), middleOf(panel) + Vec2(80, 38));
+    Sprite* panel = addCityWarNotice(
+        this, {.title = "text_4", .captions = {.size = 20}, .cancelPlace = {257, 47}, .confirmPlace = {396, 47}},
+        openMapAlone);
+    RichText* message = uiAdd(panel, uiRichText(kTextWidth), middleOf(panel) + Vec2(80, 16));
     for (size_t i = 0; i < std::min({texts.size(), colors.size(), sizes.size()}); ++i)
         message->pushBackElement(RichElementText::create(static_cast<int>(i), colors[i], 255, texts[i], uiFont(),
                                                          static_cast<float>(sizes[i])));

@@ -11,8 +11,7 @@ bool CityBattlePromptMessageLayer::init() {
 
 void CityBattlePromptMessageLayer::initShow() {
     Sprite* panel = addCityWarNotice(
-        this,
-        {.veil = 155, .title = "text_1", .cancel = "quxiao", .confirm = "queding", .captions = {.spacing = 10}},
+        this, {.veil = 155, .title = "text_1", .cancel = "quxiao", .confirm = "queding", .captions = {.spacing = 10}},
         requestCityWarMap);
     const float top = panel->getContentSize().height - 84;
     addLabel(panel, LL("citybattlePromptMessage"), {.anchor = kAtTopLeft, .width = 300}, {192, top});

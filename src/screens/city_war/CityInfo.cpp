@@ -133,9 +133,8 @@ void CityInfo::initLeftShow() {
     const struct {
         const char* caption;
         std::string value;
-    } rows[] = {{"chengchiguimo", city.scale},
-                {"zhanchangdixing", city.terrain},
-                {"dengjiyaoqiu", std::to_string(city.level)}};
+    } rows[] = {
+        {"chengchiguimo", city.scale}, {"zhanchangdixing", city.terrain}, {"dengjiyaoqiu", std::to_string(city.level)}};
     float top = height - 137;
     for (const auto& [caption, value] : rows) {
         Sprite* row = addPicture(leftFrame, cityWarPicture("frame_4"), {width / 2, top}, kAtTop);

@@ -6,10 +6,10 @@
 
 struct CityWarNotice {
     uint8_t veil = 100;
-    const char* title; // a picture
+    const char* title = "text_1";
     const char *cancel = "cancel", *confirm = "confirm";
     TextLook captions{};
-    Vec2 cancelPlace{257, 47}, confirmPlace{427, 47};
+    Vec2 cancelPlace{257, 40}, confirmPlace{427, 40};
 };
 
 // The panel in the middle of the screen. Either button closes the screen; `confirmed` is called then.

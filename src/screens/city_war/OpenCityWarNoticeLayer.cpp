@@ -17,10 +17,7 @@ bool OpenCityWarNoticeLayer::init() {
 }
 
 void OpenCityWarNoticeLayer::initControl() {
-    Sprite* panel = addCityWarNotice(this, {.title = "text_1",
-                                            .captions = {.spacing = 10},
-                                            .cancelPlace = {257, 40},
-                                            .confirmPlace = {447, 40}});
+    Sprite* panel = addCityWarNotice(this, {.title = "text_1", .captions = {.spacing = 10}, .confirmPlace = {447, 40}});
     const Size size = panel->getContentSize();
     Label* text = addLabel(panel, LL("opencityWarNotice"), {.anchor = kAtBottomLeft, .width = size.width - 192 - 30},
                            {192, size.height - 134});

@@ -121,9 +121,8 @@ void QuicklyPrepareAndFight::addButtons(Row& row, int team) {
     row.blue = addButton(row.oneSign, Fmt("buttonBlue%d", team), look, place,
                          [this, team] { mode == kAttack ? fight(team) : edit(team, true); });
     look.picture = cityWarPicture("btn_4_2");
-    row.yellow = addButton(row.oneSign, Fmt("buttonYellow%d", team), look, place, [this, team] {
-        mode == kAttack ? toast(LL("teamzhushouing")) : edit(team, false);
-    });
+    row.yellow = addButton(row.oneSign, Fmt("buttonYellow%d", team), look, place,
+                           [this, team] { mode == kAttack ? toast(LL("teamzhushouing")) : edit(team, false); });
 }
 
 // --- the teams ----------------------------------------------------------------
@@ -190,12 +189,12 @@ void QuicklyPrepareAndFight::fight(int index) {
                              .add("heroArr", teamArray(team.heroes), kRawJson)
                              .add("fightFormation", team.formation)
                              .add("name", targetName);
-    ITools::getInstance()->call(
-        "startCityWar", form, this,
-        [this, heroes = team.heroes](const Json::Value& result) { takeFight(heroes, result); },
-        {.tag = "START_CITY_WAR", .onFailure = [] {
-             Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("CityBattleResultLayer_removeLayer");
-         }});
+    ITools::getInstance()->call("startCityWar", form, this,
+                                [this, heroes = team.heroes](const Json::Value& result) { takeFight(heroes, result); },
+                                {.tag = "START_CITY_WAR", .onFailure = [] {
+                                     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(
+                                         "CityBattleResultLayer_removeLayer");
+                                 }});
     CityBattleResultLayer* waiting = CityBattleResultLayer::create();
     resultLayer = waiting;
     openScreen(waiting);

@@ -86,15 +86,13 @@ TEST_F(CityWarScreens, FromTheFirstTeamToAStrongpointThatIsLostAndTakenAgain) {
 
     // Another player takes it, and he strikes back from the notice.
     CloudClient other = client();
-    other.enter("caocao01", "曹孟德");
+    other.enter("caocao01", "曹孟德", ServerTool::getInstance()->getCurServer());
     growForCityWar(other, true);
-    const CloudClient::Fields attack = {{"gameToken", other.gameToken},
-                                        {"cityID", 10},
-                                        {"strongpoint", 1},
-                                        {"heroArr", parseJson("[1,2,3,4,5]")},
-                                        {"fightFormation", 1},
-                                        {"name", history->playerInfo->getName()}};
-    ASSERT_EQ(other.call("startCityWar", attack).result["status"], 1);
+    const CloudClient::Fields attack = {
+        {"gameToken", other.gameToken},        {"cityID", 10},        {"strongpoint", 1},
+        {"heroArr", parseJson("[1,2,3,4,5]")}, {"fightFormation", 1}, {"name", history->playerInfo->getName()}};
+    const CloudClient::Reply taken = other.call("startCityWar", attack);
+    ASSERT_EQ(taken.result["status"], 1) << taken.text;
     poll();
     ASSERT_TRUE(NetPromptTool::getInstance()->showCityAttack());
     tapAndWait("confirm", opened("CityBattleNoticeLayer"));
