@@ -60,11 +60,31 @@ Json::Value& stockOf(Json::Value& player) {
 
 int refreshesLeft(const Json::Value& player) { return kRefreshesADay - jsonInt(player["today"], "dayShopRefreshes"); }
 
+// The same stock for the older screen, which knows its goods by their ids and buys one of each a day. By
+// "curTime" it tells which stock it has seen.
+std::string stampOf(const Json::Value& player) { return std::to_string(jsonInt(player, "lastDayShopId")); }
+
+void tellOlderScreen(const Json::Value& player, const Json::Value& stock, Json::Value& result) {
+    result["curTime"] = stampOf(player);
+    result["curRefreshNum"] = kRefreshesADay - refreshesLeft(player);
+    for (int left = kRefreshesADay; left > 0; --left) result["refreshGoldArray"].append(kRefreshCosts[left]);
+    result["goods"] = result["dayGoods"] = Json::arrayValue;
+    for (const Json::Value& offer : stock) {
+        Json::Value& goods = result["goods"].append(Json::objectValue);
+        goods["id"] = std::atoi(jsonText(offer, "id").c_str());
+        goods["good_id"] = offer["goodID"];
+        goods["prize"] = offer["gold"];
+        goods["qty"] = 1;
+        if (jsonInt(offer, "statu") != 0) result["dayGoods"].append(offer["goodID"]);
+    }
+}
+
 Json::Value withShop(ServerCall& call, Json::Value result = {}) {
     result["dayShop"] = stockOf(call.player);
     result["dayAutoTime"] = leftOf(kDay, call.now);
     result["dayRefreshCount"] = refreshesLeft(call.player);
     for (const int cost : kRefreshCosts) result["consume"].append(cost);
+    tellOlderScreen(call.player, result["dayShop"], result);
     return result;
 }
 
@@ -82,9 +102,16 @@ const ServesFunction dayShopRefresh("dayShopRefresh", [](ServerCall& call) {
 
 const ServesFunction dayShopBuy("dayShopBuy", [](ServerCall& call) {
     Json::Value& stock = stockOf(call.player);
-    const std::string id = std::to_string(jsonInt(call.fields, "id"));
-    const auto offer =
-        std::find_if(stock.begin(), stock.end(), [&id](const Json::Value& each) { return jsonText(each, "id") == id; });
+    const bool isOlderScreen = call.fields.isMember("goodID");
+    if (isOlderScreen && std::to_string(jsonInt(call.fields, "lastTime")) != stampOf(call.player)) {
+        Json::Value result = withShop(call);
+        result["isUpdate"] = true;
+        return result;
+    }
+    const int id = jsonInt(call.fields, "id"), goodsId = jsonInt(call.fields, "goodID");
+    const auto offer = std::find_if(stock.begin(), stock.end(), [&](const Json::Value& each) {
+        return isOlderScreen ? jsonInt(each, "goodID") == goodsId : jsonText(each, "id") == std::to_string(id);
+    });
     if (offer == stock.end()) return call.refuse("商店已刷新，此商品已下架。");
     if (jsonInt(*offer, "statu") != 0) return call.refuse("此商品已购买。");
     const Ware ware{jsonInt(*offer, "goodID"), jsonInt(*offer, "count"), kGold, jsonInt(*offer, "gold")};
@@ -93,6 +120,7 @@ const ServesFunction dayShopBuy("dayShopBuy", [](ServerCall& call) {
     (*offer)["statu"] = 1;
     result["dayShop"] = stock;
     result["nextRefreshTime"] = leftOf(kDay, call.now);
+    result["curTime"] = stampOf(call.player);
     return result;
 });
 

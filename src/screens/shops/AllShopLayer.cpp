@@ -1,18 +1,14 @@
-// The screen's life, and the pane of the selected goods.
 #include "screens/shops/AllShopLayer.h"
 
-#include "core/ChessApplication.h"
-#include "data/ChessData.h"
-#include "model/History.h"
-#include "model/HistoryGoods.h"
-#include "ui/dialogs/GuildPopLayer.h"
+#include "core/ChessSound.h"
 #include "ui/goods/ItemIconParts.h"
+#include "ui/kit/Countdown.h"
+#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 
-// Types of items whose number in the store says nothing.
-constexpr int kUncountedTypes[] = {993, 996};
-constexpr float kNameWidth = 220, kTotalWidth = 76;
+constexpr float kTabsX = 77, kTabStep = 113;
+constexpr float kArrowScale = 0.5f, kRefreshScale = 0.9f;
 
 } // namespace
 
@@ -26,104 +22,59 @@ bool AllShopLayer::init(const Json::Value& result, int type) {
     return true;
 }
 
-void AllShopLayer::onEnter() {
-    history->addMoneyShow(this);
-    YxLayer::onEnter();
+void AllShopLayer::initShowElem() {
+    addChild(LayerColor::create(Color4B::BLACK));
+    Sprite* panel = addPicture(this, "img_ui/periphery/bg.png", uiScreenCentre());
+    const Size size = panel->getContentSize();
+    addPicture(panel, "img_ui/periphery/cont1.png", {0, 0}, kAtBottomLeft);
+    Sprite* pane = addPicture(panel, kPane, {size.width, 0}, kAtBottomRight);
+    titleBar =
+        uiAdd(panel, TitleShowSprite::create(false, shopKind(shopType).title), {size.width, size.height}, kAtTopRight);
+    titleBar->setLocalZOrder(1);
+    // It lies on the bar's face, and hides it.
+    const ButtonLook back{
+        .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kBackSound};
+    addButton(panel, "close", back, {10, size.height - 4}, [this] { removeFromParent(); })->setLocalZOrder(2);
+
+    Sprite* strip = addPicture(panel, "img_ui/actor_info/shop_menubg.png",
+                               {0, size.height - titleBar->getContentSize().height}, kAtTopLeft);
+    const float lowerLine = middleOf(strip).y - 22;
+    addTabs(strip);
+    addCoinBox(strip, lowerLine);
+    addRefreshArea(strip, lowerLine);
+
+    addGoodsPane(pane);
+    addGoodsTable(panel);
 }
 
-void AllShopLayer::onExit() {
-    history->removeMonyShow(this);
-    YxLayer::onExit();
+void AllShopLayer::addTabs(Node* strip) {
+    const float top = strip->getContentSize().height;
+    const auto addArrow = [&](const char* name, float x, int pages) {
+        PictureButton* arrow = addButton(strip, name, {.picture = "img_ui/qianlixing/new/btn_left.png"}, {x, top - 32},
+                                         [this, pages] { callBackMenuUpDown(pages); });
+        arrow->setScale(kArrowScale);
+        arrow->setVisible(lastMenuPage > 0);
+        return arrow;
+    };
+    addArrow("nextShops", 22, 1);
+    addArrow("formerShops", 53, -1)->getFace()->setFlippedX(true);
+
+    const ButtonLook tab{.picture = "img_ui/actor_info/shop_menu1.png",
+                         .text = {.size = 20},
+                         .press = Press::none,
+                         .anchor = kAtTopLeft};
+    for (int slot = 0; slot < kShopsOnPage; ++slot)
+        tabs[slot] = addButton(strip, Fmt("shopMenu%d", slot), tab, {kTabsX + kTabStep * slot, top - 5},
+                               [this, slot] { callBackChoose(slot); });
 }
 
-const AllShopGoodsData* AllShopLayer::selectedGoods() const {
-    const ShopGoodsList& list = getGoods();
-    return selectedIndex < std::ssize(list) ? &list[selectedIndex] : nullptr;
-}
-
-AllShopLayer::Order AllShopLayer::currentOrder() const { return {shopType, *selectedGoods(), buyCount}; }
-
-void AllShopLayer::updateShow(int goodsId, int index) {
-    selectedIndex = index;
-    const AllShopGoodsData& goods = *selectedGoods();
-    const GoodsItem& item = *vxData->m_mGoodsItem[goodsId];
-    showItem(goodsIcon, goodsId);
-    nameLabel->setString(item.name);
-    shrinkToWidth(nameLabel, kNameWidth);
-    kindLabel->setString(item.GetAttributeInfo());
-    infoLabel->setString(item.info);
-    showStock(goods);
-    showBalance();
-    showCurrency(priceIcon, shopType, &goods, CoinSize::price);
-
-    mostLabel->setString(std::to_string(goods.mostToBuy()));
-    countSlider->setMaxPercent(std::max(goods.mostToBuy(), 1));
-    countSlider->setEnabled(!goods.isSoldOut());
-    setBuyCount(0);
-}
-
-void AllShopLayer::showStock(const AllShopGoodsData& goods) {
-    if (goods.hasLimit()) {
-        limitLabel->setString(Fmt("%d%s", goods.restrictedBuy, LL("ge")));
-        ownedLabel->setString(Fmt("(%s%d%s)", LL("rmbgiftfinish"), goods.alreadyBuy, LL("ge")));
-    } else {
-        limitLabel->setString(LL("wuxianzhi"));
-        ownedLabel->setString(Fmt("(%s%d%s)", LL("chiyou"), history->getGoodsCount(goods.goodId), LL("ge")));
-    }
-    const int itemType = vxData->m_mGoodsItem[goods.goodId]->type;
-    ownedLabel->setVisible(goods.hasLimit() ||
-                           !std::count(std::begin(kUncountedTypes), std::end(kUncountedTypes), itemType));
-    periodLabel->setVisible(goods.clean != AllShopGoodsData::kNoPeriod);
-    periodLabel->setString(goods.clean == AllShopGoodsData::kWeekly ? LL("mzsx") : LL("bksx"));
-}
-
-void AllShopLayer::showBalance() {
-    balanceLabel->setString(balanceText(shopBalance(shopType, selectedGoods())));
-    showCurrency(coinIcon, shopType, selectedGoods(), CoinSize::price);
-}
-
-void AllShopLayer::updateMoneyShow(std::string) {
-    showBalance();
-    if (selectedGoods()) showBuyButtons();
-}
-
-void AllShopLayer::setBuyCount(int count) {
-    buyCount = std::clamp(count, 0, selectedGoods()->mostToBuy());
-    countSlider->setPercent(buyCount);
-    countLabel->setString(std::to_string(buyCount));
-    totalLabel->setString(std::to_string(currentOrder().totalPrice()));
-    shrinkToWidth(totalLabel, kTotalWidth);
-    showBuyButtons();
-}
-
-// The guild shop's button obeys the guild's level, and says at a tap when coins are short.
-void AllShopLayer::showBuyButtons() {
-    const Order order = currentOrder();
-    const int balance = shopBalance(shopType, &order.goods);
-    plusButton->setEnabled(buyCount < order.goods.mostToBuy() && (buyCount > 0 || balance >= order.goods.iConsume));
-    minusButton->setEnabled(buyCount > 0);
-    const bool isPossible = shopType == kGuildShop ? order.goods.enableOpen : balance >= order.totalPrice();
-    buyButton->setEnabled(buyCount > 0 && isPossible);
-}
-
-void AllShopLayer::openSelectedGoods() const {
-    const int goodsId = selectedGoods()->goodId;
-    if (!openGeneralOf(HistoryGoods(goodsId))) openGoodsInfo(goodsId);
-}
-
-void AllShopLayer::callBackBuy() {
-    pendingOrder = currentOrder();
-    if (pendingOrder.totalPrice() > shopBalance(shopType, &pendingOrder.goods))
-        return toast(Fmt("%s%s", LL("xiaohaokucun"), LL("buzu")));
-    openScreen(GuildPopLayer::create(this, ""));
-}
-
-void AllShopLayer::SetPopLayerElement(Sprite* background) {
-    const float middle = middleOf(background).x, top = background->getContentSize().height;
-    addLabel(background, LL("tishi"), {.size = 22, .anchor = kAtTop, .spacing = 14}, {middle + 7, top - 16});
-    addLabel(background, LL("sfzfyxfy"), {.size = 20, .anchor = kAtTop}, {middle, top - 94});
-    Sprite* box = addPicture(background, "img_ui/actor_info/cont12.png", {middle, top - 160}, kAtTop);
-    showCurrency(uiAdd(box, Sprite::create(), {0, middleOf(box).y}), pendingOrder.shopType, &pendingOrder.goods,
-                 CoinSize::price);
-    addLabel(box, std::to_string(pendingOrder.totalPrice()), {.size = 16, .color = {240, 240, 240}}, middleOf(box));
+void AllShopLayer::addRefreshArea(Node* strip, float y) {
+    guildNote = addLabel(strip, LL("meiyueshuaixin"), {.color = {101, 186, 44}, .anchor = kAtLeft}, {31, y});
+    refreshArea = addPart(strip, Node::create(), {});
+    refreshesLabel = addLabel(refreshArea, "", {.color = {163, 201, 249}, .anchor = kAtLeft}, {10, y});
+    dayTimer = Countdown::on(addLabel(refreshArea, "", {.size = 16, .anchor = kAtLeft}, {220, y}), hoursText);
+    refreshButton = addButton(refreshArea, "refreshItem",
+                              {.picture = "img_ui/city_battle/btn_2.png", .caption = LL("shuaxin"), .anchor = kAtLeft},
+                              {295, y}, [this] { askToRefresh(); });
+    refreshButton->setScale(kRefreshScale);
 }

@@ -2,7 +2,6 @@
 #include "screens/shops/AllShopLayer.h"
 
 #include "model/JsonFields.h"
-#include "screens/shops/AllShopTableView.h"
 #include "ui/dialogs/Question.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
@@ -66,11 +65,9 @@ void AllShopLayer::visit(int type) {
 }
 
 void AllShopLayer::showShop(int type) {
-    shopType = type;
-    selectedIndex = 0;
+    showGoods(type);
     updateMenuListShow();
     showShopFrame();
-    goodsTable->reloadData(getGoods(), shopType);
 }
 
 void AllShopLayer::showShopFrame() {
@@ -79,8 +76,6 @@ void AllShopLayer::showShopFrame() {
     refreshArea->setVisible(shopType == kDayShop);
     refreshesLabel->setString(Fmt(LL("jinrishengyushuaixincishu"), dayRefreshCount));
     refreshButton->setEnabled(canRefresh());
-    goodsPane->setVisible(!getGoods().empty());
-    showBalance();
 }
 
 // --- the day shop ---------------------------------------------------------------

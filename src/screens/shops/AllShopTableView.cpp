@@ -26,10 +26,10 @@ const char* cornerMarkOf(const AllShopGoodsData& goods, int shopType) {
 
 } // namespace
 
-bool AllShopTableView::init(EventDelegate* screen, ShopGoodsList list, int type) {
+bool AllShopTableView::init(EventDelegate* screen, ShopGoodsList list, int type, float height) {
     if (!ListLayer::init()) return false;
     delegate = screen;
-    addList(this, {.view = {630, 379}, .cell = {209, 87}, .columns = 3, .selects = true}, {10, 6});
+    addList(this, {.view = {630, height}, .cell = {209, 87}, .columns = 3, .selects = true}, {10, 6});
     reloadData(std::move(list), type);
     return true;
 }

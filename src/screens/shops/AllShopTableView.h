@@ -7,14 +7,17 @@
 // updateShow(goods id, index) of the goods that become selected, the first after every reload.
 class AllShopTableView : public ListLayer {
 public:
-    static AllShopTableView* create(EventDelegate* delegate, ShopGoodsList goods, int shopType) {
-        return createRef<AllShopTableView>(delegate, std::move(goods), shopType);
+    static constexpr float kHeight = 379;
+
+    static AllShopTableView* create(EventDelegate* delegate, ShopGoodsList goods, int shopType,
+                                    float height = kHeight) {
+        return createRef<AllShopTableView>(delegate, std::move(goods), shopType, height);
     }
     const char* className() const override { return "AllShopTableView"; }
 
     AllShopTableView() : ListLayer(false) {}
     using ListLayer::init;
-    bool init(EventDelegate* delegate, ShopGoodsList goods, int shopType);
+    bool init(EventDelegate* delegate, ShopGoodsList goods, int shopType, float height);
 
     void reloadData(ShopGoodsList goods, int shopType);
     // The same goods with other counts: place and selection stay.
