@@ -1,5 +1,6 @@
 // The panel after a battle between players' line-ups.
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
+#include "battle/hud/SettlementParts.h"
 #include "core/NumberText.h"
 #include "model/BattleTypes.h"
 #include "model/JsonFields.h"
@@ -11,18 +12,10 @@ namespace {
 constexpr int kLongestStreakBonus = 10;
 constexpr float kLinesX = 368, kEmblemX = 364, kScoreX = 551;
 
-std::string settlement(const char* picture) { return Fmt("img_ui/pvp/sub_interface/settlement/%s.png", picture); }
-
-Label* addFigure(Node* parent, const char* name, const std::string& text, const Vec2& place) {
-    Label* label = addLabel(parent, text, {.size = 20, .outline = Color4B(17, 17, 17, 255), .anchor = kAtRight}, place);
-    label->setName(name);
-    return label;
-}
-
 // A caption with its points far to the right.
 Sprite* addLine(Node* ground, const char* caption, const char* name, int points, float y, const Vec2& anchor) {
-    Sprite* line = addPicture(ground, settlement(caption), {kLinesX, y}, anchor);
-    addFigure(line, name, IntToString_Sign(points), {279, middleOf(line).y});
+    Sprite* line = addPicture(ground, settlementPicture(caption), {kLinesX, y}, anchor);
+    addSettlementFigure(line, name, IntToString_Sign(points), {279, middleOf(line).y});
     return line;
 }
 
@@ -42,15 +35,15 @@ Sprite* addDivision(Node* ground, int score, float y, const Vec2& anchor) {
 }
 
 void addScore(Node* ground, int score, const char* icon, int points, float y) {
-    Label* label = addFigure(ground, "score", std::to_string(score), {kScoreX, y});
+    Label* label = addSettlementFigure(ground, "score", std::to_string(score), {kScoreX, y});
     const Vec2 end(label->getContentSize().width, middleOf(label).y);
-    addPicture(label, settlement(icon), end + Vec2(28, 0));
-    addFigure(label, "points", std::to_string(points), end + Vec2(67, 0));
+    addPicture(label, settlementPicture(icon), end + Vec2(28, 0));
+    addSettlementFigure(label, "points", std::to_string(points), end + Vec2(67, 0));
 }
 
 void addStreak(Node* ground, int streak) {
     const float width = ground->getContentSize().width;
-    addPicture(ground, settlement("text_4"), {width - 126, 334}, kAtBottomLeft);
+    addPicture(ground, settlementPicture("text_4"), {width - 126, 334}, kAtBottomLeft);
     const TextLook look{.size = 44, .color = {238, 251, 237}, .outline = Color4B(176, 86, 45, 255), .anchor = kAtRight};
     addLabel(ground, std::to_string(streak), look, {width - 125, 345})->enableItalic();
 }
@@ -85,7 +78,7 @@ void addStanding(const Json::Value& result, Node* ground) {
     const auto addCount = [&](const char* picture, const char* member, float below) {
         const Vec2 corner(418, ground->getContentSize().height - below);
         const Sprite* caption = addPicture(ground, picture, corner, kAtTopLeft);
-        addFigure(ground, member, std::to_string(jsonInt(result, member)), corner + Vec2(123, -middleOf(caption).y));
+        addSettlementFigure(ground, member, std::to_string(jsonInt(result, member)), corner + Vec2(123, -middleOf(caption).y));
     };
     addCount("img_ui/pvp/sub_interface/rank/text_2.png", "rank", 370);
     addCount("img_ui/pvp/icon_3_1.png", "winc", 213);
@@ -96,7 +89,7 @@ void addStanding(const Json::Value& result, Node* ground) {
 
 void BattleSuccessOrDefeatLayer::setPvpShow(const Json::Value& result) {
     addChild(LayerColor::create(Color4B(0, 0, 0, 255)));
-    Sprite* ground = addPicture(this, settlement(isDefeat ? "bg_defeat" : "bg_victory"), uiScreenCentre());
+    Sprite* ground = addSettlementGround(this, !isDefeat);
     ground->setName("ladder");
     addPvpArmature(result, ground, !isDefeat);
 }
@@ -106,10 +99,8 @@ void BattleSuccessOrDefeatLayer::addPvpArmature(const Json::Value& result, Sprit
     const float middle = size.width / 2;
     const bool isBare = isBattleOf({kTrialTowerBattle}); // title and foot move closer together
     const float top = size.height - (isBare ? 80 : 0);
-    Sprite* strip = addPicture(ground, settlement(won ? "cont_3" : "cont_2"), middleOf(ground));
-    Sprite* crest = addPicture(ground, settlement("cont_1"), {middle, top - 117});
+    const auto [strip, crest] = addSettlementHead(ground, won, top);
     if (!won) addSpriteGray(crest);
-    addPicture(ground, settlement(won ? "text_1" : "text_5"), {middle, top - 95});
 
     if (isBattleOf({kCrossServerBattle})) {
         strip->setVisible(false);
