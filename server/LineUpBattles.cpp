@@ -64,9 +64,6 @@ ServerFunction challengesByStep(const char* kind, const char* ladder) {
 
 const ServesFunction arenaVerificationWar("arenaVerificationWar", challengesByStep("arena", kArenaLadder));
 const ServesFunction gloriousEnterWar("gloriousEnterWar", challengesByStep("glorious", kGloriousLadder));
-const ServesFunction highEnterWar("highEnterWar", [](ServerCall& call) {
-    return challenge(call, call.world.findByNickname(jsonText(call.fields, "nickname")), "high", kCrossServerLadder);
-});
 
 // --- the defensive war -------------------------------------------------------
 

@@ -44,19 +44,12 @@ Json::Value forcesOf(const Json::Value& player, const LineUp& lineUp, const std:
 ServerFunction savesDefence(const char* kind) {
     return [kind](ServerCall& call) {
         const std::optional<LineUp> lineUp = readLineUp(call, "posObj", "type");
-        if (!lineUp) return Json::Value();
-        Json::Value& saved = call.player["lineUps"][kind];
-        saved["pos"] = teamArray(lineUp->heroIds);
-        saved["type"] = lineUp->formation;
-        Json::Value result;
-        result["isTrue"] = "ok";
-        return result;
+        return lineUp ? saveDefence(call.player, kind, *lineUp) : Json::Value();
     };
 }
 
 const ServesFunction arenaSaveFormation("arenaSaveFormation", savesDefence("arena"));
 const ServesFunction gloriousSaveFormation("gloriousSaveFormation", savesDefence("glorious"));
-const ServesFunction highSaveFormation("highSaveFormation", savesDefence("high"));
 
 // A formation has one level, wherever it is used.
 const ServesFunction arenaUpFormation("arenaUpFormation", [](ServerCall& call) {
@@ -138,6 +131,15 @@ LineUp defenceOf(const Json::Value& player, const std::string& kind) {
     strongest.formation =
         1 + jsonInt(player, "LV") % static_cast<int>(std::max(1u, serverTable("pvp_formation").size()));
     return strongest;
+}
+
+Json::Value saveDefence(Json::Value& player, const std::string& kind, const LineUp& lineUp) {
+    Json::Value& saved = player["lineUps"][kind];
+    saved["pos"] = teamArray(lineUp.heroIds);
+    saved["type"] = lineUp.formation;
+    Json::Value result;
+    result["isTrue"] = "ok";
+    return result;
 }
 
 int formationLevel(const Json::Value& player, int formation) {

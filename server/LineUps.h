@@ -29,6 +29,8 @@ std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const 
 
 // The one that he saved; his five strongest until then.
 LineUp defenceOf(const Json::Value& player, const std::string& kind);
+// Answers what the roster's request is told.
+Json::Value saveDefence(Json::Value& player, const std::string& kind, const LineUp& lineUp);
 int formationLevel(const Json::Value& player, int formation);
 int powerOf(const Json::Value& player, const LineUp& lineUp);
 

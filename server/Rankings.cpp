@@ -3,6 +3,7 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/CrossServerWar.h"
 #include "server/FormOrder.h"
 #include "server/Growth.h"
 #include "server/Guilds.h"
@@ -136,8 +137,7 @@ constexpr int kPraiseSilver = 2000;
 
 // The first general of his card stands for him, or else his strongest, in the outfit that he wears.
 void measureChampion(const Json::Value& player, Json::Value& entry) {
-    standingOn(kCrossServerLadder)(player, entry);
-    entry["serverName"] = jsonText(serverRow("server_area", "id", jsonInt(player, "originServerID")), "name");
+    entry["serverName"] = homeServer(player);
     entry["CE"] = totalPower(player);
     entry["give_total"] = 0;
     const auto generals = generalsByPower(player);
@@ -149,37 +149,36 @@ void measureChampion(const Json::Value& player, Json::Value& entry) {
         if (jsonInt(item, "heroID") == heroId && outfitOwner(item) == heroId) entry["goodID"] = item["goodID"];
 }
 
-Entries rankChampions(World& world) {
-    Entries entries;
-    for (const Json::Value* player : world.players())
-        if (!ladderOf(*player, kCrossServerLadder).isNull()) entries.push_back(entryOf(*player, measureChampion));
-    return ranked(std::move(entries), "nickname");
-}
-
-Json::Value podiumOf(const Entries& champions, int passedOver) {
+Json::Value podiumOf(World& world, const Round& round, long now) {
     Json::Value podium(Json::arrayValue);
-    for (int place = 0; place < kPlaces && passedOver + place < std::ssize(champions); ++place)
-        podium.append(champions[passedOver + place])["rank"] = place + 1;
+    for (const CrossServerStanding& standing : crossServerRanking(world, round, now)) {
+        if (standing.rank > kPlaces || !standing.hasFought()) break;
+        Json::Value& entry = podium.append(entryOf(*standing.player, measureChampion));
+        entry["rank"] = standing.rank;
+        entry["score"] = standing.score;
+    }
     return podium;
 }
 
-// The finished rounds from the first on; never none. A new server has a past, in which today's best
-// came up one after the other.
-Json::Value& finishedRounds(World& world) {
+// Those before the present round, from the first on; never none. A new server has a past, in which the
+// rivals have fought.
+Json::Value& finishedRounds(World& world, const Round& present, long now) {
     Json::Value& rounds = world.shared("crossServerRounds")["rounds"];
     if (!rounds.empty()) return rounds;
-    const Entries champions = rankChampions(world);
-    for (int left = kRoundsBeforeOpening; left > 0; --left) rounds.append(podiumOf(champions, left - 1));
+    for (int before = kRoundsBeforeOpening; before > 0; --before)
+        rounds.append(podiumOf(world, roundOf(kWeek, present.start - before * kWeek), now));
     return rounds;
 }
 
-Json::Value& latestRound(World& world) {
-    Json::Value& rounds = finishedRounds(world);
+Json::Value& finishedRounds(ServerCall& call) { return finishedRounds(call.world, roundOf(kWeek, call.now), call.now); }
+
+Json::Value& latestRound(ServerCall& call) {
+    Json::Value& rounds = finishedRounds(call);
     return rounds[rounds.size() - 1];
 }
 
-const SettlesRounds crossServerWar("crossServerWar", kWeek, [](World& world, const Round&, long) {
-    finishedRounds(world).append(podiumOf(rankChampions(world), 0));
+const SettlesRounds crossServerWar("crossServerWar", kWeek, [](World& world, const Round& over, long now) {
+    finishedRounds(world, over, now).append(podiumOf(world, over, now));
 });
 
 // --- the functions --------------------------------------------------------------
@@ -205,7 +204,7 @@ const ServesFunction getAllRankingList("getAllRankingList", [](ServerCall& call)
              result[ranking.listKey], result[ranking.ownKey]);
     tell(rankGuilds(call.world), "guildname", jsonText(guildOf(call.world, call.player), "name"), result["guildCERank"],
          result["guildCERankMy"]);
-    result["highRank"] = latestRound(call.world);
+    result["highRank"] = latestRound(call);
     return result;
 });
 
@@ -213,7 +212,7 @@ const FormOrder roundForm("highGetMothInfo", "gameToken");
 
 // The round in "needRound", or else the latest.
 const ServesFunction highGetMothInfo("highGetMothInfo", [](ServerCall& call) {
-    const Json::Value& rounds = finishedRounds(call.world);
+    const Json::Value& rounds = finishedRounds(call);
     const int latest = static_cast<int>(rounds.size()), round = jsonInt(call.fields, "needRound", latest);
     if (round < 1 || round > latest) return call.refuse("没有此赛季的记录。");
     Json::Value result;
@@ -224,7 +223,7 @@ const ServesFunction highGetMothInfo("highGetMothInfo", [](ServerCall& call) {
 
 const ServesFunction giveHighPlayer("giveHighPlayer", [](ServerCall& call) {
     if (jsonInt(call.player, "dayGive") > 0) return call.refuse("今日已经点过赞了。");
-    Json::Value& podium = latestRound(call.world);
+    Json::Value& podium = latestRound(call);
     const int rank = jsonInt(call.fields, "rank");
     if (rank < 1 || rank > static_cast<int>(podium.size()) ||
         jsonText(podium[rank - 1], "nickname") != jsonText(call.fields, "nickname"))

@@ -1,6 +1,7 @@
 // How a player gets into the game: his role on a server, made once, and its whole record.
 #include "server/Roles.h"
 
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Accounts.h"
 #include "server/Achievements.h"
@@ -15,6 +16,7 @@
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 #include "server/SignIn.h"
+#include "server/Wars.h"
 
 namespace {
 
@@ -151,6 +153,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     forgetEndedRounds(player, call.now);
     World world = call.worldOf(server);
     beginCityIncome(player, world, call.now);
+    player["isHighOpen"] = hasOpened(player, CityFunction::crossServerWar);
     Json::Value record = player;
     for (const char* member : {"mails", "granted"}) record.removeMember(member);
     record["t"] = kHasRole;

@@ -108,6 +108,7 @@ constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64
 constexpr const char* kVeteranResearch = "[101, 102, 103, 201, 202, 401]";
 constexpr const char* kVeteranPosts = R"({"1": 0, "2": 2, "3": 0, "4": 0, "13": 0, "14": 5})"; // one is vacant
 constexpr int kVeteranPrestige = 80;
+constexpr const char* kVeteranLineUp = R"({"pos": [4, 5, 6, 11, 14], "type": 2})"; // of the cross-server war
 
 const std::set<int> kOutfitsLeftToBuy = {304, 305, 309, 310, 313};
 
@@ -261,7 +262,7 @@ void collectRareTreasures(Json::Value& player, int index) {
 void fightOnLadders(Json::Value& player, int index) {
     constexpr int kMostWins = 80, kFewestLosses = 2, kLossScatter = 9;
     int ranking = 0;
-    for (const char* name : {kArenaLadder, kGloriousLadder, kCrossServerLadder}) {
+    for (const char* name : {kArenaLadder, kGloriousLadder}) {
         const int wins = rivalShare(index, kMostWins, ++ranking);
         const int losses = kFewestLosses + (index * (ranking + 1) + ranking) % kLossScatter;
         Json::Value& ladder = player["ladders"][name];
@@ -311,6 +312,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     climbAthleticsLadder(player, now);
     formCityTeams(player);
+    player["lineUps"]["high"] = parseJson(kVeteranLineUp);
     sendOnSampleTasks(player, now);
     leaveOnSampleStages(player, now);
     return player;
@@ -320,6 +322,8 @@ std::string rivalCode(int index) { return Fmt("rival%02d", index); }
 
 bool isRival(const std::string& code) { return code.starts_with("rival"); }
 
+int rivalIndex(const std::string& code) { return std::atoi(code.substr(code.size() - 2).c_str()); }
+
 std::string rivalNickname(int index) {
     const size_t pick = static_cast<size_t>(index) * kStride;
     return pickName(kFamilyNames, pick) + pickName(kGivenNames, pick);
@@ -327,7 +331,7 @@ std::string rivalNickname(int index) {
 
 int rivalSpending(const std::string& code, int event, const Round& round, long now) {
     constexpr long kScatter = 23, kStep = 8, kShift = 17;
-    const long index = std::atoi(code.substr(code.size() - 2).c_str());
+    const long index = rivalIndex(code);
     long spent = 0;
     for (long day = dayOf(round.start); day <= dayOf(std::min(now, round.end - 1)); ++day)
         spent += index * ((day * kStep + index * kShift + event) % kScatter);

@@ -17,6 +17,7 @@ Json::Value veteranRecord(int serverId, long now);
 Json::Value rivalRecord(int index, int serverId, long now);
 std::string rivalCode(int index);
 bool isRival(const std::string& code);
+int rivalIndex(const std::string& code);
 std::string rivalNickname(int index);
 // In the round's days up to now: nobody plays him, yet events rank him, each in another order.
 int rivalSpending(const std::string& code, int event, const Round& round, long now);

@@ -128,13 +128,11 @@ Json::Value reportLadder(ServerCall& call) {
 
 const FormOrder warForm("warSuccess",
                         "gameToken&seidList&id&arr&consume&s&star&a_arr&killList&casterSkill&hurtHP&hurtList");
-const FormOrder crossServerForm("highWarSuccess", "gameToken&id&s&round&time");
 
 const ServesFunction kReports[] = {
-    {"warSuccess", reportWar},        {"romanceSuccess", reportWar},       {"activityWarSuccess", reportWar},
-    {"breakWarSuccess", reportWar},   {"playerBossWarSuccess", reportWar}, {"nounBattleResult", reportWar},
-    {"resultGuardWar", reportWar},    {"arenaWarSuccess", reportLadder},   {"gloriousWarSuccess", reportLadder},
-    {"highWarSuccess", reportLadder},
+    {"warSuccess", reportWar},      {"romanceSuccess", reportWar},       {"activityWarSuccess", reportWar},
+    {"breakWarSuccess", reportWar}, {"playerBossWarSuccess", reportWar}, {"nounBattleResult", reportWar},
+    {"resultGuardWar", reportWar},  {"arenaWarSuccess", reportLadder},   {"gloriousWarSuccess", reportLadder},
 };
 
 } // namespace

@@ -335,12 +335,18 @@ void GetNetDateTool::takeCrossServerWar(const Json::Value& result) {
     history->updateMoneyShow(season.isBool() ? "duiyiMenuOpen" : "duiyiMenuClose");
     const Json::Value& team = jsonMember(result, "heroes");
     const bool invited = isTrue(season) && !isTrue(jsonMember(result, "watcher")) && team.isArray() && team.empty();
-    invitation = invited ? result : Json::Value();
+    const bool isNews = invitedLogin != ServerTool::getInstance()->getGameToken();
+    invitation = invited && isNews ? result : Json::Value();
+    invitationTime = afterNow(0);
 }
 
 bool GetNetDateTool::openInvitation() {
-    if (invitation.isNull()) return false;
-    show<WorldPvpTipsLayer>(std::exchange(invitation, Json::Value()));
+    Json::Value season = std::exchange(invitation, Json::Value());
+    if (season.isNull()) return false;
+    invitedLogin = ServerTool::getInstance()->getGameToken();
+    const auto waited = static_cast<int>(afterNow(0) - invitationTime);
+    for (const char* countdown : {"startTime", "endTime"}) season[countdown] = jsonInt(season, countdown) - waited;
+    show<WorldPvpTipsLayer>(season);
     return true;
 }
 

@@ -73,7 +73,7 @@ public:
     void sendPvpRequest(int kind); // 0 the arena, 1 the glorious war
     void sendEnterPVPRequest();
     void sendUpdatePVPGameMainRequest();
-    // To the cross-server war, which this request has brought; false without one.
+    // To the cross-server war, which this request has brought, once a login; false without one.
     bool openInvitation();
     void sendAthleticsRequest();
     void sendPvpRepelRequest(std::string warid, int num);
@@ -163,4 +163,6 @@ private:
     Json::Value levelPack; // waits for the city; null without one
     int64_t levelPackEnd = 0;
     Json::Value invitation; // likewise
+    int64_t invitationTime = 0;
+    std::string invitedLogin; // its token
 };

@@ -3,6 +3,7 @@
 #include "model/AcFlipCardData.h"
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
+#include "model/LoginInfo.h"
 #include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
 #include "net/GetNetDateTool.h"
@@ -209,6 +210,7 @@ TEST_F(RouterTest, SigningInBringsTodaysGift) {
 }
 
 TEST_F(RouterTest, TheCrossServerWarLetsInWhomItsSeasonTakes) {
+    history->loginInfo->setCurGuideState(50); // he knows its rules
     const struct {
         const char* reply;
         Names entered, atStart;

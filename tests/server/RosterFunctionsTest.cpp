@@ -35,21 +35,28 @@ TEST_F(RosterFunctions, NobodyIsRecruitedTwiceTooEarlyOrUnpaid) {
 }
 
 TEST_F(RosterFunctions, AChallengerMeetsTheDefenceThatWasSaved) {
-    const auto save = [this](int formation, const char* team) {
-        return refusal(ask(me, "highSaveFormation", {{"type", formation}, {"posObj", parseJson(team)}}));
+    options.clock->advance(leftOf(kWeek, options.clock->now()) + 13 * kHour); // when line-ups are set
+    const auto save = [](CloudClient& who, int formation, const char* team) {
+        return refusal(ask(who, "highSaveFormation", {{"type", formation}, {"posObj", parseJson(team)}}));
     };
-    for (const char* wrong : {"{}", R"({"1":3,"2":3})", R"({"1":3,"2":25})"}) EXPECT_NE(save(1, wrong), "") << wrong;
-    EXPECT_NE(save(99, R"({"1":3})"), "");
-    EXPECT_EQ(save(4, R"({"1":3,"2":1})"), "");
+    for (const char* wrong : {"{}", R"({"1":3,"2":3})", R"({"1":3,"2":25})"})
+        EXPECT_NE(save(me, 1, wrong), "") << wrong;
+    EXPECT_NE(save(me, 99, R"({"1":3})"), "");
+    EXPECT_EQ(save(me, 4, R"({"1":3,"2":1})"), "");
 
     CloudClient other = client();
     other.enter("caocao01", "曹孟德");
-    const auto challenge = [](CloudClient& who) {
+    EXPECT_EQ(save(other, 1, R"({"1":1})"), "");
+    options.clock->advance(kDay);
+    const std::string round = std::to_string(roundOf(kWeek, options.clock->now()).number);
+    const auto challenge = [&round](CloudClient& who) {
         return ask(
             who, "highEnterWar",
-            {{"id", "x"}, {"nickname", "刘玄德"}, {"fightHeroes", parseJson(R"({"1":2})")}, {"fightUseType", 1}});
+            {{"id", round}, {"nickname", "刘玄德"}, {"fightHeroes", parseJson(R"({"1":2})")}, {"fightUseType", 1}});
     };
-    const Json::Value defence = challenge(other).result["stepF"];
+    const CloudClient::Reply begun = challenge(other);
+    EXPECT_EQ(refusal(begun), "");
+    const Json::Value defence = begun.result["stepF"];
     EXPECT_EQ(defence["pos"], parseJson("[3, 1]"));
     EXPECT_EQ(defence["type"], 4);
     EXPECT_EQ(defence["heroes"].size(), 2u);

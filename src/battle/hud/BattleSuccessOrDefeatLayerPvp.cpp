@@ -78,7 +78,8 @@ void addStanding(const Json::Value& result, Node* ground) {
     const auto addCount = [&](const char* picture, const char* member, float below) {
         const Vec2 corner(418, ground->getContentSize().height - below);
         const Sprite* caption = addPicture(ground, picture, corner, kAtTopLeft);
-        addSettlementFigure(ground, member, std::to_string(jsonInt(result, member)), corner + Vec2(123, -middleOf(caption).y));
+        addSettlementFigure(ground, member, std::to_string(jsonInt(result, member)),
+                            corner + Vec2(123, -middleOf(caption).y));
     };
     addCount("img_ui/pvp/sub_interface/rank/text_2.png", "rank", 370);
     addCount("img_ui/pvp/icon_3_1.png", "winc", 213);

@@ -1,11 +1,49 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "screens/pvp/WorldPvpClock.h"
+#include "screens/pvp/WorldPvpData.h"
+#include "ui/kit/ListLayer.h"
 
-// The cross-server war's ranking: between its seasons (0) or for who watches (1).
-class WorldPvpRankShowLayer : public PlaceholderPanel {
+class Countdown;
+
+// The cross-server war's ranking, for who cannot fight in it: between two rounds the last one, with
+// his own place; while he only watches, the present one. It asks for news every minute.
+class WorldPvpRankShowLayer : public ListLayer {
 public:
-    static WorldPvpRankShowLayer* create(Json::Value, int) { return createRef<WorldPvpRankShowLayer>(); }
+    enum Mode { kClosed, kWatching };
+
+    // season: the result of "highGetInfo".
+    static WorldPvpRankShowLayer* create(Json::Value season, int mode) {
+        return createRef<WorldPvpRankShowLayer>(season, mode);
+    }
     const char* className() const override { return "WorldPvpRankShowLayer"; }
+
+    using ListLayer::init;
+    bool init(const Json::Value& season, int mode);
+
+    // Null for the empty line at the end.
+    const WorldPvpRankData* getDataByIndex(int index) const;
+    Mode getMode() const { return mode; }
+
+private:
+    int itemCount() const override;
+    ListCell* makeCell() override;
+
+    void initDate(const Json::Value& season);
+    void initShow();
+    void showAll();
+    void showTitles();
+    void showOwnLine();
+    std::string timeText() const;
+    void sendRequest();
+    void takeNews(const Json::Value& season);
+
+    Mode mode = kClosed;
+    std::optional<WorldPvpRankData> own;
+    std::vector<WorldPvpRankData> ranking;
+    WorldPvpClock clock;
+
+    Node* titleStrip = nullptr;
+    Node* ownStrip = nullptr;
+    Countdown* countdown = nullptr;
 };

@@ -1,11 +1,21 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "screens/pvp/WorldPvpClock.h"
 
-// Invites to the cross-server war those who have no team in it yet.
-class WorldPvpTipsLayer : public PlaceholderPanel {
+// Calls to the cross-server war whoever has no line-up for it yet, while he can still set one.
+class WorldPvpTipsLayer : public YxLayer {
 public:
-    static WorldPvpTipsLayer* create(Json::Value) { return createRef<WorldPvpTipsLayer>(); }
+    // season: the result of "highGetInfo".
+    static WorldPvpTipsLayer* create(Json::Value season) { return createRef<WorldPvpTipsLayer>(season); }
     const char* className() const override { return "WorldPvpTipsLayer"; }
+
+    using YxLayer::init;
+    bool init(const Json::Value& season);
+
+private:
+    void initShow();
+    void goToWar();
+
+    Json::Value season;
+    WorldPvpClock clock;
 };

@@ -13,19 +13,23 @@ constexpr struct {
 
 bool hasMedal(int rank) { return rank >= 1 && rank <= std::ssize(kMedals); }
 
-void addHeading(Sprite* panel) {
-    Sprite* heading =
-        addPicture(panel, "img_ui/rank/frame_1.png", {-2, panel->getContentSize().height + 25}, kAtTopLeft);
-    heading->setLocalZOrder(10);
-    addPicture(heading, "img_ui/rank/text_1.png", {middleOf(heading).x, heading->getContentSize().height - 40}, kAtTop);
-}
-
 } // namespace
 
-RankBoard addRankBoard(Node* screen, const Vec2& middle) {
+RankFrame addRankFrame(Node* screen, const Vec2& middle, float headingX) {
     Sprite* panel = addPicture(screen, "img_ui/rank/frame_5.png", middle);
     panel->setLocalZOrder(1);
-    addHeading(panel);
+    const Size size = panel->getContentSize();
+    Sprite* heading = addPicture(panel, "img_ui/rank/frame_1.png", {headingX, size.height + 25}, kAtTopLeft);
+    heading->setLocalZOrder(10);
+    addButton(panel, "close", {.picture = "img_ui/button/button9.png", .anchor = kAtTopRight, .sound = kCloseSound},
+              {size.width - 12, size.height - 12}, [screen] { screen->removeFromParent(); })
+        ->setLocalZOrder(1);
+    return {panel, heading};
+}
+
+RankBoard addRankBoard(Node* screen, const Vec2& middle) {
+    const auto [panel, heading] = addRankFrame(screen, middle);
+    addPicture(heading, "img_ui/rank/text_1.png", {middleOf(heading).x, heading->getContentSize().height - 40}, kAtTop);
 
     Sprite* side = uiPicture("img_ui/rank/frame_2.png");
     const float left = std::trunc(side->getContentSize().width);
@@ -35,10 +39,6 @@ RankBoard addRankBoard(Node* screen, const Vec2& middle) {
     ownStrip->setName("downBgSp");
     uiAdd(panel, side, {2, 2}, kAtBottomLeft);
 
-    const Size size = panel->getContentSize();
-    addButton(panel, "close", {.picture = "img_ui/button/button9.png", .anchor = kAtTopRight, .sound = kCloseSound},
-              {size.width - 12, size.height - 12}, [screen] { screen->removeFromParent(); })
-        ->setLocalZOrder(1);
     return {panel, side, titleStrip, ownStrip, {left, ownStrip->getContentSize().height + 2}};
 }
 
@@ -54,8 +54,10 @@ Label* addRankMark(Node* parent, const Vec2& place) {
     return uiAdd(parent, Label::createWithBMFont(getRespath("img_ui/num/num_rank1.fnt", 0, 1), ""), place);
 }
 
+std::string rankText(int rank) { return hasMedal(rank) ? kMedals[rank - 1].glyph : std::to_string(rank); }
+
 void showRank(Label* mark, Label* name, int rank) {
-    mark->setString(hasMedal(rank) ? kMedals[rank - 1].glyph : std::to_string(rank));
+    mark->setString(rankText(rank));
     name->setTextColor(Color4B(rankColor(rank)));
 }
 

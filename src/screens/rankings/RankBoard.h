@@ -7,7 +7,14 @@ inline constexpr float kRankListWidth = 574, kRankListHeight = 318, kRankRowHeig
 inline constexpr Color3B kRankTextColor{254, 254, 254}, kRankScoreColor{255, 255, 166};
 inline constexpr TextLook kRankColumnTitle{.color = {164, 202, 250}};
 
-// The frame of a ranking. The strips and the side lie on the panel.
+// The ground of every ranking. Its button "close" removes the screen.
+struct RankFrame {
+    Sprite* panel;
+    Sprite* heading; // the light behind the title
+};
+RankFrame addRankFrame(Node* screen, const Vec2& middle, float headingX = -2);
+
+// The frame of a ranking with a menu beside it. The strips and the side lie on the panel.
 struct RankBoard {
     Sprite* panel;
     Sprite* side;
@@ -15,13 +22,13 @@ struct RankBoard {
     Sprite* ownStrip;   // below it
     Vec2 listPlace;     // in the panel
 };
-// Its button "close" removes the screen.
 RankBoard addRankBoard(Node* screen, const Vec2& middle);
 // A flag beside it, and embers that rise from its lower edge.
 void adornRankBoard(const RankBoard& board);
 
 // The place of an entry: a medal for the first three, else the number.
 Label* addRankMark(Node* parent, const Vec2& place);
+std::string rankText(int rank); // in the mark's font
 void showRank(Label* mark, Label* name, int rank);
 Color3B rankColor(int rank);
 

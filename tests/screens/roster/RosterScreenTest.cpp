@@ -5,6 +5,7 @@
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/BattleOpening.h"
 #include "screens/roster/RosterTeam.h"
+#include "server/Clock.h"
 #include "tests/battle/BattleTest.h"
 
 namespace {
@@ -164,6 +165,8 @@ TEST_F(RosterScreen, AGeneralIsShownOnTheCardOnce) {
 }
 
 TEST_F(RosterScreen, TheCrossServerDefenceIsNotLeftUnsavedWithoutAQuestion) {
+    options.clock->advance(leftOf(kWeek, options.clock->now()) + 13 * kHour); // when line-ups are set
+    logInVeteran();
     history->highCost = true;
     open(kCrossServerDefenceRoster, 4000, kCrossServerBattle);
     tapNamed("back");
