@@ -164,7 +164,7 @@ const Gallery::Page kActorDetailGuidePage("ActorDetailGuideLayer", {
                                                                        explained("内政", 10),
                                                                        explained("官职", 105),
                                                                        explained("扫荡规则", 150),
-                                                                       explained("竞技场", 104),
+                                                                       explained("比武场", 104),
                                                                        explained("副将", 109),
                                                                        explained("主城", 1001),
                                                                    });
