@@ -83,15 +83,15 @@ void addFight(CrossServerStanding& standing, bool won, int rounds, int time) {
     standing.score = std::max(standing.score + (won ? kWinPoints : kFailPoints), 0);
 }
 
-// Nobody plays the rivals: they fight their challenges of each day from morning to night, each at hours
+// Nobody plays the rivals: they fight their challenges of each day from midnight on, each at hours
 // of his own, and the stronger win more of them.
 void addRivalFights(CrossServerStanding& standing, int index, const Round& round, long now) {
-    constexpr long kFirstFight = 8 * kHour, kBetween = 3 * kHour, kApart = 97;
+    constexpr long kBetween = 4 * kHour, kApart = 97;
     constexpr long kScatter = 43, kDayStep = 31, kFightStep = 7, kRivalStep = 17;
     constexpr int kFewestRounds = 4, kRoundScatter = 9, kSecondsARound = 38;
     for (long day = round.start + kFightsFrom; day < round.end; day += kDay)
         for (long fight = 0; fight < kDuelsADay; ++fight) {
-            if (day + kFirstFight + fight * kBetween + index * kApart > now) return;
+            if (day + fight * kBetween + index * kApart > now) return;
             const auto luck =
                 static_cast<int>((dayOf(day) * kDayStep + fight * kFightStep + index * kRivalStep) % kScatter);
             const int rounds = kFewestRounds + luck % kRoundScatter;

@@ -102,7 +102,7 @@ TEST_F(CrossServerWar, AVictoryCountsOnceForBothAndIsPaidOnce) {
     EXPECT_EQ(battle["fighterF"]["type"], 2);
 
     const Json::Value won = fight("曹孟德", 1);
-    EXPECT_EQ(won["rank"], 1) << "the rivals are still asleep";
+    EXPECT_LT(won["rank"], entryOf(season(me), "曹孟德")["rank"]);
     EXPECT_EQ(won["winc"], 1);
     EXPECT_NE(refusal(challenge(me, "曹孟德")), "");
     EXPECT_EQ(fight(rivalNickname(3), -1)["lostc"], 1);

@@ -121,6 +121,7 @@ ListCell* WorldPvpRankShowLayer::makeCell() { return createRef<WorldPvpRankShowC
 void WorldPvpRankShowLayer::initShow() {
     addChild(LayerColor::create({0, 0, 0, 180}));
     const auto [panel, heading] = addRankFrame(this, uiScreenCentre(), kHeadingX);
+    heading->setOpacity(110); // the title is no picture, and would drown in it
     const float top = panel->getContentSize().height;
     addLabel(heading, LL(mode == kClosed ? "duiyibang" : "zdxiangqing"),
              {.size = 20, .color = kRankScoreColor, .outline = Color4B(88, 40, 7, 255), .anchor = kAtTop},

@@ -1,85 +1,78 @@
 // The veteran's way through a round of the cross-server war.
 #include "data/GameIds.h"
-#include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "net/GetNetDateTool.h"
-#include "screens/pvp/WorldPvpMainLayer.h"
-#include "screens/roster/ActorListLayer.h"
-#include "server/Clock.h"
-#include "tests/ServerTest.h"
+#include "tests/battle/ModeTest.h"
 
 namespace {
 
-class CrossServerWarScreens : public ServerTest {
+class CrossServerWarScreens : public ModeTest {
 protected:
-    // So long after the next Monday's beginning; the login sets the client's clock too.
+    // So long after a Monday's beginning; the login sets the client's clock too.
     void goTo(long sinceMonday) {
         options.clock->advance(leftOf(kWeek, options.clock->now()) + sinceMonday);
         application->removeAllFunctionLayer();
         logInVeteran();
-        history->loginInfo->setCurGuideState(50);
+        history->loginInfo->setCurGuideState(50); // he knows the rules
     }
     void enter() {
         GetNetDateTool::getInstance()->sendEnterPVPRequest();
         ASSERT_TRUE(untilAnswered());
         frames(2);
     }
-    ActorListLayer* roster() const { return static_cast<ActorListLayer*>(opened("ActorListLayer")); }
 };
 
-TEST_F(CrossServerWarScreens, ARoundGoesFromTheLastRankingThroughTheLineUpToAFight) {
-    goTo(kHour);
-    enter();
-    ASSERT_TRUE(opened("WorldPvpRankShowLayer"));
-
+TEST_F(CrossServerWarScreens, ARoundGoesFromTheLineUpThroughAFightAndBack) {
     goTo(13 * kHour);
     enter();
-    ASSERT_TRUE(opened("WorldPvpMainLayer"));
-    tapOn("sure");
+    press("sure", "WorldPvpMainLayer");
     EXPECT_TRUE(says(std::string(LL("zhandou")) + LL("weikaiqi1")));
-    EXPECT_FALSE(roster());
-    tapOn("lineUp");
-    ASSERT_TRUE(until([this] { return roster() != nullptr; }));
-    const int first = roster()->getActorList().at(0);
-    tapOn(Fmt("general%d", first));
-    tapOn("menuItem1");
-    ASSERT_TRUE(until([this] { return says(LL("baocunwanbi")); }));
+    EXPECT_FALSE(opened("ActorListLayer"));
+    press("lineUp", "WorldPvpMainLayer");
+    ASSERT_TRUE(opened("ActorListLayer"));
+    tapOn(Fmt("general%d", roster().getActorList().at(0)));
+    press("menuItem1", "ActorListLayer");
+    EXPECT_TRUE(says(LL("baocunwanbi")));
 
     goTo(kDay + kHour);
     enter();
-    tapOn("lineUp");
-    ASSERT_TRUE(until([this] { return roster() != nullptr; }));
-    EXPECT_EQ(roster()->getActorList().size(), 4u);
-    EXPECT_FALSE(roster()->m_bCanDetail) << "the fights have begun";
+    press("lineUp", "WorldPvpMainLayer");
+    EXPECT_FALSE(roster().m_bCanDetail) << "the fights have begun";
     close("ActorListLayer");
-
-    application->removeAllFunctionLayer();
-    enter();
-    tapOn("sure");
-    ASSERT_TRUE(roster());
-    EXPECT_EQ(roster()->getMode(), kCrossServerAttackRoster);
-    tapOn("menuItem1");
-    ASSERT_TRUE(until([] { return !history->netBattleData["stepF"].isNull(); }));
+    press("sure", "WorldPvpMainLayer");
+    ASSERT_EQ(roster().getMode(), kCrossServerAttackRoster);
+    EXPECT_EQ(roster().getActorList().size(), 4u);
+    tapOn("menuItem1", &roster());
+    ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
+    skipStory();
+    ASSERT_TRUE(runUntil(awaitsPlayer));
     EXPECT_EQ(history->battleType, kCrossServerBattle);
-    changesOneSide(); // the battle goes on
+    ASSERT_NO_FATAL_FAILURE(winBattle("ladder"));
+    ASSERT_TRUE(opened("WorldPvpMainLayer"));
+    EXPECT_TRUE(says(Fmt(LL("pvpentertimes"), 4, 5)));
+    EXPECT_EQ(ask("highGetFightRecord")["list"].size(), 1u);
 }
 
 TEST_F(CrossServerWarScreens, TheRankingFollowsTheRoundsWhileItStaysOpen) {
     const auto refresh = [this] {
+        scene->setVisible(false); // spares the painting
         seconds(61);
+        scene->setVisible(true);
         ASSERT_TRUE(untilAnswered());
         frames(2);
     };
-    const auto timeLeft = [] { return find<Label>("time")->getString(); };
+    const auto hasHoursLeft = [](const char* hours) {
+        return text("time").starts_with(Fmt("%s:0%s%s%s", LL("xbsshengyushijian"), LL("tian"), hours, LL("xiaoshi")));
+    };
     goTo(kHour);
     enter();
-    EXPECT_TRUE(timeLeft().starts_with(std::string(LL("xbsshengyushijian")) + ":0" + LL("tian") + "1"));
+    EXPECT_TRUE(hasHoursLeft("11") || hasHoursLeft("10")) << text("time");
     options.clock->advance(12 * kHour); // he could fight now
     refresh();
     ASSERT_TRUE(opened("WorldPvpRankShowLayer"));
     options.clock->advance(leftOf(kWeek, options.clock->now()) + 3 * kHour);
     refresh();
-    EXPECT_TRUE(timeLeft().starts_with(std::string(LL("xbsshengyushijian")) + ":0" + LL("tian") + "8")) << timeLeft();
+    EXPECT_TRUE(hasHoursLeft("9") || hasHoursLeft("8")) << text("time");
     changesOneSide(); // the days have passed on the server alone
 }
 
