@@ -207,15 +207,23 @@ void strikeAsRival(World& world, Json::Value& guild, const std::string& rival, l
     strike(world, guild, chosen, place, rival, rivalDamage(fullHp(chosen)[place], level), now);
 }
 
+// Where one of them leads, he opens what he can fight himself.
+void openAsRival(World& world, Json::Value& guild, long now) {
+    const std::string code = leaderOf(guild);
+    const Json::Value* leader = isRival(code) ? world.findPlayer(code) : nullptr;
+    for (const Json::Value& row : serverTable(kWarTable)) {
+        const int warId = jsonInt(row, "warid");
+        const bool wants = leader && jsonInt(*leader, "LV") >= jsonInt(row, "allow_lv") && warOf(guild, warId).isNull();
+        if (wants && takeGuildVitality(guild, jsonInt(row, "active"))) openGuildWar(guild, warId, now);
+    }
+}
+
 const LivesInGuilds wars([](World& world, Json::Value& guild, const Round& part) {
     const Json::Value open = jsonMember(guild, "wars");
     if (open.isObject())
         for (const std::string& warId : open.getMemberNames())
             if (jsonInt(open[warId], "week") < weekOf(part.start)) closeWarOf(world, guild, warId, part.start);
-    if (isRival(leaderOf(guild)))
-        for (const Json::Value& row : serverTable(kWarTable))
-            if (warOf(guild, jsonInt(row, "warid")).isNull() && takeGuildVitality(guild, jsonInt(row, "active")))
-                openGuildWar(guild, jsonInt(row, "warid"), part.start);
+    openAsRival(world, guild, part.start);
     for (const std::string& member : guild["members"].getMemberNames())
         if (isRival(member) && doesGuildDeed(member, kBossDeed, part)) strikeAsRival(world, guild, member, part.end);
 });

@@ -161,6 +161,7 @@ const Gallery::Page kActorDetailGuidePage("ActorDetailGuideLayer", {
                                                                        explained("珠宝", 4),
                                                                        explained("对弈规则", 50),
                                                                        explained("宝箱", 102),
+                                                                       explained("军团讨伐", 103),
                                                                        explained("内政", 10),
                                                                        explained("官职", 105),
                                                                        explained("扫荡规则", 150),

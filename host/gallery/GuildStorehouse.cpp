@@ -5,11 +5,13 @@
 #include "screens/guild/GuildGoodsReceiveLayer.h"
 #include "screens/guild/GuildMaterialTableView.h"
 #include "screens/guild/GuildRecordLayer.h"
+#include "screens/shops/TileRows.h"
 
 namespace {
 
 constexpr int kChest = 837;
-constexpr const char* kNames[] = {"刘玄德", "百战老兵", "名字最长的主公", "曹孟德", "孙仲谋", "吕奉先", "貂蝉", "诸葛亮"};
+constexpr const char* kNames[] = {"刘玄德", "百战老兵", "名字最长的主公", "曹孟德",
+                                  "孙仲谋", "吕奉先",   "貂蝉",           "诸葛亮"};
 
 Layer* receivers() {
     Json::Value result;
@@ -51,9 +53,14 @@ const Gallery::Page goods("GuildDialogGoodsLayer",
                           {Gallery::screen("材料", [] { return GuildDialogGoodsLayer::create(kChest, 3, nullptr); }),
                            Gallery::screen("宝物", [] { return GuildDialogGoodsLayer::create(103, 1, nullptr); })});
 const Gallery::Page received("GuildGoodsReceiveLayer", {Gallery::screen("领取记录", receivers)});
-const Gallery::Page shares("GuildDistributionTableView", {Gallery::screen("分配", distribution)});
-const Gallery::Page records("GuildRecordLayer",
-                            {Gallery::screen("供奉", tributes),
-                             Gallery::screen("无记录", [] { return GuildRecordLayer::create({}); })});
+const Gallery::Page shares("GuildDistributionTableView",
+                           {Gallery::screen("分配", distribution), Gallery::action("询问分配", [] {
+                                Layer* view = distribution();
+                                openScreen(view);
+                                partOf<MenuItem>(view, "evenly")->activate();
+                            })});
+const Gallery::Page records("GuildRecordLayer", {Gallery::screen("供奉", tributes), Gallery::screen("无记录", [] {
+                                                     return GuildRecordLayer::create({});
+                                                 })});
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "screens/guild/GuildBossWarRewardLayer.h"
 #include "screens/guild/GuildFBInfoLayer.h"
 #include "screens/guild/GuildFBListLayer.h"
+#include "screens/shops/TileRows.h"
 
 namespace {
 
@@ -30,22 +31,22 @@ Layer* rewards() {
         "200202": [{"goodID": 5008, "count": 200}, {"goodID": 5014, "count": 2}, {"goodID": 5003, "count": 20}]})"));
 }
 
-const Gallery::Page wars("GuildFBListLayer", {Gallery::action("讨伐",
-                                                              [] {
-                                                                  GetNetDateTool::getInstance()->sendGuildBossRequest(
-                                                                      nullptr);
-                                                              }),
-                                              Gallery::screen("均未开启", unopened)});
-const Gallery::Page details("GuildFBInfoLayer",
-                            {Gallery::screen("两名首领",
-                                             [] {
-                                                 return GuildFBInfoLayer::create(0, kFirstWar, nullptr,
-                                                                                 {{0, 0}, {1, 7313}});
-                                             }),
-                             Gallery::screen("三名首领", [] {
-                                 return GuildFBInfoLayer::create(1, kSecondWar, nullptr,
-                                                                 {{0, 60000}, {1, 60000}, {2, 60000}});
-                             })});
+const Gallery::Page wars("GuildFBListLayer",
+                         {Gallery::action("讨伐", [] { GetNetDateTool::getInstance()->sendGuildBossRequest(nullptr); }),
+                          Gallery::screen("均未开启", unopened), Gallery::action("询问开启", [] {
+                              GuildFBListLayer* list = GuildFBListLayer::create(Json::objectValue, nullptr);
+                              openScreen(list);
+                              partOf<MenuItem>(list, "card1")->activate();
+                          })});
+const Gallery::Page
+    details("GuildFBInfoLayer",
+            {Gallery::screen("两名首领",
+                             [] {
+                                 return GuildFBInfoLayer::create(0, kFirstWar, nullptr, {{0, 0}, {1, 7313}});
+                             }),
+             Gallery::screen("三名首领", [] {
+                 return GuildFBInfoLayer::create(1, kSecondWar, nullptr, {{0, 60000}, {1, 60000}, {2, 60000}});
+             })});
 const Gallery::Page rankings("GuildBossWarRankTableView",
                              {Gallery::screen("排行", ranking), Gallery::screen("无人上榜", [] {
                                   return GuildBossWarRankTableView::create({}, kFirstWar);

@@ -49,6 +49,6 @@ bool GuildBossWarRewardLayer::init(const Json::Value& bossGoods) {
     view->setPosition(0, 88);
     view->setContentOffset({0, kView.height - content->getContentSize().height});
     frame->addChild(view);
-    closeOnTapOutside(this, frame);
+    closeOnTapOutside(this, frame, [this] { removeFromParent(); });
     return true;
 }

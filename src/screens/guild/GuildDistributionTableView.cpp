@@ -18,7 +18,7 @@ public:
     using ListCell::init;
     bool init(GuildDistributionTableView* owner) {
         view = owner;
-        nameLab = addLabel(this, "", {.anchor = kAtTopLeft}, {24, 28});
+        nameLab = addLabel(this, "", {.anchor = kAtLeft}, {24, 20});
         slider = addSlider(this, "slider",
                            {.track = "img_ui/guild/supplies/sub_interface/bar_1.png",
                             .filling = "img_ui/guild/supplies/sub_interface/bar_2.png",

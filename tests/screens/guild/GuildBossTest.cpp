@@ -18,11 +18,6 @@ protected:
     Screen* shown(const char* className) {
         return dynamic_cast<Screen*>(opened(className));
     }
-    GuildFBListLayer* openWars() {
-        GetNetDateTool::getInstance()->sendGuildBossRequest(nullptr);
-        until([this] { return opened("GuildFBListLayer"); });
-        return shown<GuildFBListLayer>("GuildFBListLayer");
-    }
     static int totalDamage() {
         int sum = 0;
         for (const auto& [_, taken] : history->battleStats->getBattleFunData(ActorBattleGainData::kBossDamage))
@@ -48,8 +43,16 @@ TEST_F(GuildBoss, StandsWithTheHpThatTheTableNamesWhereNothingHealsHim) {
 }
 
 TEST_F(GuildBoss, IsFoughtFromHisCardAndRanksWhoHurtHim) {
-    ASSERT_TRUE(openWars());
-    const std::map<int, int> before = shown<GuildFBListLayer>("GuildFBListLayer")->getWars().at(0).bossHp;
+    GetNetDateTool::getInstance()->sendUnionRequest(false, true);
+    ASSERT_TRUE(until([this] { return opened("GuildFBListLayer"); }));
+    const auto wars = [this] { return shown<GuildFBListLayer>("GuildFBListLayer")->getWars(); };
+    const std::map<int, int> before = wars().at(0).bossHp;
+    ASSERT_FALSE(wars().at(1).getIsOpen());
+    tapOn("card1");
+    tapOn("confirm", opened("GuildPopLayer"));
+    EXPECT_TRUE(until([&] { return wars().at(1).getIsOpen(); }));
+    EXPECT_TRUE(isShown("ranking1"));
+
     tapOn("card0");
     tapOn("fight", opened("GuildFBInfoLayer"));
     Node* roster = opened("ActorListLayer");
@@ -71,8 +74,8 @@ TEST_F(GuildBoss, IsFoughtFromHisCardAndRanksWhoHurtHim) {
     ASSERT_TRUE(until([this] { return opened("GuildFBListLayer"); })) << "the way back, over the hall";
     EXPECT_TRUE(opened("UnionMainLayer"));
 
-    const std::map<int, int> after = shown<GuildFBListLayer>("GuildFBListLayer")->getWars().at(0).bossHp;
-    EXPECT_LT(after.at(0), before.at(0));
+    EXPECT_LT(wars().at(0).bossHp.at(0), before.at(0));
+    EXPECT_TRUE(wars().at(1).getIsOpen());
     close("GuildBossWarRewardLayer"); // of a boss who has fallen
     tapOn("ranking0");
     ASSERT_TRUE(until([this] { return opened("GuildBossWarRankTableView"); }));

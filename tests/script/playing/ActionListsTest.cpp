@@ -256,7 +256,7 @@ TEST_F(ActionLists, EachTypeOfBattleIsToldWhatItsServerAsksFor) {
     history->battleType = kGuildBossBattle;
     newAction();
     hit(first, -5);
-    hit(field(72, kEnemyCamp, 9, 9), -20); // the boss of that war
+    hit(field(91, kEnemyCamp, 9, 9), -20); // a boss of that war
     build();
     EXPECT_EQ(stats.getGuildHurtList(), R"({"1":{"1":20}})");
 }
