@@ -230,6 +230,10 @@ TEST_F(RouterTest, TheCrossServerWarLetsInWhomItsSeasonTakes) {
         EXPECT_EQ(opened([&] { tool->openInvitation(); }), c.atStart);
     }
     EXPECT_TRUE(history->highCost);
+    serve("highGetInfo", R"({"is": true, "heroes": []})");
+    tool->sendUpdatePVPGameMainRequest();
+    EXPECT_TRUE(untilAnswered());
+    EXPECT_FALSE(tool->openInvitation()) << "once a login is enough";
 }
 
 TEST_F(RouterTest, AfterABattleItsModeOpensAgainWhileItRuns) {

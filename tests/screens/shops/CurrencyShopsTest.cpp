@@ -1,5 +1,6 @@
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
+#include "screens/pvp/PvpShopLayer.h"
 #include "screens/shops/BuyGoldLayer.h"
 #include "server/ServerTables.h"
 #include "tests/screens/shops/ShopTest.h"
@@ -225,6 +226,31 @@ TEST_F(CurrencyShopsTest, MidnightStocksTheDayShopAnewAndAnOpenOrderBuysNothingE
     untilAnswered();
     logInVeteran();
     EXPECT_EQ(changeSince(before), Amounts());
+}
+
+TEST_F(CurrencyShopsTest, TheOlderScreenBuysFromTheSameStockUnlessThatHasChanged) {
+    PvpShopLayer* older = PvpShopLayer::create(ask("dayGetShop"), PvpShopLayer::kDaily);
+    openScreen(older);
+    frames(2);
+    const AllShopGoodsData first = older->getGoods()[0];
+    const int gold = history->getGold();
+    buy(1);
+    EXPECT_EQ(history->getGold(), gold - first.iConsume);
+    EXPECT_TRUE(older->getGoods()[0].isSoldOut());
+    openShop(kDayShop);
+    EXPECT_TRUE(shop()->getGoods()[0].isSoldOut());
+
+    closeScreens();
+    older = PvpShopLayer::create(ask("dayGetShop"), PvpShopLayer::kDaily);
+    openScreen(older);
+    ask("dayShopRefresh"); // on another phone
+    logInVeteran();
+    const Amounts before = holdings();
+    static_cast<AllShopTableView*>(opened("AllShopTableView"))->select(1);
+    order(1);
+    untilAnswered();
+    EXPECT_EQ(changeSince(before), Amounts());
+    EXPECT_FALSE(older->getGoods()[0].isSoldOut());
 }
 
 TEST_F(CurrencyShopsTest, TheServersOwnTablesSellOnlyGoodsThatExist) {
