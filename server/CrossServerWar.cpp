@@ -124,7 +124,7 @@ void payRound(World& world, const Round& over, long now) {
 
 const SettlesRounds pay("crossServerPay", kWeek, payRound);
 
-// --- the round ------------------------------------------------------------------
+// --- what the replies list --------------------------------------------------------
 
 Json::Value entryOf(const CrossServerStanding& standing) {
     Json::Value entry;
@@ -174,11 +174,69 @@ int duelsToday(const ServerCall& call) {
     return jsonInt(jsonMember(jsonMember(call.player, "today"), "duels"), kCrossServerLadder);
 }
 
+// --- fights -----------------------------------------------------------------------
+
+void add(Json::Value& record, const char* member, int value) { record[member] = jsonInt(record, member) + value; }
+
+// Who is beaten loses points, and can't be challenged again by the same player in this round.
+void bookFight(ServerCall& call, const Json::Value& opponent, bool won, int rounds, int time) {
+    Json::Value& standings = standingsOf(call.world, roundOf(kWeek, call.now));
+    Json::Value& own = standings[jsonText(call.player, "code")];
+    add(own, won ? "wins" : "losses", 1);
+    add(own, "rounds", rounds);
+    add(own, "time", time);
+    own["score"] = std::max(jsonInt(own, "score") + (won ? kWinPoints : kFailPoints), 0);
+    if (!won) return;
+    own["beaten"].append(opponent["code"]);
+    Json::Value& beaten = standings[jsonText(opponent, "code")];
+    add(beaten, "defeats", 1);
+    add(beaten, "score", kBeatenPoints);
+}
+
+Json::Value sideOf(const Json::Value& player, const LineUp& lineUp) {
+    Json::Value side;
+    side["nickname"] = player["nickname"];
+    side["type"] = lineUp.formation;
+    side["pos"] = teamArray(lineUp.heroIds);
+    return side;
+}
+
+void keepRecord(ServerCall& call, const Json::Value& opponent, const LineUp& team, bool won, int rounds, int time) {
+    const std::string attacker = jsonText(call.player, "code"), defender = jsonText(opponent, "code");
+    Json::Value shown;
+    shown["attacker"] = attacker;
+    shown["fighterF"] = sideOf(call.player, team);
+    shown["defenderF"] = sideOf(opponent, lineUpOf(opponent));
+    shown["statu"] = won ? 1 : -1;
+    if (won) shown["winScore"] = kWinPoints;
+    if (won) shown["failScore"] = kBeatenPoints;
+    shown["round"] = rounds;
+    shown["seconds"] = time;
+    keepFight(call.world, {{kKind, attacker}, {kKind, defender}}, shown, {}, call.now);
+}
+
+// The veteran has fought in this round before he first looks, and lost to the stronger.
+void bookSampleFights(ServerCall& call, const Round& round) {
+    constexpr int kStronger = 30, kRounds = 8, kTime = 312;
+    Json::Value opponents;
+    if (phaseOf(round, call.now) != Phase::fights || !call.player.removeMember("sampleFights", &opponents)) return;
+    for (const Json::Value& index : opponents) {
+        const Json::Value* opponent = call.world.findPlayer(rivalCode(index.asInt()));
+        if (!opponent) continue;
+        const bool won = index.asInt() < kStronger;
+        bookFight(call, *opponent, won, kRounds, kTime);
+        keepRecord(call, *opponent, lineUpOf(call.player), won, kRounds, kTime);
+    }
+}
+
+// --- the round --------------------------------------------------------------------
+
 const ServesFunction highGetInfo("highGetInfo", [](ServerCall& call) {
     if (!jsonBool(call.player, "isHighOpen")) return Json::Value(Json::objectValue);
     const Round round = roundOf(kWeek, call.now);
     const Phase phase = phaseOf(round, call.now);
     if (phase == Phase::lastRanking) return tellLastRanking(call, round);
+    bookSampleFights(call, round);
 
     Json::Value result;
     result["is"] = true;
@@ -264,45 +322,6 @@ const ServesFunction highEnterWar("highEnterWar", [](ServerCall& call) {
     result["firstRandom"] = jsonInt(result["fighterF"], "CE") <= jsonInt(result["stepF"], "CE"); // the weaker opens
     return result;
 });
-
-void add(Json::Value& record, const char* member, int value) { record[member] = jsonInt(record, member) + value; }
-
-// Who is beaten loses points, and can't be challenged again by the same player in this round.
-void bookFight(ServerCall& call, const Json::Value& opponent, bool won, int rounds, int time) {
-    Json::Value& standings = standingsOf(call.world, roundOf(kWeek, call.now));
-    Json::Value& own = standings[jsonText(call.player, "code")];
-    add(own, won ? "wins" : "losses", 1);
-    add(own, "rounds", rounds);
-    add(own, "time", time);
-    own["score"] = std::max(jsonInt(own, "score") + (won ? kWinPoints : kFailPoints), 0);
-    if (!won) return;
-    own["beaten"].append(opponent["code"]);
-    Json::Value& beaten = standings[jsonText(opponent, "code")];
-    add(beaten, "defeats", 1);
-    add(beaten, "score", kBeatenPoints);
-}
-
-Json::Value sideOf(const Json::Value& player, const LineUp& lineUp) {
-    Json::Value side;
-    side["nickname"] = player["nickname"];
-    side["type"] = lineUp.formation;
-    side["pos"] = teamArray(lineUp.heroIds);
-    return side;
-}
-
-void keepRecord(ServerCall& call, const Json::Value& opponent, const LineUp& team, bool won, int rounds, int time) {
-    const std::string attacker = jsonText(call.player, "code"), defender = jsonText(opponent, "code");
-    Json::Value shown;
-    shown["attacker"] = attacker;
-    shown["fighterF"] = sideOf(call.player, team);
-    shown["defenderF"] = sideOf(opponent, lineUpOf(opponent));
-    shown["statu"] = won ? 1 : -1;
-    if (won) shown["winScore"] = kWinPoints;
-    if (won) shown["failScore"] = kBeatenPoints;
-    shown["round"] = rounds;
-    shown["seconds"] = time;
-    keepFight(call.world, {{kKind, attacker}, {kKind, defender}}, shown, {}, call.now);
-}
 
 const FormOrder reportForm("highWarSuccess", "gameToken&id&s&round&time");
 

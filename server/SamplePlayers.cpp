@@ -109,6 +109,7 @@ constexpr const char* kVeteranResearch = "[101, 102, 103, 201, 202, 401]";
 constexpr const char* kVeteranPosts = R"({"1": 0, "2": 2, "3": 0, "4": 0, "13": 0, "14": 5})"; // one is vacant
 constexpr int kVeteranPrestige = 80;
 constexpr const char* kVeteranLineUp = R"({"pos": [4, 5, 6, 11, 14], "type": 2})"; // of the cross-server war
+constexpr const char* kVeteranOpponents = "[12, 21, 34]";                          // rivals by their index
 
 const std::set<int> kOutfitsLeftToBuy = {304, 305, 309, 310, 313};
 
@@ -313,6 +314,7 @@ Json::Value veteranRecord(int serverId, long now) {
     climbAthleticsLadder(player, now);
     formCityTeams(player);
     player["lineUps"]["high"] = parseJson(kVeteranLineUp);
+    player["sampleFights"] = parseJson(kVeteranOpponents);
     sendOnSampleTasks(player, now);
     leaveOnSampleStages(player, now);
     return player;

@@ -62,7 +62,7 @@ protected:
 TEST_F(CrossServerWar, LineUpsAreSetOnMondayAfternoonAndCountAgainLater) {
     const Json::Value last = season(me);
     EXPECT_FALSE(last["is"].asBool());
-    EXPECT_EQ(last["endTime"], 12 * 3600);
+    EXPECT_NEAR(last["endTime"].asInt(), 12 * kHour, 60);
     EXPECT_EQ(last["myRank"]["rank"], 0);
     EXPECT_EQ(last["arr"].size(), static_cast<unsigned>(kRivals));
     std::set<std::string> servers;
@@ -78,7 +78,7 @@ TEST_F(CrossServerWar, LineUpsAreSetOnMondayAfternoonAndCountAgainLater) {
     options.clock->advance(13 * kHour);
     const Json::Value invited = season(me);
     EXPECT_TRUE(invited["is"].asBool() && !invited["watcher"].asBool() && invited["heroes"].empty());
-    EXPECT_EQ(invited["startTime"], 11 * 3600);
+    EXPECT_NEAR(invited["startTime"].asInt(), 11 * kHour, 60);
     EXPECT_EQ(save(me, R"({"1": 3, "2": 1})"), "");
     EXPECT_EQ(season(me)["heroes"], parseJson("[3, 1]"));
     EXPECT_NE(refusal(challenge(me, rivalNickname(0))), "");

@@ -50,7 +50,7 @@ TEST_F(CrossServerWarScreens, ARoundGoesFromTheLineUpThroughAFightAndBack) {
     ASSERT_NO_FATAL_FAILURE(winBattle("ladder"));
     ASSERT_TRUE(opened("WorldPvpMainLayer"));
     EXPECT_TRUE(says(Fmt(LL("pvpentertimes"), 4, 5)));
-    EXPECT_EQ(ask("highGetFightRecord")["list"].size(), 1u);
+    EXPECT_EQ(ask("highGetFightRecord")["list"].size(), 4u) << "with his earlier ones";
 }
 
 TEST_F(CrossServerWarScreens, TheRankingFollowsTheRoundsWhileItStaysOpen) {
