@@ -174,7 +174,11 @@ void paintOne(Canvas& canvas, const Picture& picture) {
     const auto draw = [&](Canvas& on) {
         paintBuilding(on, picture.text("of"), w / 2, float(canvas.height) - kFoot * scale, 160 * scale);
     };
-    if (picture.choice("state", {"plain", "lit"}) == 0) return draw(canvas);
+    enum { kPlain, kLit, kOff };
+    const int state = picture.choice("state", {"plain", "lit", "off"});
+    if (state != kLit) draw(canvas);
+    if (state == kOff) canvas.gray();
+    if (state != kLit) return;
     // Brighter than it stands on the map, with a shine around it.
     Canvas shape(canvas.width, canvas.height);
     draw(shape);

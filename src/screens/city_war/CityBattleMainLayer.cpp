@@ -295,7 +295,10 @@ void CityBattleMainLayer::requestCity() {
 
 void CityBattleMainLayer::onEvent(EventCustom* event) {
     const std::string& name = event->getEventName();
-    if (name == kMoneyEvent) return updateMoneyShow();
+    if (name == kMoneyEvent) {
+        if (history->myCityNum < std::ssize(heldCities)) refresh();
+        return updateMoneyShow();
+    }
     if (name == kTitleEvent) {
         history->myCityNum = static_cast<const NetData*>(event->getUserData())->observerLimit;
         return showTeamsOut();
@@ -304,6 +307,15 @@ void CityBattleMainLayer::onEvent(EventCustom* event) {
     for (const char* screen : {QuicklyPrepareAndFight::kName, CityInfo::kName})
         if (Layer* open = ChessApplication::getInstance()->getFounctionLayerByName(screen)) open->removeFromParent();
     requestCity();
+}
+
+// Somebody has taken a strongpoint from him while he looks at the map.
+void CityBattleMainLayer::refresh() {
+    const auto take = [this](const Json::Value& result) {
+        LoadJsonData(result);
+        updateRTDate(heldCities);
+    };
+    ITools::getInstance()->call("getMyCityInfo", NetForm::ofPlayer(), this, take, {.waits = false});
 }
 
 void CityBattleMainLayer::showTeamsOut() {

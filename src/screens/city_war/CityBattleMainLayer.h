@@ -54,6 +54,7 @@ private:
     // --- what happens -----------------------------------------------------
     void onEvent(EventCustom* event);
     void requestCity();
+    void refresh();
     void showTeamsOut();
     void showOutput();
     void showHeld(const CityNodes& city, bool isHeld);

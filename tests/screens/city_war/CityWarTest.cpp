@@ -94,6 +94,7 @@ TEST_F(CityWarScreens, FromTheFirstTeamToAStrongpointThatIsLostAndTakenAgain) {
     const CloudClient::Reply taken = other.call("startCityWar", attack);
     ASSERT_EQ(taken.result["status"], 1) << taken.text;
     poll();
+    EXPECT_TRUE(history->usedHero.empty()) << "the map does not know";
     ASSERT_TRUE(NetPromptTool::getInstance()->showCityAttack());
     tapAndWait("confirm", opened("CityBattleNoticeLayer"));
     ASSERT_TRUE(opened("CityBattleMainLayer"));
