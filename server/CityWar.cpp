@@ -8,6 +8,7 @@
 #include "server/Referee.h"
 #include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
+#include "server/Wars.h"
 
 namespace {
 
@@ -179,6 +180,10 @@ void attackOneOf(ServerCall& call, const std::string& code, long at) {
 bool Strongpoint::exists() const { return place >= 1 && place <= kStrongpoints && !designOf(city).isNull(); }
 
 int cityWarLeft(long now) { return static_cast<int>(std::max(startOfDay(now) + kClosedFrom - now, 0L)); }
+
+int cityWarLeft(const Json::Value& player, long now) {
+    return hasOpened(player, CityFunction::cityWar) ? cityWarLeft(now) : 0;
+}
 
 const Json::Value* holderOf(World& world, const Strongpoint& strongpoint, long now) {
     const Json::Value& taken = takenPlace(world, strongpoint);

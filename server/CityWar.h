@@ -16,6 +16,8 @@ struct Strongpoint {
 
 // Until an hour before midnight; 0 while the war is closed.
 int cityWarLeft(long now);
+// The same as the client is told it: the war is announced to nobody whose lord is too young for it.
+int cityWarLeft(const Json::Value& player, long now);
 
 // --- who stands there -----------------------------------------------------------
 

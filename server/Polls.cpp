@@ -35,7 +35,7 @@ Json::Value waitingWelfare(const ServerCall& call) {
 // A city is named once for each strongpoint that he has lost there.
 void tellCityWar(ServerCall& call, Json::Value& result) {
     letRivalsAttack(call);
-    result["cityT"] = cityWarLeft(call.now);
+    result["cityT"] = cityWarLeft(call.player, call.now);
     if (call.player.isMember("cityIncome")) tellCityIncome(call, result["cityInfo"]);
     if (call.player.isMember("lostCities")) call.player.removeMember("lostCities", &result["cityArr"]);
 }

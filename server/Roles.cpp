@@ -161,7 +161,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     tellPower(record);
     tellEvents(record, call.now);
     record["signStatu"] = hasSignedIn(player) ? 0 : 1; // 1 opens the welfare hub
-    record["cityT"] = cityWarLeft(call.now);
+    record["cityT"] = cityWarLeft(player, call.now);
     record["expendition"] = journeyBosses(call.now);
     const Json::Value former = account.record;
     record["gametoken"] = call.accounts.renewToken(account, server);

@@ -1,4 +1,5 @@
 // The city war as a player meets it: from his first team to the strongpoint that he leaves.
+#include "battle/flow/WayBack.h"
 #include "core/GameSettings.h"
 #include "data/GameIds.h"
 #include "model/PlayerInfo.h"
@@ -141,6 +142,15 @@ TEST_F(CityWarScreens, ARefusedAttackLeadsBackToTheCity) {
     EXPECT_FALSE(opened("CityBattleResultLayer"));
     EXPECT_TRUE(close("CityInfo"));
     EXPECT_FALSE(opened("CityInfo"));
+}
+
+TEST_F(CityWarScreens, AfterAReplayTheRecordsLieAboveTheMap) {
+    history->battleType = kCityWarReplay;
+    leadBackFromReplay();
+    until([this] { return opened("CityBattleRecordsLayer") != nullptr; });
+    const auto& screens = container->getChildren();
+    EXPECT_EQ(screens.back(), opened("CityBattleRecordsLayer"));
+    EXPECT_EQ(screens[screens.size() - 2], opened("CityBattleMainLayer"));
 }
 
 } // namespace
