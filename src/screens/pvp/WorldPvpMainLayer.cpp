@@ -205,6 +205,7 @@ void WorldPvpMainLayer::childCallBack(Json::Value news) {
     if (type == "cantSaveFormation") return removeFromParent();
     if (type != "saveFormation") return;
     hasLineUp = true;
+    season["fightHeroes"] = jsonMember(news, "hero"); // with whom a challenge begins
     openHelpOnce();
 }
 
