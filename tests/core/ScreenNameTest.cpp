@@ -66,7 +66,8 @@ std::vector<std::string> nameless(const std::map<std::string, Declared>& classes
                                          "GoodAndSkillPicker", "UnitPanel",         "WorkshopPage",
                                          "WorkshopPane",       "OfferPopUp",        "MakingPane",
                                          "RuleInfoLayer",      "MailTakingLayer",   "HubLayer",
-                                         "ThreeCardsLayer"};
+                                         "ThreeCardsLayer",    "CurrencyShopLayer", "FightOverlay",
+                                         "FloorRankLayer",     "RankRewardLayer"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
         if (!bases.count(name) && isScreen(name, classes) && declared.said != name)

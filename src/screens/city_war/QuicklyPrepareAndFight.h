@@ -28,7 +28,7 @@ public:
     static QuicklyPrepareAndFight* create(Json::Value data, int mode) {
         return createRef<QuicklyPrepareAndFight>(data, mode);
     }
-    const char* className() const override { return kName; }
+    const char* className() const override { return "QuicklyPrepareAndFight"; }
     using YxLayer::init;
     bool init(const Json::Value& teamData, int wantedMode);
 
