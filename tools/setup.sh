@@ -34,7 +34,7 @@ install_packages() {
 export CCACHE_DEPEND=1 CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 export CCACHE_INODECACHE=1 CCACHE_MAXSIZE=15G
 
-# build NAME TARGET...: configures build/NAME, "release" or "sanitize", and builds the targets there.
+# build NAME TARGET...: configures build/NAME, "release", "sanitize" or "phone", and builds the targets there.
 build() {
     local name=$1 type=Release
     shift
@@ -42,6 +42,7 @@ build() {
     local options=(-DCMAKE_BUILD_TYPE="$type" -DCMAKE_CXX_COMPILER=clang++ -DCMAKE_CXX_COMPILER_LAUNCHER="$root/tools/compile.sh"
                    -DVX_ONLY_TESTS="${VX_ONLY_TESTS:-}")
     [ "$name" = sanitize ] && options+=(-DVX_SANITIZE=ON)
+    [ "$name" = phone ] && options+=(-DCMAKE_TOOLCHAIN_FILE="$root/tools/arm/phone.cmake")
     local configured="build/$name/options.txt"
     [ -f "$configured" ] || rm -rf "build/$name"
     if [ ! -f "$configured" ] || [ "$(<"$configured")" != "${options[*]}" ]; then
