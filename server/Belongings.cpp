@@ -7,6 +7,7 @@
 #include "model/ViceGenerals.h"
 #include "server/Deeds.h"
 #include "server/Levels.h"
+#include "server/LimitedLoop.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 #include "server/Treasures.h"
@@ -134,6 +135,14 @@ bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value&
     return true;
 }
 
+void tellCount(const Json::Value& player, int goodsId, Json::Value& result) {
+    Json::Value& list = result["activityCoin"]["list"];
+    const auto told = std::ranges::find_if(list, [&](const Json::Value& one) { return one["goodID"] == goodsId; });
+    Json::Value& record = told == list.end() ? list.append(Json::objectValue) : *told;
+    record["goodID"] = goodsId;
+    record["count"] = countOf(player, goodsId);
+}
+
 Json::Value goodsRecords(const std::map<int, int>& goods) {
     Json::Value records(Json::arrayValue);
     for (const auto& [goodsId, count] : goods) {
@@ -165,6 +174,7 @@ void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value
             recruit(player, heroId, result);
         } else if (isCounted(item)) {
             player["specialGoods"][std::to_string(goodsId)] = sumOf(countOf(player, goodsId), count);
+            if (goodsId == kMonthCoin) tellCount(player, goodsId, result);
         } else {
             given["count"] = 1;
             given["CE"] = itemPower(given);

@@ -16,6 +16,9 @@ bool takeGoods(Json::Value& player, const std::map<int, int>& goods);
 // and the other goods under "consume", but for those that the client takes off by itself.
 bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result,
               const std::set<int>& untold = {});
+// Tells what there is now of an item, for screens that take no price off by themselves. `giveGoods` does
+// so for the month event's coin.
+void tellCount(const Json::Value& player, int goodsId, Json::Value& result);
 // Adds them, generals too, and puts into the result what the client books: "goods", the
 // "hero" records of those who join, and the new totals of the balances. A general whom the
 // player has already comes as fragments.

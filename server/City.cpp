@@ -5,6 +5,7 @@
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/Garrisons.h"
+#include "server/LimitedLoop.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -53,6 +54,6 @@ void tellEvents(Json::Value& record, long now) {
     record["newPlayerWeekActivityVerb"]["statu"] = firstWeek > 0 ? 0 : 1;
     record["newPlayerWeekActivityVerb"]["endTime"] = std::max(firstWeek, 0);
     record["armsChallenge"] = event(leftOf(kDay, now), "");
-    record["mainStartActivity"] = event(leftOf(28 * kDay, now), "Icon_actorTraining");
+    record["mainStartActivity"] = event(static_cast<int>(monthRound(now).end - now), "Icon_monthEvent");
     record["luckyTurntable"] = event(now + leftOf(3 * kDay, now), "Icon_turntable");
 }

@@ -9,7 +9,6 @@ const AnswersEmpty kEmptyAnswers[] = {
     {"taskObjectStatus", R"({"status": {"main_data": {"1": {"1": {"status": 0}}}, "side_quest": {}}})"},
     {"isPopupGift", R"({"isok": false, "gifttype": 0})"},
     {"getPopupGift", "{}"},
-    {"getAllMonthActivity", R"({"activityAll": [], "activity_data": {}})"},
     {"channelVerify", "{}"},
     {"saveHeroAndGoodCE", "{}"},
 };

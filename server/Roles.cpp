@@ -11,6 +11,7 @@
 #include "server/CityWar.h"
 #include "server/FormOrder.h"
 #include "server/Journey.h"
+#include "server/LimitedLoop.h"
 #include "server/Mail.h"
 #include "server/Mall.h"
 #include "server/Secrets.h"
@@ -131,6 +132,7 @@ Json::Value emptyPlayer(const std::string& nickname, const std::string& code, in
     player["originServerID"] = serverId;
     player["createdAt"] = Json::Int64(now);
     applyResets(player, now);
+    beginMonthRound(player, now);
     return player;
 }
 

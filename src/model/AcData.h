@@ -24,7 +24,7 @@ enum LimitedLoopAcType {
 
 // One activity of the month event, as the hub and the calendar list it.
 struct AcData {
-    enum { kOpen = 2 };
+    enum Status { kOver, kComing, kOpen };
 
     void loadJson(const Json::Value& activity);
 

@@ -11,6 +11,8 @@ public:
     virtual void resetData() {}
     virtual LimitedLoopAcType getLevelType() { return levelType; }
     virtual void setLevelType(LimitedLoopAcType type) { levelType = type; }
+    // A game whose tables are too short for a round counts as not open.
+    virtual bool isPlayable() const { return true; }
 
 protected:
     LimitedLoopAcType levelType = AC_NONE; // set by the kinds that have stages

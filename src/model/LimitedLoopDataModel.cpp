@@ -105,7 +105,10 @@ AcSpecificData* LimitedLoopDataModel::loadAcSpecificDataList(const Json::Value& 
 
 bool LimitedLoopDataModel::isActivityOpen(LimitedLoopAcType kind) const {
     const auto activity = acDataMap.find(kind);
-    return activity != acDataMap.end() && activity->second.status == AcData::kOpen;
+    if (activity == acDataMap.end() || activity->second.status != AcData::kOpen) return false;
+    if (kind == AC_SHOP) return true; // it opens empty
+    const auto* data = getData<AcSpecificData>(kind);
+    return data && data->isPlayable();
 }
 
 void LimitedLoopDataModel::loadActivityCoinJson(const Json::Value& coin) {

@@ -27,7 +27,14 @@ public:
     void loadJson(const Json::Value& config);
     void resetData();
     void loadActivityCoinJson(const Json::Value& coin);
+    // It runs now, and its screen has what it needs.
     bool isActivityOpen(LimitedLoopAcType kind) const;
+    // Null when this month has none.
+    template <class Data>
+    Data* getData(LimitedLoopAcType kind) const {
+        const auto found = acSpecificDataMap.find(kind);
+        return found == acSpecificDataMap.end() ? nullptr : dynamic_cast<Data*>(found->second);
+    }
 
     float titlePosX = 0; // from the middle of the hub
     float titlePosY = 0;

@@ -23,13 +23,6 @@ bool hasMonthEvent() {
     return opening && history->getMasterLv() >= opening->openlevel;
 }
 
-template <class Data>
-Data* monthActivity(LimitedLoopAcType kind) {
-    const auto& activities = LimitedLoopDataModel::getInstance()->acSpecificDataMap;
-    const auto found = activities.find(kind);
-    return found == activities.end() ? nullptr : dynamic_cast<Data*>(found->second);
-}
-
 // The values in their order as a JSON array, each raised by `shift`.
 std::string numberList(const std::map<int, int>& values, int shift) {
     std::string list;
@@ -53,8 +46,10 @@ GetNetDateTool* GetNetDateTool::getInstance() {
     return m_instance;
 }
 
-AcAnswerData* GetNetDateTool::quiz() { return monthActivity<AcAnswerData>(AC_ANSWER); }
-AcFlipCardData* GetNetDateTool::flipCards() { return monthActivity<AcFlipCardData>(AC_FLIP_CARD); }
+AcAnswerData* GetNetDateTool::quiz() { return LimitedLoopDataModel::getInstance()->getData<AcAnswerData>(AC_ANSWER); }
+AcFlipCardData* GetNetDateTool::flipCards() {
+    return LimitedLoopDataModel::getInstance()->getData<AcFlipCardData>(AC_FLIP_CARD);
+}
 
 void GetNetDateTool::send(const Request& request, const NetForm& fields, bool waits) {
     ITools::getInstance()->call(request.function, fields, this, request.handler, {.tag = request.tag, .waits = waits});

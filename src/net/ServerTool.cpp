@@ -10,7 +10,6 @@
 #include "model/LoginInfo.h"
 #include "model/PassInfoTool.h"
 #include "model/PlayerInfo.h"
-#include "net/GetNetDateTool.h"
 #include "net/ITools.h"
 #include "platform/AndroidChannelTool.h"
 #include "platform/JavaCalls.h"
@@ -182,7 +181,6 @@ void ServerTool::loadPlayerInitData(Json::Value record, bool isNewRole) {
     history->loginInfo->setCurLoginServers(curServer);
     loadFirstRecharge(jsonMember(record, "rechargeDetail"));
     reportRole(record);
-    GetNetDateTool::getInstance()->sendLimitedLoopUpdateRequest();
 }
 
 void ServerTool::loadBalances(const Json::Value& record) {

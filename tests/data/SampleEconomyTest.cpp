@@ -9,6 +9,7 @@
 #include "data/WheelRules.h"
 #include "model/JsonFields.h"
 #include "model/ViceGenerals.h"
+#include "server/LimitedLoop.h"
 #include "server/Treasures.h"
 #include "tests/data/SampleGame.h"
 
@@ -149,8 +150,8 @@ protected:
         return goods + itemsWhere([](const Json::Value& item) { return jsonInt(item, "canUse") == kTicketUse; });
     }
     Goods worn() { return goodsIn(kWorn) + treasures(); }
-    // His cities pay, too.
-    Goods wonAgain() { return goodsIn(kWonAgain) + Goods{kCountryCoin}; }
+    // His cities pay, too, and the month event's stages in each of its rounds.
+    Goods wonAgain() { return goodsIn(kWonAgain) + Goods{kCountryCoin, kMonthCoin}; }
 
     // Exchanges, draws and the treasure dig.
     Trades activities() {
@@ -181,6 +182,9 @@ protected:
              {"server_crystalShop", "pvp_shop", "net_honor_shop", "guogong_shop", "server_guildShop"})
             for (const Json::Value& ware : table(shop))
                 trades.push_back({goodsOf(ware["currency"]), goodsOf(ware["good_id"])});
+        trades.push_back({{kMonthCoin}, goodsIn({{"server_monthShop", "goodID"}})});
+        for (const Json::Value& floor : table("server_monthMine"))
+            trades.push_back({goodsOf(floor["consume"]), goodsOf(floor["goods"]) + goodsOf(floor["common"])});
         std::ranges::copy(activities(), std::back_inserter(trades));
         return trades;
     }
@@ -289,7 +293,8 @@ TEST_F(SampleEconomy, EveryWareHasAPrice) {
     constexpr std::pair<const char*, const char*> kPrices[] = {
         {"server_dayShop", "gold"},      {"server_silverShop", "price"},  {"server_crystalShop", "consume"},
         {"server_guildShop", "consume"}, {"pvp_shop", "consume"},         {"net_honor_shop", "price"},
-        {"guogong_shop", "consume"},     {"net_duiyishop", "consumeNum"}, {"vxpay", "price"}};
+        {"guogong_shop", "consume"},     {"net_duiyishop", "consumeNum"}, {"vxpay", "price"},
+        {"server_monthShop", "price"}};
     for (const auto& [shop, price] : kPrices)
         for (const Json::Value& ware : table(shop)) EXPECT_GT(jsonInt(ware, price), 0) << shop << ware;
     for (const Json::Value& offer : table("net_mall"))

@@ -48,9 +48,7 @@ std::string boxesReport() {
 }
 
 int romanceTab() {
-    const auto& activities = LimitedLoopDataModel::getInstance()->acSpecificDataMap;
-    const auto found = activities.find(AC_ROMANCE);
-    auto* romance = found == activities.end() ? nullptr : dynamic_cast<AcRomanceData*>(found->second);
+    auto* romance = LimitedLoopDataModel::getInstance()->getData<AcRomanceData>(AC_ROMANCE);
     return (romance ? romance->getTabSelectedIndex() : 0) + 1;
 }
 

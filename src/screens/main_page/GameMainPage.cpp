@@ -90,6 +90,7 @@ void GameMainPage::PlayHomeBgMp3(float) {
 void GameMainPage::initHistory() {
     history->loadUserData();
     history->initNetDate();
+    GetNetDateTool::getInstance()->sendLimitedLoopUpdateRequest(); // it asks for the level that has just been set
     GetNetDateTool::getInstance()->sendMailRequest();
     ServerTool::getInstance()->sendConsumeShopList();
     GetNetDateTool::getInstance()->sendUnionRequest(true, false);
