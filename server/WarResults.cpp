@@ -10,6 +10,7 @@
 #include "server/GeneralRoles.h"
 #include "server/Ladders.h"
 #include "server/Levels.h"
+#include "server/LimitedLoop.h"
 #include "server/ServerTables.h"
 #include "server/Wars.h"
 
@@ -53,7 +54,7 @@ void tellGenerals(ServerCall& call, const FoughtWar& fought, Json::Value& result
         if (!general) continue;
         const Json::Value& report = jsonMember(reports, std::to_string(heroId).c_str());
         if (fought.won && teaches(fought.war) && (isUncounted || !report.isNull())) {
-            teachGeneral(*general, experienceOf(report, fought.war));
+            teachGeneral(*general, experienceOf(report, fought.war) * (isInTraining(call, heroId) ? 2 : 1));
             exerciseGear(*general, blowsOf(report, "atkNum"), blowsOf(report, "beAtkNum"));
         }
         Json::Value& told = result["newHeroes"].append(Json::objectValue);
