@@ -219,6 +219,17 @@ void playEveryDay(Json::Value& player, long now) {
     addToDay(player["fenPaidOn"], dayOf(now), kFen);
 }
 
+// He is in the middle of the month event's round; by the kinds of its activities, as their files keep it.
+void joinMonthEvent(Json::Value& player) {
+    const Json::Value activities = parseJson(R"({
+        "51": {"1": {"2": "5002,500", "7": "5012,5", "8": "801,1", "13": "", "19": "5002,5000"},
+               "2": {"4": "801,2", "12": "5013,5", "21": "5002,1000"}}})");
+    for (const std::string& kind : activities.getMemberNames()) player["monthEvent"][kind] = activities[kind];
+    Json::Value& training = player["monthEvent"]["104"];
+    training["selected"] = player["heroes"][0]["heroID"];
+    training["offered"].append(training["selected"]);
+}
+
 // A rival has attacked his defence since he last looked.
 void climbAthleticsLadder(Json::Value& player, long now) {
     constexpr int kRank = 12;
@@ -311,6 +322,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["battleTower"]["week"] = Json::Int64(weekOf(now));
     player["battleTower"]["lastWeek"] = kVeteranLastClimb;
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
+    joinMonthEvent(player);
     climbAthleticsLadder(player, now);
     formCityTeams(player);
     player["lineUps"]["high"] = parseJson(kVeteranLineUp);

@@ -5,6 +5,8 @@
 #include "screens/limited_events/ActorTrainingLayer.h"
 #include "screens/limited_events/EventPictures.h"
 #include "screens/limited_events/LimitedLoopCalendarLayer.h"
+#include "screens/limited_events/LimitedLoopShopLayer.h"
+#include "screens/limited_events/MineNode.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -18,6 +20,8 @@ Layer* make() {
 
 // The calendar has no screen of its own.
 const std::map<LimitedLoopAcType, Layer* (*)()> kScreens = {
+    {AC_MINE, make<MineNode>},
+    {AC_SHOP, make<LimitedLoopShopLayer>},
     {AC_ACTOR_TRAINING, make<ActorTrainingLayer, true>},
 };
 

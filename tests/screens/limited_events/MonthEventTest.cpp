@@ -1,5 +1,7 @@
 // The month event from the city's button on: its hub and calendar, and the activities without battles.
 #include "model/AcCalendarData.h"
+#include "model/AcMineData.h"
+#include "model/AcShopData.h"
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
 #include "net/GetNetDateTool.h"
@@ -57,4 +59,64 @@ TEST_F(MonthEvent, TheCalendarBeginsWithWhatRuns) {
     for (const AcData& activity : event().getData<AcCalendarData>(AC_CALENDAR)->activityList)
         ids.push_back(activity.id);
     EXPECT_EQ(ids, (std::vector{4, 2, 5, 3, 1}));
+}
+
+TEST_F(MonthEvent, CoinsBuyUpToTheLimitAndEndWithTheRound) {
+    logInVeteran();
+    openHub();
+    const int coins = event().getCoinNum(), shovels = history->getConsumeNum(5133);
+    EXPECT_GT(coins, 100);
+    press("activity102", "LimitedLoopLayer");
+    press("btn_buy", findChildNode("item0", opened("LimitedLoopShopLayer")));
+    for (const char* step : {"img_min", "img_min", "img_add", "img_add", "img_add"}) tapOn(step);
+    EXPECT_EQ(event().getData<AcShopData>(AC_SHOP)->buyNum, 3);
+    press("btn_buy", "LimitedLoopShopBuyLayer");
+    EXPECT_FALSE(opened("LimitedLoopShopBuyLayer"));
+    EXPECT_EQ(history->getConsumeNum(5133), shovels + 3);
+    EXPECT_EQ(event().getCoinNum(), coins - 24);
+    EXPECT_TRUE(says(std::to_string(coins - 24), opened("LimitedLoopLayer")));
+    EXPECT_TRUE(says(LF("xgdd", 3, 60)));
+
+    const auto purchase = [](int aid, int count) {
+        return NetForm::ofPlayer().add("aid", aid).add("gid", 1).add("num", count);
+    };
+    const int aid = event().getAcId();
+    EXPECT_FALSE(isGranted("treasureShopExchange", purchase(aid, 58))) << "beyond the limit";
+    EXPECT_FALSE(isGranted("treasureShopExchange", purchase(aid - 1, 1)));
+    options.clock->advance(28 * kDay);
+    EXPECT_FALSE(isGranted("treasureShopExchange", purchase(aid, 1))) << "the round is over";
+    openHub();
+    EXPECT_EQ(event().getAcId(), aid + 1);
+    EXPECT_EQ(event().getCoinNum(), 0);
+    EXPECT_EQ(event().getData<AcShopData>(AC_SHOP)->boughtCounts[0], 0);
+}
+
+TEST_F(MonthEvent, TheMineIsDugDownToItsLastRewardWhichIsHadOnce) {
+    logInVeteran();
+    openHub();
+    press("activity51", "LimitedLoopLayer");
+    const auto mine = [] { return event().getData<AcMineData>(AC_MINE); };
+    EXPECT_EQ(mine()->maxFloor, 2) << "the veteran has found the first door";
+    const int shovels = history->getConsumeNum(5133);
+    int digs = 0;
+    for (int floor = 0, cell = 0; floor < AcMineData::kLastStage; ++cell) {
+        ASSERT_LT(cell, 25) << "no door on floor " << floor;
+        if (mine()->contentOf(floor, cell).first == 0) {
+            press(Fmt("dig%d", cell + 1), "MineNode");
+            press("sure", "DJPopLayer");
+            close("TakeGoodsLayer");
+            ++digs;
+        }
+        if (mine()->contentOf(floor, cell).first != AcMineData::kDoor) continue;
+        press(Fmt("dig%d", cell + 1), "MineNode");
+        ++floor;
+        cell = -1;
+    }
+    EXPECT_EQ(history->getConsumeNum(5133), shovels - digs);
+    const int gold = history->getGold();
+    press("btn_last_get", "MineNode");
+    EXPECT_EQ(history->getGold(), gold + 500);
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+    EXPECT_FALSE(
+        isGranted("treasureMine", NetForm::ofPlayer().add("aid", event().getAcId()).add("gid", 6).add("goodID", 7)));
 }

@@ -4,7 +4,9 @@
 #include "data/PostRules.h"
 #include "data/WheelRules.h"
 #include "host/gallery/Hubs.h"
+#include "model/AcMineData.h"
 #include "model/JsonFields.h"
+#include "model/LimitedLoopDataModel.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/activity_hub/HubLayer.h"
@@ -16,6 +18,7 @@
 #include "screens/shops/NewPlayerItemsNode.h"
 #include "screens/shops/ShoppingMallLayer.h"
 #include "screens/shops/SjtbLayer.h"
+#include "server/LimitedLoop.h"
 #include "tests/engine/TestServer.h"
 #include "tests/screens/shops/ShopTest.h"
 
@@ -254,6 +257,34 @@ Amounts digForTreasure(ShopTest& test) {
     return {{kSilver, -kSilverForADig}};
 }
 
+void openInMonthEvent(ShopTest& test, LimitedLoopAcType kind) {
+    test.closeScreens();
+    GetNetDateTool::getInstance()->sendLimitedLoopRequest();
+    test.untilAnswered();
+    test.frames(2);
+    test.tapOn(Fmt("activity%d", kind));
+    test.frames(2);
+}
+
+Amounts digInMine(ShopTest& test) {
+    openInMonthEvent(test, AC_MINE);
+    const auto* mine = LimitedLoopDataModel::getInstance()->getData<AcMineData>(AC_MINE);
+    int cell = 0;
+    while (mine->contentOf(0, cell).first != 0) ++cell;
+    test.tapOn(Fmt("dig%d", cell + 1));
+    test.tapOn("sure", test.opened("DJPopLayer"));
+    return {{5133, -1}};
+}
+
+// Two shovels.
+Amounts spendMonthCoins(ShopTest& test) {
+    openInMonthEvent(test, AC_SHOP);
+    test.tapOn("btn_buy", test.find("item0"));
+    test.tapOn("img_add");
+    test.tapOn("btn_buy", test.opened("LimitedLoopShopBuyLayer"));
+    return {{kMonthCoin, -16}, {5133, 2}};
+}
+
 // Of the second tier's civil posts the next one.
 Amounts openPost(ShopTest& test) {
     test.closeScreens();
@@ -308,7 +339,10 @@ Amounts foundGuild(ShopTest& test) {
 }
 
 const Purchase kPurchases[] = {
-    {"explore_receiveRewards", collectFromDispatch}, // first: later ones pass weeks
+    // These are first, since later ones pass weeks and the month event's coins end with its round.
+    {"explore_receiveRewards", collectFromDispatch},
+    {"treasureMine", digInMine, true},
+    {"treasureShopExchange", spendMonthCoins},
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
     {"arenaBuyOne", inCurrencyShop(kArenaShop)},
@@ -409,6 +443,13 @@ void addPrizes(Amounts& amounts, const Json::Value& result) {
 
 class CutConnectionTest : public ShopTest {
 protected:
+    // At the beginning of a round of the month event.
+    void SetUp() override {
+        ServerTest::SetUp();
+        const long now = options.clock->now();
+        options.clock->advance(monthRound(now).end - now + kHour);
+        logInVeteran();
+    }
     void buyOverBrokenLine(BreakingLine& line, const Purchase& purchase, Cut where, bool sendsAgain) {
         if (purchase.prepare) purchase.prepare(*this);
         const Amounts before = holdings();

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/YxLayer.h"
+
+// The month event's shop, which takes the event's coins. Each purchase goes through the buy pop-up, whose notice
+// brings the list up to date.
+class LimitedLoopShopLayer : public YxLayer {
+public:
+    static constexpr const char* kPurchased = "LIMITEDLOOP_SHOP_UPDATE";
+
+    static LimitedLoopShopLayer* create() { return createRef<LimitedLoopShopLayer>(); }
+    const char* className() const override { return "LimitedLoopShopLayer"; }
+    ~LimitedLoopShopLayer() override;
+
+    bool init() override;
+    void onEnter() override;
+
+    void loadDataToShopList();
+
+private:
+    bool initElemShow();
+    void showAbout();
+    void initShopList();
+    void addCell(ListView* row, int index);
+    void onClickBuyBtn(int index);
+
+    Node* bg = nullptr;
+    ListView* shopList = nullptr;
+    Widget *headModel = nullptr, *rowModel = nullptr, *cellModel = nullptr;
+    std::map<int, Widget*> cells; // by the item's index
+};
