@@ -4,6 +4,7 @@
 #include "server/Belongings.h"
 #include "server/LimitedLoop.h"
 #include "server/ServerTables.h"
+#include "server/Treasures.h"
 
 namespace {
 

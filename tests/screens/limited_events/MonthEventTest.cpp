@@ -1,4 +1,7 @@
 // The month event from the city's button on: its hub and calendar, and the activities without battles.
+#include "battle/hud/BattleSuccessOrDefeatLayer.h"
+#include "battle/records/WinConditionTool.h"
+#include "model/AcActorTrainingData.h"
 #include "model/AcCalendarData.h"
 #include "model/AcMineData.h"
 #include "model/AcShopData.h"
@@ -7,7 +10,9 @@
 #include "net/GetNetDateTool.h"
 #include "net/NetForm.h"
 #include "server/LimitedLoop.h"
+#include "server/SampleWars.h"
 #include "tests/ServerTest.h"
+#include "tests/server/CityWarPlayers.h"
 
 namespace {
 
@@ -119,4 +124,49 @@ TEST_F(MonthEvent, TheMineIsDugDownToItsLastRewardWhichIsHadOnce) {
     ASSERT_TRUE(close("TakeGoodsLayer"));
     EXPECT_FALSE(
         isGranted("treasureMine", NetForm::ofPlayer().add("aid", event().getAcId()).add("gid", 6).add("goodID", 7)));
+}
+
+TEST_F(MonthEvent, WhoIsChosenForTrainingIsNamedAfterAVictory) {
+    logInVeteran();
+    openHub();
+    press("activity104", "LimitedLoopLayer");
+    const AcActorTrainingData& training = *event().getData<AcActorTrainingData>(AC_ACTOR_TRAINING);
+    const int chosen = training.selectedHeroIndex == 0 ? 1 : 0, heroId = training.heroAt(chosen);
+    ASSERT_NE(heroId, 0);
+    press(Fmt("general%d", heroId), "ActorTrainingLayer");
+    press("btn_save", "ActorTrainingLayer");
+    EXPECT_EQ(training.selectedHeroIndex, chosen);
+
+    application->removeAllFunctionLayer();
+    announceWar(201, {1, 2}, Entry::drill, [] {});
+    settle();
+    WinConditionTool::getInstance()->GetWinCondition(201);
+    WinConditionTool::getInstance()->InitBattleCondition();
+    history->resultPending = 1;
+    openScreen(BattleSuccessOrDefeatLayer::create(false));
+    ASSERT_TRUE(until([] { return find("victory") != nullptr; }));
+    press("training", find("victory"));
+    ASSERT_TRUE(opened("ActorTrainingLayer"));
+    EXPECT_FALSE(isShown("btn_save", opened("ActorTrainingLayer")));
+}
+
+TEST_F(MonthEvent, WhoIsInTrainingLearnsTwiceAsMuchFromAVictory) {
+    CloudClient lord = client();
+    lord.enter("player02", "关云长");
+    growForCityWar(lord, false);
+    const auto ask = [&lord](const char* function, CloudClient::Fields fields) {
+        fields.insert(fields.begin(), {"gameToken", lord.gameToken});
+        return lord.call(function, fields).result;
+    };
+    ask("changeSelectedHero", {{"id", 2}});
+    const Json::Value war = ask("VerificationWar", {{"warID", 101}, {"heroes", parseJson("[1,2]")}});
+    const Json::Value result = ask("warSuccess", {{"id", war["id"]},
+                                                  {"arr", parseJson(R"({"1": {}, "2": {}})")},
+                                                  {"consume", parseJson("{}")},
+                                                  {"s", 1},
+                                                  {"star", 2},
+                                                  {"a_arr", parseJson("{}")}});
+    const int usual = jsonInt(result["newHeroes"][0], "EXP");
+    EXPECT_GT(usual, 0);
+    EXPECT_EQ(jsonInt(result["newHeroes"][1], "EXP"), 2 * usual);
 }
