@@ -6,6 +6,7 @@
 #include "server/Clock.h"
 #include "server/Garrisons.h"
 #include "server/LimitedLoop.h"
+#include "server/LuckyWheel.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -55,5 +56,5 @@ void tellEvents(Json::Value& record, long now) {
     record["newPlayerWeekActivityVerb"]["endTime"] = std::max(firstWeek, 0);
     record["armsChallenge"] = event(leftOf(kDay, now), "");
     record["mainStartActivity"] = event(static_cast<int>(monthRound(now).end - now), "Icon_monthEvent");
-    record["luckyTurntable"] = event(now + leftOf(3 * kDay, now), "Icon_turntable");
+    record["luckyTurntable"] = event(luckyWheelRound(now).end, "Icon_turntable");
 }

@@ -6,7 +6,6 @@ namespace {
 
 const AnswersEmpty kEmptyAnswers[] = {
     {"getPlayerGift", R"({"isOk": false})"},
-    {"taskObjectStatus", R"({"status": {"main_data": {"1": {"1": {"status": 0}}}, "side_quest": {}}})"},
     {"isPopupGift", R"({"isok": false, "gifttype": 0})"},
     {"getPopupGift", "{}"},
     {"channelVerify", "{}"},

@@ -17,6 +17,7 @@
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 #include "server/SignIn.h"
+#include "server/StrengthDay.h"
 #include "server/Wars.h"
 
 namespace {
@@ -153,6 +154,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     noteGrowth(player, call.now);
     mailCardGold(player, call.now);
     forgetEndedRounds(player, call.now);
+    noteStrengthDay(player, call.now);
     World world = call.worldOf(server);
     beginCityIncome(player, world, call.now);
     player["isHighOpen"] = hasOpened(player, CityFunction::crossServerWar);

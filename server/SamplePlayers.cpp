@@ -14,6 +14,7 @@
 #include "server/HangUp.h"
 #include "server/Ladders.h"
 #include "server/LineUps.h"
+#include "server/LuckyWheel.h"
 #include "server/Mail.h"
 #include "server/RivalAttacks.h"
 #include "server/Roles.h"
@@ -230,6 +231,15 @@ void joinMonthEvent(Json::Value& player) {
     training["offered"].append(training["selected"]);
 }
 
+// A chest of the wheel's present round waits for him, and he has taken another.
+void drawOnLuckyWheel(Json::Value& player, long now) {
+    constexpr int kDraws = 12, kLuck = 600, kClaimedChest = 1;
+    Json::Value& progress = luckyWheelOf(player, now);
+    progress["draws"] = kDraws;
+    progress["luck"] = kLuck;
+    progress["claimed"].append(kClaimedChest);
+}
+
 // A rival has attacked his defence since he last looked.
 void climbAthleticsLadder(Json::Value& player, long now) {
     constexpr int kRank = 12;
@@ -324,6 +334,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["gloriousIsOpen"] = player["isHighOpen"] = true;
     joinMonthEvent(player);
     climbAthleticsLadder(player, now);
+    drawOnLuckyWheel(player, now);
     formCityTeams(player);
     player["lineUps"]["high"] = parseJson(kVeteranLineUp);
     player["sampleFights"] = parseJson(kVeteranOpponents);

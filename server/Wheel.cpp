@@ -1,5 +1,7 @@
 // The wheel of the mall and of the treasure hunt. Its prizes and their weights are the rows
 // of net_zhuanpan.
+#include "server/Wheel.h"
+
 #include "data/WheelRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
@@ -12,16 +14,6 @@ namespace {
 constexpr int kLuckOfDraw = 50;
 
 bool isRare(const Json::Value& cell) { return jsonInt(cell, "rare") == 1; }
-
-// Luck grows with every plain prize, brings a rare one when it is full, and ends with any rare one.
-const Json::Value& drawCell(Json::Value& player) {
-    const int luck = jsonInt(player, "luck");
-    const Json::Value& cell = drawRow(serverTable("net_zhuanpan"), [luck](const Json::Value& row) {
-        return luck < kFullLuck || isRare(row) ? jsonInt(row, "weight") : 0;
-    });
-    player["luck"] = isRare(cell) ? 0 : std::min(luck + kLuckOfDraw, kFullLuck);
-    return cell;
-}
 
 // A general who joins is welcomed by a screen of his own.
 void givePrize(Json::Value& player, const Json::Value& cell, Json::Value& result) {
@@ -53,7 +45,7 @@ const ServesFunction draw("lottery", [](ServerCall& call) {
     if (!payGoods(call.player, {{kWheelPoints, times == 1 ? kOneDrawPoints : kTenDrawsPoints}}, result))
         return call.refuse("转盘积分不足。");
     for (int i = 0; i < times; ++i) {
-        const Json::Value& cell = drawCell(call.player);
+        const Json::Value& cell = drawCell(serverTable("net_zhuanpan"), call.player["luck"]);
         result["ids"].append(cell["id"]);
         givePrize(call.player, cell, result);
     }
@@ -78,3 +70,12 @@ const ServesFunction claimChest("lotteryCountChest", [](ServerCall& call) {
 });
 
 } // namespace
+
+const Json::Value& drawCell(const Json::Value& cells, Json::Value& luck) {
+    const int before = luck.isInt() ? luck.asInt() : 0;
+    const Json::Value& cell = drawRow(cells, [before](const Json::Value& row) {
+        return before < kFullLuck || isRare(row) ? jsonInt(row, "weight") : 0;
+    });
+    luck = isRare(cell) ? 0 : std::min(before + kLuckOfDraw, kFullLuck);
+    return cell;
+}

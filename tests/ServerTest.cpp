@@ -10,6 +10,7 @@
 #include "net/ServerTool.h"
 #include "screens/main_page/GameMainPage.h"
 #include "server/Clock.h"
+#include "server/StrengthDay.h"
 #include "server/Veteran.h"
 #include "tests/Paths.h"
 #include "tests/PlayerFacts.h"
@@ -47,6 +48,8 @@ void ServerTest::SetUp() {
     options.admitsVeteran = true;
     options.skipsTutorial = true;
     options.log = [](const std::string&) {};
+    // Odds and the news over the city differ on that day.
+    if (weekdayOf(options.clock->now()) == kStrengthDay) options.clock->advance(kDay);
     restartServer();
     GameTest::SetUp();
     // The first launch of all makes the former ones.

@@ -10,6 +10,7 @@
 #include "model/JsonFields.h"
 #include "model/ViceGenerals.h"
 #include "server/LimitedLoop.h"
+#include "server/LuckyWheel.h"
 #include "server/Treasures.h"
 #include "tests/data/SampleGame.h"
 
@@ -39,11 +40,14 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"server_wishes", "goods"},
                            {"server_athletics_reward", "reward"},
                            {"net_guild_mission", "personal_reward"}};
-const Columns kWonOnce = {
-    {"server_newPlayer", "goods"},     {"server_giftCode", "goods"},          {"net_map_war", "first_reward"},
-    {"net_map_name", "reward1"},       {"net_map_name", "reward2"},           {"net_map_name", "reward3"},
-    {"net_story_war", "first_reward"}, {"dic_huangtian_war", "first_reward"}, {"net_wujin_war", "reward"},
-    {"dic_zhumota", "reward"},         {"gauntlet_map_war", "reward"}};
+const Columns kWonOnce = {{"server_newPlayer", "goods"},        {"server_giftCode", "goods"},
+                          {"net_map_war", "first_reward"},      {"net_map_name", "reward1"},
+                          {"net_map_name", "reward2"},          {"net_map_name", "reward3"},
+                          {"net_story_war", "first_reward"},    {"dic_huangtian_war", "first_reward"},
+                          {"net_wujin_war", "reward"},          {"dic_zhumota", "reward"},
+                          {"gauntlet_map_war", "reward"},       {"dic_target_main", "reward"},
+                          {"dic_target_branch_hero", "reward"}, {"dic_target_branch_treasure", "reward"},
+                          {"dic_target_branch_war", "reward"}};
 
 const Columns kSpent = {{"net_general_compose", "item"},
                         {"net_hero_gradeup", "currency"},
@@ -173,6 +177,7 @@ protected:
         Trades trades = {
             {{kGold}, goodsIn({{"server_dayShop", "goods", each}})},
             {{kWheelPoints}, goodsIn({{"net_zhuanpan", "goodid"}, {"net_zhuanpan_xiangzi", "goods"}})},
+            {{kWheelCharm}, goodsIn({{"server_luckyWheel", "goodid"}, {"server_luckyWheelChests", "goods"}})},
         };
         for (const Json::Value& offer : table("net_mall"))
             if (jsonInt(offer, "type") == kOfferForGold) trades.push_back({{kGold}, goodsOf(offer["goods"])});

@@ -19,6 +19,7 @@
 #include "screens/shops/ShoppingMallLayer.h"
 #include "screens/shops/SjtbLayer.h"
 #include "server/LimitedLoop.h"
+#include "server/LuckyWheel.h"
 #include "tests/engine/TestServer.h"
 #include "tests/screens/shops/ShopTest.h"
 
@@ -142,6 +143,16 @@ Amounts drawOnWheel(ShopTest& test) {
     test.tapOn("_pointBtn");
     test.tapOn("sure", test.opened("DJPopLayer"));
     return {{5189, -price}};
+}
+
+std::function<Amounts(ShopTest&)> drawOnLuckyWheel(const char* button, int price) {
+    return [=](ShopTest& test) {
+        test.closeScreens();
+        GetNetDateTool::getInstance()->sendLuckyTurntableRequest();
+        test.untilAnswered();
+        test.tapOn(button);
+        return Amounts{{kWheelCharm, -price}};
+    };
 }
 
 HubLayer* openHub(ShopTest& test, int type) {
@@ -366,6 +377,8 @@ const Purchase kPurchases[] = {
                      {{kSilver, 200000}, {kJadeSeal, 100}, {kVipExp, 60}}),
      .due = Due::whenSent},
     {"activitiesItem", drawOnWheel, true},
+    {"turnable", drawOnLuckyWheel("btn_buyOne", 1), true},
+    {"turnable", drawOnLuckyWheel("btn_buyTen", 9), true},
     {.function = "newIOSPay", .order = buyBountyPass, .due = Due::whenSent, .prepare = signInNextWeek},
     {"activitiesItem", drawInWelfareHub(1), true},
     {.function = "activitiesItem", .order = drawInWelfareHub(10), .isDrawn = true, .prepare = signInNextWeek},

@@ -5,8 +5,8 @@
 #include "net/ITools.h"
 #include "screens/treasure_making/Workshop.h"
 #include "screens/treasure_strengthening/StrengthenPane.h"
-#include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
+#include "server/StrengthDay.h"
 #include "ui/goods/ItemIconParts.h"
 
 namespace {
@@ -15,11 +15,6 @@ constexpr WorkshopPage::Kind kOlder = WorkshopPage::kStrengthenPage;
 constexpr int kLeastStone = 5013, kMiddleStone = 5014, kLevelCharm = 5016, kTreasureCharm = 5017;
 constexpr int kLuckyStone = 5613, kSilverTicket = 5603;
 constexpr int kWorstRoll = 99;
-
-const ServesFunction announce("announceStrengthDayTest", [](ServerCall& call) {
-    call.player["strengthDay"] = parseJson(R"({"isPop": 0, "strengthUP": [{"range": [10, 12], "number": 10}]})");
-    return Json::Value(Json::objectValue);
-});
 
 class Strengthening : public WorkshopTest {
 protected:
@@ -151,13 +146,18 @@ TEST_F(Strengthening, AnAidThatRunsOutIsSwitchedOffAndNoOtherIsSpentInItsPlace) 
     EXPECT_EQ(odds(), "50%28%16%6%");
 }
 
-TEST_F(Strengthening, TheDaysBonusCountsForItsLevelsOnBothSides) {
-    ASSERT_TRUE(isGranted("announceStrengthDayTest", NetForm::ofPlayer()));
+TEST_F(Strengthening, ADaysBonusCountsOnBothSides) {
+    while (weekdayOf(options.clock->now()) != kStrengthDay) options.clock->advance(kDay);
     logInVeteran();
     openWorkshop({kStrengthenFunction, {115}});
-    EXPECT_EQ(odds(), "84%8%8%0%");
-    EXPECT_TRUE(isShown("img_strengthenDay"));
-    attempt("img_btn", 83);
+    EXPECT_EQ(odds(), "82%10%8%0%");
+    attempt("img_btn", 81);
+    EXPECT_EQ(odds(), "80%11%9%0%");
+    tapOn("img_strengthenDay");
+    EXPECT_TRUE(close("StrengthDayLayer", true));
+    options.clock->advance(kDay);
+    logInVeteran();
+    openWorkshop({kStrengthenFunction, {115}});
     EXPECT_EQ(odds(), "72%19%9%0%");
     EXPECT_FALSE(isShown("img_strengthenDay"));
 }
