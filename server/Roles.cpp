@@ -14,6 +14,7 @@
 #include "server/LimitedLoop.h"
 #include "server/Mail.h"
 #include "server/Mall.h"
+#include "server/Offers.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 #include "server/SignIn.h"
@@ -164,6 +165,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     record["serverTime"] = Json::Int64(call.now);
     tellPower(record);
     tellEvents(record, call.now);
+    joinLogin(player, record, call.now);
     record["signStatu"] = hasSignedIn(player) ? 0 : 1; // 1 opens the welfare hub
     record["cityT"] = cityWarLeft(player, call.now);
     record["expendition"] = journeyBosses(call.now);
