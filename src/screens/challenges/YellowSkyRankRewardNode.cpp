@@ -1,9 +1,9 @@
 #include "screens/challenges/YellowSkyRankRewardNode.h"
 
 #include "screens/rankings/RankRange.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

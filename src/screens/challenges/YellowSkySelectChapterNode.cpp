@@ -4,9 +4,9 @@
 #include "net/GetNetDateTool.h"
 #include "screens/challenges/YellowSkyHelpLayer.h"
 #include "screens/challenges/YellowSkyMainLayer.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "screens/challenges/YellowSkyRankRewardNode.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include "model/YellowSkyDataModel.h"
 #include "screens/campaign/StageParts.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "screens/roster/ActorListLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "model/AcCalendarData.h"
 #include "model/LimitedLoopDataModel.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "screens/limited_events/EventPictures.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

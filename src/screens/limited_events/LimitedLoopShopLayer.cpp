@@ -3,11 +3,11 @@
 #include "model/AcShopData.h"
 #include "model/LimitedLoopDataModel.h"
 #include "screens/campaign/StageParts.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "screens/limited_events/EventPictures.h"
 #include "screens/limited_events/LimitedLoopShopBuyLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

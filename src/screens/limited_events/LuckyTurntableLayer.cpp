@@ -3,12 +3,12 @@
 #include "engine/ShowDice.h"
 #include "model/LuckyTurntableData.h"
 #include "model/PayActivityDataModel.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "screens/items/ConsumeInfoLayer.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

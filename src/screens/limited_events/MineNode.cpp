@@ -5,7 +5,6 @@
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
 #include "screens/campaign/StageParts.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "screens/limited_events/EventPictures.h"
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/dialogs/HelpLayer.h"
@@ -13,6 +12,7 @@
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

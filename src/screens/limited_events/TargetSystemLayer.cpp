@@ -2,9 +2,9 @@
 
 #include "core/LayerManager.h"
 #include "model/TargetSystemModel.h"
-#include "screens/challenges/YellowSkyParts.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

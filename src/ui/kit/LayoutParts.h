@@ -1,4 +1,4 @@
-// What the panels of the chapter challenge do with the templates in their layouts.
+// The parts of a layout: its named nodes, and the hidden cells that lists copy.
 #pragma once
 
 #include "core/VxNodeHelper.h"
