@@ -1,10 +1,15 @@
 // The month event: its hub with the calendar, and what opens from it.
 #include "gallery/Gallery.h"
 
+#include "model/AcMineData.h"
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
 #include "net/GetNetDateTool.h"
+#include "screens/limited_events/ActorTrainingLayer.h"
 #include "screens/limited_events/LimitedLoopLayer.h"
+#include "screens/limited_events/LimitedLoopShopBuyLayer.h"
+#include "screens/limited_events/LimitedLoopShopLayer.h"
+#include "screens/limited_events/MineNode.h"
 
 namespace {
 
@@ -25,8 +30,31 @@ Layer* hubOfAllStates() {
     return LimitedLoopLayer::create();
 }
 
-const Gallery::Page kHub("LimitedLoopLayer",
-                         {Gallery::action("盛会", [] { GetNetDateTool::getInstance()->sendLimitedLoopRequest(); }),
-                          Gallery::screen("各种状态", hubOfAllStates)});
+// As the hub opens it, with what the server tells of the event.
+Gallery::State inEvent(const std::string& caption, std::function<Layer*()> make) {
+    return Gallery::action(caption, [make] {
+        ITools::getInstance()->call("getAllMonthActivity", NetForm::ofPlayer(),
+                                    Director::getInstance()->getRunningScene(), [make](const Json::Value& result) {
+                                        LimitedLoopDataModel::getInstance()->loadJson(result);
+                                        openScreen(make());
+                                    });
+    });
+}
+
+Layer* mineAt(int floor) {
+    MineNode* mine = MineNode::create();
+    mine->setSelectFloor(floor);
+    return mine;
+}
+
+const Gallery::Page hub("LimitedLoopLayer",
+                        {Gallery::action("盛会", [] { GetNetDateTool::getInstance()->sendLimitedLoopRequest(); }),
+                         Gallery::screen("各种状态", hubOfAllStates)}),
+    shop("LimitedLoopShopLayer", {inEvent("信物商店", [] { return LimitedLoopShopLayer::create(); })}),
+    purchase("LimitedLoopShopBuyLayer", {inEvent("购买", [] { return LimitedLoopShopBuyLayer::create(); })}),
+    mine("MineNode", {inEvent("第一层", [] { return mineAt(0); }), inEvent("第二层", [] { return mineAt(1); }),
+                      inEvent("大奖", [] { return mineAt(AcMineData::kLastStage); })}),
+    training("ActorTrainingLayer", {inEvent("选择", [] { return ActorTrainingLayer::create(true); }),
+                                    inEvent("查看", [] { return ActorTrainingLayer::create(false); })});
 
 } // namespace
