@@ -7,6 +7,7 @@
 #include "server/ServerFunctions.h"
 
 constexpr int kMonthCoin = 5120;
+constexpr int kBreakTally = 5196; // gives the break's stages other enemies
 
 // Its number is the "aid" of the event's calls.
 Round monthRound(long now);

@@ -107,13 +107,14 @@ TEST_F(MonthEvent, TheMineIsDugDownToItsLastRewardWhichIsHadOnce) {
     for (int floor = 0, cell = 0; floor < AcMineData::kLastStage; ++cell) {
         ASSERT_LT(cell, 25) << "no door on floor " << floor;
         if (mine()->contentOf(floor, cell).first == 0) {
-            press(Fmt("dig%d", cell + 1), "MineNode");
-            press("sure", "DJPopLayer");
+            tapOn(Fmt("dig%d", cell + 1), opened("MineNode"));
+            tapOn("sure", opened("DJPopLayer"));
+            ASSERT_TRUE(untilAnswered());
             close("TakeGoodsLayer");
             ++digs;
         }
         if (mine()->contentOf(floor, cell).first != AcMineData::kDoor) continue;
-        press(Fmt("dig%d", cell + 1), "MineNode");
+        tapOn(Fmt("dig%d", cell + 1), opened("MineNode"));
         ++floor;
         cell = -1;
     }
