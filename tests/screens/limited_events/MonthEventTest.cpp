@@ -1,6 +1,7 @@
 // The month event from the city's button on: its hub and calendar, and the activities without battles.
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/records/WinConditionTool.h"
+#include "data/GameIds.h"
 #include "model/AcActorTrainingData.h"
 #include "model/AcCalendarData.h"
 #include "model/AcMineData.h"
@@ -9,6 +10,7 @@
 #include "model/LimitedLoopDataModel.h"
 #include "net/GetNetDateTool.h"
 #include "net/NetForm.h"
+#include "screens/main_page/GameMainPage.h"
 #include "server/LimitedLoop.h"
 #include "server/SampleWars.h"
 #include "tests/ServerTest.h"
@@ -64,6 +66,21 @@ TEST_F(MonthEvent, TheCalendarBeginsWithWhatRuns) {
     for (const AcData& activity : event().getData<AcCalendarData>(AC_CALENDAR)->activityList)
         ids.push_back(activity.id);
     EXPECT_EQ(ids, (std::vector{4, 2, 5, 3, 1}));
+}
+
+// The victory screen needs them before the hub has ever been opened.
+TEST_F(MonthEvent, TheLoginBringsItsDataAndTheCityLeadsToIt) {
+    event().loadJson(Json::Value());
+    logInVeteran();
+    openScreen(GameMainPage::create(true, false));
+    settle();
+    EXPECT_TRUE(event().isActivityOpen(AC_ACTOR_TRAINING));
+    closeOffers();
+    tap(findIf(scene,
+               [](Node* node) { return dynamic_cast<MenuItem*>(node) && node->getTag() == CityFunction::monthEvent; }));
+    settle();
+    ASSERT_TRUE(opened("LimitedLoopLayer"));
+    EXPECT_TRUE(says("武将历练", opened("LimitedLoopCalendarLayer")));
 }
 
 TEST_F(MonthEvent, CoinsBuyUpToTheLimitAndEndWithTheRound) {

@@ -157,7 +157,7 @@ TEST_F(CurrencyShopsTest, ALimitHoldsOverALoginAndEndsWithItsPeriod) {
     } cases[] = {
         {kArenaShop, 5020, kWeek}, {kArenaShop, 834, 0},        {kGloriousShop, 5209, kWeek},
         {kGloriousShop, 5212, 0},  {kCrystalShop, 5203, kWeek}, {kCrossServerShop, 837, 0},
-        {kCityShop, 5186, kWeek},  {kGuildShop, 837, kMonth},
+        {kCityShop, 5016, kWeek},  {kGuildShop, 837, kMonth},
     };
     for (const auto& row : cases) {
         SCOPED_TRACE(Fmt("shop %d, goods %d", row.type, row.goodsId));
