@@ -5,6 +5,7 @@
 
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Duels.h"
 #include "server/Equipment.h"
 #include "server/FightRecords.h"
 #include "server/FormOrder.h"
@@ -22,7 +23,6 @@ namespace {
 constexpr const char* kKind = "high"; // of line-ups and their gear
 constexpr int kField = 4002;
 constexpr long kLineUpsFrom = 12 * kHour, kFightsFrom = kDay;
-constexpr int kGrades[] = {5, 5, 4, 4, 4}; // one for each place of a team
 
 constexpr int kWinPoints = 15, kFailPoints = -10; // of the challenger
 constexpr int kBeatenPoints = -5;                 // of whose line-up he has beaten
@@ -36,19 +36,6 @@ Phase phaseOf(const Round& round, long now) {
 }
 
 // --- teams --------------------------------------------------------------------
-
-// Those of them who fit into a team, the first ones first.
-std::vector<int> withinGrades(const std::vector<int>& heroIds) {
-    std::multiset<int> places(std::begin(kGrades), std::end(kGrades));
-    std::vector<int> team;
-    for (const int heroId : heroIds) {
-        const auto place = places.find(jsonInt(serverRow("dic_hero", "hid", heroId), "quality"));
-        if (place == places.end()) continue;
-        places.erase(place);
-        team.push_back(heroId);
-    }
-    return team;
-}
 
 bool hasLineUp(const Json::Value& player) {
     return !heroIdsOf(jsonMember(jsonMember(jsonMember(player, "lineUps"), kKind), "pos")).empty();
@@ -193,20 +180,12 @@ void bookFight(ServerCall& call, const Json::Value& opponent, bool won, int roun
     add(beaten, "score", kBeatenPoints);
 }
 
-Json::Value sideOf(const Json::Value& player, const LineUp& lineUp) {
-    Json::Value side;
-    side["nickname"] = player["nickname"];
-    side["type"] = lineUp.formation;
-    side["pos"] = teamArray(lineUp.heroIds);
-    return side;
-}
-
 void keepRecord(ServerCall& call, const Json::Value& opponent, const LineUp& team, bool won, int rounds, int time) {
     const std::string attacker = jsonText(call.player, "code"), defender = jsonText(opponent, "code");
     Json::Value shown;
     shown["attacker"] = attacker;
-    shown["fighterF"] = sideOf(call.player, team);
-    shown["defenderF"] = sideOf(opponent, lineUpOf(opponent));
+    shown["fighterF"] = shownSide(call.player, team);
+    shown["defenderF"] = shownSide(opponent, lineUpOf(opponent));
     shown["statu"] = won ? 1 : -1;
     if (won) shown["winScore"] = kWinPoints;
     if (won) shown["failScore"] = kBeatenPoints;
@@ -255,7 +234,7 @@ const ServesFunction highGetInfo("highGetInfo", [](ServerCall& call) {
     result["id"] = std::to_string(round.number);
     result["warID"] = kField;
     result["cost"] = false; // a team is limited by its grades
-    for (const int grade : kGrades) result["heroLimit"].append(grade);
+    for (const int grade : kTeamGrades) result["heroLimit"].append(grade);
     result["basicCount"] = kDuelsADay;
     result["fightCount"] = duelsToday(call);
     result["winArr"] = Json::arrayValue;
@@ -276,17 +255,10 @@ const ServesFunction highGetFormation("highGetFormation", [](ServerCall& call) {
     return result;
 });
 
-std::optional<LineUp> readTeam(ServerCall& call, const char* teamField, const char* formationField) {
-    const std::optional<LineUp> lineUp = readLineUp(call, teamField, formationField);
-    if (!lineUp || withinGrades(lineUp->heroIds) == lineUp->heroIds) return lineUp;
-    call.refuse("阵容中有武将的品质超出了限制。");
-    return std::nullopt;
-}
-
 const ServesFunction highSaveFormation("highSaveFormation", [](ServerCall& call) {
     if (phaseOf(roundOf(kWeek, call.now), call.now) != Phase::lineUps)
         return call.refuse("每周一中午至午夜可以更改阵容。");
-    const std::optional<LineUp> lineUp = readTeam(call, "posObj", "type");
+    const std::optional<LineUp> lineUp = readGradedLineUp(call, "posObj", "type");
     return lineUp ? saveDefence(call.player, kKind, *lineUp) : Json::Value();
 });
 
@@ -308,7 +280,7 @@ const ServesFunction highEnterWar("highEnterWar", [](ServerCall& call) {
     const Round round = roundOf(kWeek, call.now);
     const Json::Value* opponent = call.world.findByNickname(jsonText(call.fields, "nickname"));
     if (const char* reason = obstacle(call, round, opponent)) return call.refuse(reason);
-    const std::optional<LineUp> team = readTeam(call, "fightHeroes", "fightUseType");
+    const std::optional<LineUp> team = readGradedLineUp(call, "fightHeroes", "fightUseType");
     if (!team) return Json::Value();
 
     call.player["today"]["duels"][kCrossServerLadder] = duelsToday(call) + 1;
@@ -352,20 +324,8 @@ const ServesFunction highWarSuccess("highWarSuccess", [](ServerCall& call) {
     return result;
 });
 
-const ServesFunction highGetFightRecord("highGetFightRecord", [](ServerCall& call) {
-    Json::Value result;
-    result["failBasicScore"] = kFailPoints;
-    result["list"] = Json::arrayValue;
-    for (Json::Value fight : newestFights(call.world, {kKind, jsonText(call.player, "code")})) {
-        fight["indx"] = result["list"].size();
-        fight["updatedAt"] = static_cast<int>(call.now - jsonLong(fight, "time"));
-        fight["fighterIsMe"] = fight["attacker"] == call.player["code"];
-        fight["time"] = fight["seconds"];
-        for (const char* own : {"attacker", "seconds"}) fight.removeMember(own);
-        result["list"].append(fight);
-    }
-    return result;
-});
+const ServesFunction highGetFightRecord("highGetFightRecord",
+                                        [](ServerCall& call) { return shownFights(call, kKind, kFailPoints); });
 
 } // namespace
 

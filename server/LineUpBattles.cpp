@@ -4,14 +4,12 @@
 
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
-#include "server/Ladders.h"
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
 #include "server/Wounds.h"
 
 namespace {
 
-constexpr int kArenaWar = 4000;
 constexpr const char* kNoWar = "没有此关卡。";
 
 } // namespace
@@ -34,36 +32,6 @@ void listSide(const Json::Value& side, const std::string& prefix, Json::Value& r
 }
 
 namespace {
-
-// --- against another player's defence ---------------------------------------
-
-// ladder: the function that reports the battle.
-Json::Value challenge(ServerCall& call, const Json::Value* opponent, const std::string& kind, const char* ladder) {
-    const std::optional<LineUp> lineUp = readLineUp(call, "fightHeroes", "fightUseType");
-    if (!lineUp) return Json::Value();
-    if (!opponent || opponent == &call.player) return call.refuse(kNoOpponent);
-    Json::Value& fought = call.player["today"]["duels"][ladder];
-    if (fought.asInt() >= kDuelsADay) return call.refuse("今日的挑战次数已用完。");
-    fought = fought.asInt() + 1;
-    Json::Value result = beginWar(call, War::find(kArenaWar), lineUp->heroIds);
-    call.player["openWar"]["opponent"] = (*opponent)["code"];
-    call.player["openWar"]["ladder"] = ladder;
-    describeBattle(describeSide(call.player, *lineUp, kind), describeSide(*opponent, defenceOf(*opponent, kind), kind),
-                   result);
-    result["firstRandom"] = jsonInt(result["fighterF"], "CE") <= jsonInt(result["stepF"], "CE"); // the weaker opens
-    return result;
-}
-
-ServerFunction challengesByStep(const char* kind, const char* ladder) {
-    return [=](ServerCall& call) {
-        const std::vector<const Json::Value*> offered = opponentsOf(call.player, call.world.players());
-        const int step = jsonInt(call.fields, "step");
-        return challenge(call, step >= 1 && step <= std::ssize(offered) ? offered[step - 1] : nullptr, kind, ladder);
-    };
-}
-
-const ServesFunction arenaVerificationWar("arenaVerificationWar", challengesByStep("arena", kArenaLadder));
-const ServesFunction gloriousEnterWar("gloriousEnterWar", challengesByStep("glorious", kGloriousLadder));
 
 // --- the defensive war -------------------------------------------------------
 

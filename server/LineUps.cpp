@@ -41,15 +41,6 @@ Json::Value forcesOf(const Json::Value& player, const LineUp& lineUp, const std:
     return side;
 }
 
-ServerFunction savesDefence(const char* kind) {
-    return [kind](ServerCall& call) {
-        const std::optional<LineUp> lineUp = readLineUp(call, "posObj", "type");
-        return lineUp ? saveDefence(call.player, kind, *lineUp) : Json::Value();
-    };
-}
-
-const ServesFunction arenaSaveFormation("arenaSaveFormation", savesDefence("arena"));
-const ServesFunction gloriousSaveFormation("gloriousSaveFormation", savesDefence("glorious"));
 
 // A formation has one level, wherever it is used.
 const ServesFunction arenaUpFormation("arenaUpFormation", [](ServerCall& call) {

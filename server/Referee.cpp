@@ -24,10 +24,12 @@ std::set<int> fallenOf(const Json::Value& ends, int camp, const Json::Value& tea
 
 } // namespace
 
-std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, const Json::Value& defender, int warId) {
+std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, const Json::Value& defender, int warId,
+                              int card) {
     Fight fight;
     describeBattle(attacker, defender, fight.record);
     fight.record["warID"] = warId;
+    if (card > 0) fight.record["enemyIndex"] = card;
     fight.record["seed"] = static_cast<int>(std::random_device{}() >> 1);
     const std::optional<std::string> answer = call.options.referee->ask(jsonToText(fight.record));
     fight.record.removeMember("seed");

@@ -13,5 +13,7 @@ struct Fight {
 };
 
 // Both sides as `describeSide` tells them; the attacker opens. The field is a war's id. Refuses the call, and
-// answers nothing, when the referee fails: then nobody has fought.
-std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, const Json::Value& defender, int warId);
+// answers nothing, when the referee fails: then nobody has fought. The card is that of an arena's opponent, whose
+// bonus the attacker has (ArenaRules.h).
+std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, const Json::Value& defender, int warId,
+                              int card = 0);

@@ -5,6 +5,7 @@
 #include "model/JsonFields.h"
 #include "server/Accounts.h"
 #include "server/Achievements.h"
+#include "server/Arena.h"
 #include "server/Activities.h"
 #include "server/Belongings.h"
 #include "server/City.h"
@@ -159,6 +160,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     World world = call.worldOf(server);
     beginCityIncome(player, world, call.now);
     player["isHighOpen"] = hasOpened(player, CityFunction::crossServerWar);
+    player["gloriousIsOpen"] = hasGloriousWar(player);
     Json::Value record = player;
     for (const char* member : {"mails", "granted"}) record.removeMember(member);
     record["t"] = kHasRole;

@@ -224,8 +224,7 @@ void playEveryDay(Json::Value& player, long now) {
 void joinMonthEvent(Json::Value& player) {
     const Json::Value activities = parseJson(R"({
         "51": {"1": {"2": "5002,500", "7": "5012,5", "8": "801,1", "13": "", "19": "5002,5000"},
-               "2": {"4": "801,2", "12": "5013,5", "21": "5002,1000"}},
-        "101": {"days": 5, "claimed": [1, 2, 3]}})");
+               "2": {"4": "801,2", "12": "5013,5", "21": "5002,1000"}}})");
     for (const std::string& kind : activities.getMemberNames()) player["monthEvent"][kind] = activities[kind];
     Json::Value& training = player["monthEvent"]["104"];
     training["selected"] = player["heroes"][0]["heroID"];
@@ -248,8 +247,20 @@ void climbAthleticsLadder(Json::Value& player, long now) {
     rivalAttacks(player["athletics"]["attacked"], now - 8 * kHour);
 }
 
+// He stands in the fourth division, and a rival has attacked his defence.
+void duelOnLadders(Json::Value& player, long now) {
+    constexpr const char* kStanding = R"({"score": 1385, "winc": 34, "lostc": 11, "contWin": 2})";
+    for (const auto& [ladder, kind] : {std::pair{kArenaLadder, "arena"}, {kGloriousLadder, "glorious"}}) {
+        player["ladders"][ladder] = parseJson(kStanding);
+        rivalAttacks(player["duels"][kind]["attacked"], now - 8 * kHour);
+    }
+    player["lineUps"]["arena"] = parseJson(R"({"pos": [2, 5, 9, 12, 25], "type": 3})");
+    player["lineUps"]["glorious"] = parseJson(R"({"pos": [2, 5, 1, 6, 11], "type": 4})");
+}
+
 // --- the rivals -------------------------------------------------------------
 
+constexpr int kBeginners = 6; // whom a new player can beat on his first evening
 constexpr int kWeakestLevel = 5, kStrongestLevel = 95;
 constexpr int kFewestGenerals = 5;
 constexpr int kLevelsAFloor = 4; // of the trial tower
@@ -280,6 +291,15 @@ void collectRareTreasures(Json::Value& player, int index) {
         for (int i = 0; !choice.empty() && i < rivalShare(index, most, stars); ++i)
             addItem(player, choice[static_cast<size_t>(index + i) % choice.size()]);
     }
+}
+
+Career careerOf(int index) {
+    const size_t pick = static_cast<size_t>(index) * kStride;
+    if (index < kBeginners) return {1 + index * 3 / (kBeginners - 1), 2 + static_cast<size_t>(index) / 3, 0, pick};
+    const int place = index - kBeginners, last = kRivals - kBeginners - 1;
+    const auto grown = static_cast<size_t>(place);
+    return {kWeakestLevel + (kStrongestLevel - kWeakestLevel) * place / last, kFewestGenerals + grown * 2 / 3,
+            1 + grown / 3, pick};
 }
 
 void fightOnLadders(Json::Value& player, int index) {
@@ -339,6 +359,7 @@ Json::Value veteranRecord(int serverId, long now) {
     formCityTeams(player);
     player["lineUps"]["high"] = parseJson(kVeteranLineUp);
     player["sampleFights"] = parseJson(kVeteranOpponents);
+    duelOnLadders(player, now);
     sendOnSampleTasks(player, now);
     leaveOnSampleStages(player, now);
     return player;
@@ -365,18 +386,17 @@ int rivalSpending(const std::string& code, int event, const Round& round, long n
 }
 
 Json::Value rivalRecord(int index, int serverId, long now) {
-    const auto place = static_cast<size_t>(index), pick = place * kStride;
+    const Career career = careerOf(index);
     Json::Value player = emptyPlayer(rivalNickname(index), rivalCode(index), serverId, now);
-    const int level = kWeakestLevel + (kStrongestLevel - kWeakestLevel) * index / (kRivals - 1);
-    live(player, {level, kFewestGenerals + place * 2 / 3, 1 + place / 3, pick});
+    live(player, career);
     collectRareTreasures(player, index);
     fightOnLadders(player, index);
-    player["trialTower"]["usual"] = level / kLevelsAFloor;
+    player["trialTower"]["usual"] = std::max(career.level / kLevelsAFloor, 1);
     if (const std::string guild = guildCodeOfRival(index); !guild.empty()) player["guild"] = guild;
     const Json::Value& vipLevels = serverTable("net_vip");
     player["vip"] = jsonInt(vipLevels[vipLevels.size() * static_cast<unsigned>(index) / kRivals], "exp");
     if (const Json::Value& faces = serverTable("dic_face"); !faces.empty()) {
-        const int heroId = jsonInt(faces[static_cast<unsigned>(pick % faces.size())], "hero");
+        const int heroId = jsonInt(faces[static_cast<unsigned>(career.firstPick % faces.size())], "hero");
         player["IDCard"]["faceID"] = jsonInt(serverRow("dic_hero", "hid", heroId), "face_id");
     }
     return player;

@@ -8,7 +8,7 @@
 constexpr int kVeteranLevel = 80;
 constexpr int kVeteranGuildLevel = 3;
 constexpr int kVeteranRising = 14; // his general who has all that the next quality asks for
-constexpr int kRivals = 40;
+constexpr int kRivals = 46;
 
 // Has every feature open, the tutorial behind him, most generals, treasures and materials
 // of every kind, and the first chapter's stages.

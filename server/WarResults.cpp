@@ -8,7 +8,6 @@
 #include "server/Deeds.h"
 #include "server/FormOrder.h"
 #include "server/GeneralRoles.h"
-#include "server/Ladders.h"
 #include "server/Levels.h"
 #include "server/LimitedLoop.h"
 #include "server/ServerTables.h"
@@ -91,40 +90,10 @@ void addOnce(Json::Value& list, int warId) {
     if (!holds(list, warId)) list.append(warId);
 }
 
-constexpr const char* kOtherReport = "这场战斗不由此结算。";
-
 Json::Value reportWar(ServerCall& call) {
-    if (jsonMember(call.player, "openWar").isMember("ladder")) return call.refuse(kOtherReport);
+    if (jsonMember(call.player, "openWar").isMember("ladder")) return call.refuse("这场战斗不由此结算。");
     const std::optional<FoughtWar> fought = closeWar(call);
     return fought ? settleWar(call, *fought) : Json::Value();
-}
-
-// --- ladders --------------------------------------------------------------------
-
-constexpr int kLongestStreakBonus = 10;
-constexpr int kLadderSilver = 500;
-
-// Each function keeps a ladder of its own in the player's record.
-Json::Value reportLadder(ServerCall& call) {
-    const Json::Value open = jsonMember(call.player, "openWar");
-    const std::optional<FoughtWar> fought = closeWar(call);
-    if (!fought) return {};
-    if (jsonText(open, "ladder") != call.function && !jsonBool(open, "isDrill")) return call.refuse(kOtherReport);
-    Json::Value& ladder = call.player["ladders"][call.function];
-    const int streak = fought->won ? jsonInt(ladder, "contWin") + 1 : 0;
-    const int points = fought->won ? kWinScore + std::min(streak - 1, kLongestStreakBonus) : kFailScore;
-    ladder["score"] = std::max(jsonInt(ladder, "score", kFirstScore) + points, 0);
-    ladder["contWin"] = streak;
-    ladder["winc"] = jsonInt(ladder, "winc") + fought->won;
-    ladder["lostc"] = jsonInt(ladder, "lostc") + !fought->won;
-
-    Json::Value result = ladder;
-    result[fought->won ? "winScore" : "failScore"] = points;
-    if (!fought->won) return result;
-    if (call.function == "arenaWarSuccess") countAchievement(call.player, kArenaWins, 1);
-    giveGoods(call.player, {{kSilver, kLadderSilver}}, result);
-    furtherGeneralTask(call, fought->team, kLadderTaskPoints, result);
-    return result;
 }
 
 const FormOrder warForm("warSuccess",
@@ -133,7 +102,7 @@ const FormOrder warForm("warSuccess",
 const ServesFunction kReports[] = {
     {"warSuccess", reportWar},      {"romanceSuccess", reportWar},       {"activityWarSuccess", reportWar},
     {"breakWarSuccess", reportWar}, {"playerBossWarSuccess", reportWar}, {"nounBattleResult", reportWar},
-    {"resultGuardWar", reportWar},  {"arenaWarSuccess", reportLadder},   {"gloriousWarSuccess", reportLadder},
+    {"resultGuardWar", reportWar},
 };
 
 } // namespace

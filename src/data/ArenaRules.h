@@ -14,3 +14,7 @@ inline constexpr int kArenaCards = std::size(kArenaStakes);
 constexpr ArenaStake arenaStake(int card) {
     return card >= 1 && card <= kArenaCards ? kArenaStakes[card - 1] : ArenaStake();
 }
+
+// Further challenges are sold several at once, and cost more each time of a day.
+inline constexpr int kChallengesSold = 5;
+constexpr int challengesPrice(int boughtBefore) { return 1000 * (boughtBefore + 1); } // gold

@@ -1,6 +1,7 @@
 // Battles against other players' teams: both sides are copies, so that the player's own
 // generals stay as they are.
 #include "core/Geometry.h"
+#include "data/ArenaRules.h"
 #include "data/ChessData.h"
 #include "data/FormationRules.h"
 #include "data/GameIds.h"
@@ -91,6 +92,13 @@ void takeFormation(HistoryActor* copy, const NetPvpFormation* formation, int lev
     copy->pvpAdditions[kAddition] = static_cast<int>(formationGain(*formation, level));
 }
 
+// What a challenger in the arena is given against a stronger opponent.
+void takeStake(HistoryActor* copy, int card) {
+    constexpr int kAbilities = 5;
+    for (int ability = 0; ability < kAbilities; ++ability)
+        copy->pvpAdditions[ability] = arenaStake(card).bonusPercent;
+}
+
 } // namespace
 
 void History::initPvpBattleActor() {
@@ -177,6 +185,7 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
     wearGoods(copy, team.goods, heroId);
     copy->SetDefaultGood(7, battleType == kTowerBattle);
     takeFormation(copy, team.formation, team.formationLevel);
+    if (isOwn) takeStake(copy, jsonInt(netBattleData, "enemyIndex"));
     copy->InitFiveBaseAbility();
     copy->UpdataGoodEffect(1);
     copy->InitHPAndMPAbility();

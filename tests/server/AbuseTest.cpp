@@ -26,9 +26,10 @@ constexpr int kUsualCalls = 300;
 #endif
 constexpr int kForEver = 10;                                  // times in a row; an achievement has five steps
 const std::set<std::string> kMeantForOthers = {"startBloodF", // they find the battle in their reports
-                                               "dissolveGuild", "kickMember",
-                                               "agreeApplyOP",  "warSuccess", // of a guild: a boss who falls pays all
-                                               "allocate",      "averageAllocate"};
+                                               "arenaGetInfo",    "gloriousGetInfo", // rivals have come for his defence
+                                               "arenaWarSuccess", "gloriousWarSuccess", "dissolveGuild", "kickMember",
+                                               "agreeApplyOP",    "warSuccess", // of a guild: a boss who falls pays all
+                                               "allocate",        "averageAllocate"};
 
 struct Snapshot {
     Json::Value own, others;

@@ -54,9 +54,8 @@ TEST_F(CityWarTest, BeginnersTakeAStrongpointInEachSmallCityAndWithdrawThreeTime
     EXPECT_EQ(attack(me, 8).result["myCity"], parseJson("[8]"));
     EXPECT_NE(refusal(leave(me, 8)), "");
     awaitMorning(*options.clock);
-    poll(me); // by now a rival may have taken it
-    attack(me, 8);
-    EXPECT_EQ(leave(me, 8).result["leaveCityNum"], 1);
+    ASSERT_EQ(attack(me, 9).result["status"], 1); // by now a stronger rival may have taken the other
+    EXPECT_EQ(leave(me, 9).result["leaveCityNum"], 1);
 }
 
 TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {

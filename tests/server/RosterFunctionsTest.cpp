@@ -76,10 +76,11 @@ TEST_F(RosterFunctions, ADefenceGoesOnWithoutWhoHasBegunToServe) {
 
 TEST_F(RosterFunctions, TheArenasStepsGoFromStrongToWeak) {
     int former = INT_MAX;
+    const std::string offer = jsonText(ask(me, "arenaGetInfo", {}).result, "id");
     for (int step = 1; step <= 4; ++step) {
         const CloudClient::Reply reply =
             ask(me, "arenaVerificationWar",
-                {{"id", "x"}, {"step", step}, {"fightHeroes", parseJson(R"({"1":2})")}, {"fightUseType", 1}});
+                {{"id", offer}, {"step", step}, {"fightHeroes", parseJson(R"({"1":2})")}, {"fightUseType", 1}});
         EXPECT_EQ(refusal(reply).empty(), step <= 3);
         EXPECT_LT(jsonInt(reply.result["stepF"], "CE"), former);
         former = jsonInt(reply.result["stepF"], "CE");

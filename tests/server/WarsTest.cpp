@@ -3,7 +3,6 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
-#include "server/Ladders.h"
 #include "server/ServerTables.h"
 #include "tests/server/LocalServer.h"
 
@@ -68,9 +67,10 @@ TEST_F(Wars, WhatNoModeHasOpenedIsClosedAndNobodyStandsInATeamTwice) {
 }
 
 TEST_F(Wars, ALadderCountsItsOwnBattlesAlone) {
-    const auto challenge = [this] {
+    const std::string offer = jsonText(player.call("arenaGetInfo", {{"gameToken", player.gameToken}}).result, "id");
+    const auto challenge = [&, this] {
         return player.call("arenaVerificationWar", {{"gameToken", player.gameToken},
-                                                    {"id", "x"},
+                                                    {"id", offer},
                                                     {"step", 3},
                                                     {"fightHeroes", parseJson("[1]")},
                                                     {"fightUseType", 1}});
@@ -83,10 +83,7 @@ TEST_F(Wars, ALadderCountsItsOwnBattlesAlone) {
     for (const char* other : {"gloriousWarSuccess", "warSuccess"})
         EXPECT_TRUE(isRefused(reportTo(other, duel))) << other;
     EXPECT_FALSE(isRefused(reportTo("arenaWarSuccess", duel)));
-    for (int fought = 1; fought < kDuelsADay; ++fought) EXPECT_FALSE(isRefused(challenge()));
-    EXPECT_TRUE(isRefused(challenge()));
-    options.clock->advance(kDay);
-    EXPECT_FALSE(isRefused(challenge()));
+    EXPECT_TRUE(isRefused(challenge())) << "the offer ends with the fight";
 }
 
 TEST_F(Wars, AVictoryPaysTeachesAndCostsTheItemsUsed) {

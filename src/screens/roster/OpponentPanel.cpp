@@ -1,5 +1,6 @@
 #include "screens/roster/OpponentPanel.h"
 
+#include "data/ArenaRules.h"
 #include "ui/generals/SmallFaceSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -8,11 +9,6 @@ namespace {
 constexpr const char* kQuestionMark = "img_ui/jingjichang/icon_wenhao2.png";
 constexpr int kMiddleFrame = 2;
 constexpr float kFacesX = 209, kFaceGap = 4;
-
-struct Stakes {
-    int bonusPercent, loss;
-};
-const std::map<int, Stakes> kStakesByStep{{1, {15, -5}}, {2, {5, -3}}, {3, {0, 0}}};
 
 } // namespace
 
@@ -59,14 +55,14 @@ void OpponentPanel::addPower(int power) {
 }
 
 void OpponentPanel::addStakes(int step, int winScore) {
-    const Stakes stakes = kStakesByStep.count(step) ? kStakesByStep.at(step) : Stakes{};
+    const ArenaStake stakes = arenaStake(step);
     const struct {
         const char* heading;
         std::string value;
         float x;
     } columns[] = {{"shuxing", Fmt("%d%%", stakes.bonusPercent), 32},
                    {"shengli", Fmt("%d%s", winScore, LL("fenzhong1")), 99},
-                   {"shibai", Fmt("%d%s", stakes.loss, LL("fenzhong1")), 164}};
+                   {"shibai", Fmt("%d%s", -stakes.defendersLoss, LL("fenzhong1")), 164}};
     addPicture(this, "img_ui/pvp/sub_interface/force_editor/line_1.png", {}, kAtBottomLeft);
     for (const auto& column : columns) {
         addLabel(this, LL(column.heading),

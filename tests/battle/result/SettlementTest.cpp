@@ -262,9 +262,10 @@ TEST_F(Settlement, ATrialStopsOnlyWhereItsNextWarBarsOneOfTheTeam) {
     barred.clear();
 }
 
+// He has 1385 points, and has won the last two.
 TEST_F(Settlement, ALadderPartsTheStreakFromTheVictory) {
     for (const auto& [defeat, line, figure, score] :
-         {std::tuple(false, "bonus", "+0", "1015"), {false, "bonus", "+1", "1031"}, {true, "loss", "-10", "1021"}}) {
+         {std::tuple(false, "bonus", "+2", "1397"), {false, "bonus", "+3", "1410"}, {true, "loss", "-10", "1400"}}) {
         announce(4000);
         settle(defeat);
         ASSERT_TRUE(shows("ladder"));

@@ -15,6 +15,7 @@
 #include "screens/items/NewAddJewelryLayer.h"
 #include "screens/roster/RosterMode.h"
 #include "server/Clock.h"
+#include "server/SamplePlayers.h"
 #include "tests/battle/ModeTest.h"
 #include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
@@ -111,7 +112,7 @@ TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
     EXPECT_EQ(actorOfHero(lent)->towerSeids, (Ids{{0, card}}));
     EXPECT_EQ(mailsTitled("试炼塔通关"), 1);
     press("ranking", "GameBattleTrailTowerLayer");
-    EXPECT_TRUE(says("41", opened("TrailTowerRankLayer"))) << "behind the forty rivals";
+    EXPECT_TRUE(says(std::to_string(kRivals + 1), opened("TrailTowerRankLayer"))) << "behind the rivals";
     press("face0", "TrailTowerRankLayer");
     EXPECT_TRUE(opened("PlayerLayer"));
 }
