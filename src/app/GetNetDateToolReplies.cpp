@@ -46,6 +46,7 @@
 #include "screens/paid_events/UnparalleledShopLayer.h"
 #include "screens/pvp/PvpChooseMainLayer.h"
 #include "screens/pvp/PvpMainLayer.h"
+#include "screens/pvp/PvpParts.h"
 #include "screens/pvp/WorldPvpMainLayer.h"
 #include "screens/pvp/WorldPvpRankShowLayer.h"
 #include "screens/pvp/WorldPvpTipsLayer.h"
@@ -269,8 +270,7 @@ void GetNetDateTool::showJourney(const Json::Value& result) {
 
 // After a battle: back to where it came from while that is open.
 void GetNetDateTool::returnToPvp(const Json::Value& result) {
-    const int openKind = jsonInt(result, "curRound", -1);
-    history->pvpOpenMap = {{0, openKind == 0}, {1, openKind == 1}};
+    takeOpenKinds(result);
     const int type = history->battleType;
     if (type != kArenaBattle && type != kGloriousBattle) return;
     const int kind = type == kGloriousBattle;

@@ -1,8 +1,10 @@
 // Every mode of the roster that starts a battle, from its state in the gallery to the first turn.
 #include "core/LayerManager.h"
 #include "host/gallery/Gallery.h"
+#include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
 #include "screens/roster/ActorListLayer.h"
+#include "server/Clock.h"
 #include "tests/battle/BattleTest.h"
 
 namespace {
@@ -17,11 +19,23 @@ protected:
             client().call("playerBossWarSuccess", {{"gameToken", token}, {"id", begun.result["id"]}, {"s", 1}});
         }
     }
+    // Whose opponents are the server's own, in the hours of that war.
+    void openArena(int kind) {
+        const long now = options.clock->now();
+        options.clock->advance(startOfDay(now) + kDay + (kind == 1 ? 18 : 20) * kHour - now);
+        GetNetDateTool::getInstance()->sendPvpRequest(kind);
+        ASSERT_TRUE(until([this] { return opened("PvpMainLayer") != nullptr; }));
+        tapOn("challenge", opened("PvpMainLayer"));
+    }
 };
 
 TEST_P(RosterBattles, TheChosenTeamMeetsAnEnemy) {
-    if (std::string(GetParam()) == "天命首领") beatTheGuards();
-    openScreen(Gallery::create(std::string("ActorListLayer/") + GetParam()));
+    const std::string mode = GetParam();
+    if (mode == "天命首领") beatTheGuards();
+    if (mode == "竞技挑战" || mode == "荣耀挑战")
+        openArena(mode == "荣耀挑战");
+    else
+        openScreen(Gallery::create("ActorListLayer/" + mode));
     frames(2);
     LayerManager* manager = VxGameArchitecture::MakeSureArchitecture()->getContainer().getInstance<LayerManager>();
     auto* roster = dynamic_cast<ActorListLayer*>(manager->getLayerWithClassName("ActorListLayer"));
@@ -36,9 +50,10 @@ TEST_P(RosterBattles, TheChosenTeamMeetsAnEnemy) {
     EXPECT_GT(history->getBattleEnemyNum(), 0);
 }
 
-// Those that the server has opened: the defence and boss wars join with their rules.
+// Those that the server has opened: the defence and boss wars join with their rules. The cross-server war's own
+// test fights its battle.
 INSTANTIATE_TEST_SUITE_P(Modes, RosterBattles,
-                         testing::Values("关卡", "竞技挑战", "荣耀挑战", "跨服挑战", "诛魔塔", "试炼塔", "兵种演武",
-                                         "章节首领", "天命首领", "军团首领"));
+                         testing::Values("关卡", "竞技挑战", "荣耀挑战", "诛魔塔", "试炼塔", "兵种演武", "章节首领",
+                                         "天命首领", "军团首领"));
 
 } // namespace

@@ -40,3 +40,8 @@ void addBattlefield(Node* panel, int warId, const BattlefieldLook& look) {
     }
     addPicture(frame, kFrame, middleOf(frame))->setName("battlefield");
 }
+
+void takeOpenKinds(const Json::Value& round) {
+    const int open = jsonInt(round, "curRound", -1);
+    history->pvpOpenMap = {{0, open == 0}, {1, open == 1}};
+}

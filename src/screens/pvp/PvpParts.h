@@ -11,3 +11,6 @@ struct BattlefieldLook {
 };
 // The name and the picture of the field on which the fights take place; nothing for a war that is not there.
 void addBattlefield(Node* panel, int warId, const BattlefieldLook& look);
+
+// Of the reply to "getFightCurRound": whether the arena or the glorious war is open now.
+void takeOpenKinds(const Json::Value& round);

@@ -1,11 +1,13 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// What the ranks of the cross-server war are worth.
-class WorldPvpRankInfoLayer : public PlaceholderPanel {
+// What each rank of the cross-server war pays.
+class WorldPvpRankInfoLayer : public YxLayer {
 public:
-    static WorldPvpRankInfoLayer* create(int) { return createRef<WorldPvpRankInfoLayer>(); }
+    // The player's own rank, 0 for none.
+    static WorldPvpRankInfoLayer* create(int rank) { return createRef<WorldPvpRankInfoLayer>(rank); }
     const char* className() const override { return "WorldPvpRankInfoLayer"; }
+    using YxLayer::init;
+    bool init(int rank);
 };

@@ -5,7 +5,6 @@
 
 class AllShopTableView;
 class PictureButton;
-class TitleShowSprite;
 
 // What the screens of the currency shops share: the balance, the goods of the shop on show, and a pane
 // in which the player buys the selected goods.
@@ -37,12 +36,7 @@ protected:
     };
 
     // --- building ---------------------------------------------------------
-    struct Room {
-        Sprite* ground;
-        Sprite* pane; // at the right
-        TitleShowSprite* title;
-    };
-    Room addRoom();
+    static constexpr const char* kPane = "img_ui/periphery/cont9.png";
     Sprite* addCoinBox(Node* strip, float y);
     void addGoodsPane(Node* pane);
     void addGoodsTable(Node* panel, float height = 379);
@@ -56,9 +50,6 @@ protected:
 
     int shopType = kDayShop;
     std::map<int, ShopGoodsList> goodsMap; // by shop type
-    const char* currencyName = "xiaohaokucun"; // of what the player has too little
-    const char* limitName = "kucun";
-    bool tellsOwned = false; // and not how much of the limit is bought
     Sprite* coinIcon = nullptr;
 
 private:
