@@ -2,6 +2,7 @@
 
 #include "net/NetForm.h"
 #include "screens/items/ConsumeInfoLayer.h"
+#include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -91,6 +92,7 @@ private:
 
     void showReward(const PvpRankListData& row) {
         places->setString(row.ladderRank);
+        shrinkToWidth(places, 88);
         for (int group = 0; group < kShownGoods; ++group) {
             Goods& shown = goods[group];
             shown.id = row.rankReward[group][0];

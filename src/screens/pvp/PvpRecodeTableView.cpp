@@ -44,7 +44,6 @@ public:
 
     void show(const PvpDataElem::Side& side) {
         const NetPvpFormation* known = vxData->m_mPvpFormation[side.formation];
-        name->setScale(1);
         name->setString(side.name);
         shrinkToWidth(name, kNameWidth);
         formation->setString(known ? known->name : "---");

@@ -57,6 +57,11 @@ TEST_F(ArenaScreens, ANewPlayerBeatsTheWeakestRisesAndSetsHisDefence) {
     press("menuItem1", "ActorListLayer");
     ASSERT_TRUE(until([this] { return says(LL("baocunwanbi")); }));
     EXPECT_TRUE(close("ActorListLayer"));
+    press("rankings", "PvpMainLayer");
+    press("rankItem1", "PvpRankListLayer");
+    EXPECT_TRUE(says("4-10", opened("PvpRankListLayer")));
+    picture("arena_rank_rewards");
+    EXPECT_TRUE(close("PvpRankListLayer"));
     press("records", "PvpMainLayer");
     EXPECT_TRUE(says(LL("ganggang"), opened("PvpRecodeTableView")));
 }
