@@ -16,7 +16,10 @@ constexpr int kGuildExperience = 5009;
 constexpr int kSharedMission = 1; // asks the same of a guild of any size
 
 // A seeded member works evenly while he is awake, at some missions more than at others, each day anew.
+// His tributes are those of the guild's record.
 int rivalsWork(const std::string& rival, const Json::Value& mission, const Round& day, long time) {
+    if (jsonText(mission, "deed") == "tribute")
+        return doesGuildDeed(rival, kTributeDeed, {day.number, day.start, time});
     constexpr long kRises = 7 * kHour, kAwake = 16 * kHour, kMostShare = 4;
     const long index = std::atoi(rival.substr(rival.size() - 2).c_str());
     const long share = (2 * index + 3 * day.number + jsonInt(mission, "no")) % (kMostShare + 1);

@@ -88,32 +88,21 @@ const LivesInGuilds rivalsDeeds([](World&, Json::Value& guild, const Round& part
             if (doesGuildDeed(member, static_cast<GuildDeed>(deed), part)) addGuildVitality(guild, kVitalityOfADeed);
 });
 
-// Nothing for a day on which he leaves it out.
-std::optional<long> timeOfDeed(const std::string& rival, int deed, long day) {
-    constexpr long kRises = 7 * kHour, kMinutesAwake = 16 * 60, kLeavesOut = 4, kSpread = 263, kStride = 37;
-    const long index = std::atoi(rival.substr(rival.size() - 2).c_str());
-    if ((index + day + deed) % kLeavesOut == 0) return std::nullopt;
-    const long minute = (index * kSpread + day * kStride + deed * kMinutesAwake / kGuildDeeds) % kMinutesAwake;
-    return kFirstMonday + day * kDay + kRises + minute * 60;
-}
-
 // Before now.
 long lastDeed(const std::string& rival, long now) {
     long last = startOfDay(now) - kDay;
     for (long day = dayOf(now) - 1; day <= dayOf(now); ++day)
         for (int deed = 0; deed < kGuildDeeds; ++deed)
-            if (const auto time = timeOfDeed(rival, deed, day); time && *time <= now) last = std::max(last, *time);
+            if (const auto time = timeOfGuildDeed(rival, static_cast<GuildDeed>(deed), day); time && *time <= now)
+                last = std::max(last, *time);
     return last;
 }
 
 // --- stock ----------------------------------------------------------------------
 
 void noteGoods(Json::Value& guild, RecordType type, int goodsId, int count, const std::string& nickname, long now) {
-    const std::time_t inChina = now + 8 * kHour;
-    std::tm date{};
-    gmtime_r(&inChina, &date);
     Json::Value entry;
-    entry["date"] = Fmt("%02d-%02d %02d:%02d", date.tm_mon + 1, date.tm_mday, date.tm_hour, date.tm_min);
+    entry["date"] = guildRecordTime(now);
     entry["type"] = type;
     entry["goodID"] = goodsId;
     entry["count"] = count;
@@ -275,6 +264,13 @@ bool takeFromStorehouse(Json::Value& guild, int goodsId, int count, const std::s
     return true;
 }
 
+std::string guildRecordTime(long time) {
+    const std::time_t inChina = time + 8 * kHour;
+    std::tm date{};
+    gmtime_r(&inChina, &date);
+    return Fmt("%02d-%02d %02d:%02d", date.tm_mon + 1, date.tm_mday, date.tm_hour, date.tm_min);
+}
+
 // --- the members' deeds -------------------------------------------------------------
 
 void countGuildDeed(Json::Value& guild, Json::Value& player, GuildDeed deed) {
@@ -297,8 +293,16 @@ int guildDeedsOf(const Json::Value& player, long now) {
 
 LivesInGuilds::LivesInGuilds(void (*live)(World&, Json::Value&, const Round&)) { lives().push_back(live); }
 
+std::optional<long> timeOfGuildDeed(const std::string& rival, GuildDeed deed, long day) {
+    constexpr long kRises = 7 * kHour, kMinutesAwake = 16 * 60, kLeavesOut = 4, kSpread = 263, kStride = 37;
+    const long index = std::atoi(rival.substr(rival.size() - 2).c_str());
+    if ((index + day + deed) % kLeavesOut == 0) return std::nullopt;
+    const long minute = (index * kSpread + day * kStride + deed * kMinutesAwake / kGuildDeeds) % kMinutesAwake;
+    return kFirstMonday + day * kDay + kRises + minute * 60;
+}
+
 bool doesGuildDeed(const std::string& rival, GuildDeed deed, const Round& part) {
-    const std::optional<long> time = timeOfDeed(rival, deed, part.number);
+    const std::optional<long> time = timeOfGuildDeed(rival, deed, part.number);
     return time && *time >= part.start && *time < part.end;
 }
 

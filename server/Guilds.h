@@ -54,6 +54,8 @@ void addGuildExperience(Json::Value& guild, int amount);
 void giveToGuild(Json::Value& guild, const std::map<int, int>& goods, const std::string& from, long now);
 // False, and nothing taken, when it has fewer; `to` is a member's nickname.
 bool takeFromStorehouse(Json::Value& guild, int goodsId, int count, const std::string& to, long now);
+// As the guild's records tell it: month, day, hour and minute.
+std::string guildRecordTime(long time);
 
 // --- the members' deeds ---------------------------------------------------------
 
@@ -74,7 +76,9 @@ int guildDeedsOf(const Json::Value& player, long now);
 struct LivesInGuilds {
     explicit LivesInGuilds(void (*live)(World& world, Json::Value& guild, const Round& part));
 };
-// Whether a seeded player does his day's deed in that part of it. He leaves out some days.
+// When a seeded player does his deed of that day; nothing when he leaves it out.
+std::optional<long> timeOfGuildDeed(const std::string& rival, GuildDeed deed, long day);
+// Whether he does it in that part of the day.
 bool doesGuildDeed(const std::string& rival, GuildDeed deed, const Round& part);
 
 // --- founding, joining, leaving -----------------------------------------------------

@@ -35,7 +35,6 @@ bool isOfThisRound(const ServerCall& call) {
 }
 
 const ServesFunction tell("getTurnable", [](ServerCall& call) {
-    if (!hasOpened(call.player, CityFunction::luckyTurntable)) return call.refuse("君主等级不足。");
     const Json::Value& progress = luckyWheelOf(call.player, call.now);
     Json::Value result;
     result["luckyValue"] = jsonInt(progress, "luck");
@@ -53,6 +52,7 @@ const ServesFunction tell("getTurnable", [](ServerCall& call) {
 const ServesFunction draw("turnable", [](ServerCall& call) {
     const int times = jsonInt(call.fields, "times");
     if (times != 1 && times != kTenDraws) return call.refuse("抽奖次数有误。");
+    if (!hasOpened(call.player, CityFunction::luckyTurntable)) return call.refuse("君主等级不足。");
     if (!isOfThisRound(call)) return call.refuse("本轮转盘已经结束，请重新打开。");
     Json::Value result;
     if (!payGoods(call.player, {{kWheelCharm, times == 1 ? kOneDraw : kTenDrawsPrice}}, result))

@@ -224,7 +224,8 @@ void playEveryDay(Json::Value& player, long now) {
 void joinMonthEvent(Json::Value& player) {
     const Json::Value activities = parseJson(R"({
         "51": {"1": {"2": "5002,500", "7": "5012,5", "8": "801,1", "13": "", "19": "5002,5000"},
-               "2": {"4": "801,2", "12": "5013,5", "21": "5002,1000"}}})");
+               "2": {"4": "801,2", "12": "5013,5", "21": "5002,1000"}},
+        "101": {"days": 5, "claimed": [1, 2, 3]}})");
     for (const std::string& kind : activities.getMemberNames()) player["monthEvent"][kind] = activities[kind];
     Json::Value& training = player["monthEvent"]["104"];
     training["selected"] = player["heroes"][0]["heroID"];

@@ -5,6 +5,7 @@
 #include "model/History.h"
 #include "net/ITools.h"
 #include "net/ServerTool.h"
+#include "screens/guild/GuildShopLayer.h"
 #include "screens/shops/AllShopLayer.h"
 #include "screens/shops/AllShopTableView.h"
 #include "screens/shops/BuyGoldLayer.h"
@@ -49,5 +50,8 @@ const Gallery::Page grid("AllShopTableView", {Gallery::screen("各种标记", ma
 const Gallery::Page entry("BuyGoldLayer", {Gallery::screen("入口", BuyGoldLayer::create)});
 
 const Gallery::Page methods("BuyGoldPayLayer", {Gallery::screen("支付方式", BuyGoldPayLayer::create)});
+
+const Gallery::Page guildShop("GuildShopLayer",
+                              {Gallery::screen("三级军团", [] { return GuildShopLayer::create(3); })});
 
 } // namespace

@@ -216,11 +216,14 @@ void Tool::sendDailyAnswerRequest() {
              .add("rightCount", game->rightCount));
 }
 
+// Whoever is refused his reward goes on with a new game.
 void Tool::sendFlipCardRequest() {
     const AcFlipCardData* game = flipCards();
     if (!game) return;
-    send({"getCardReward", "Post_LimitedLoop", &Tool::onHttpRequestFlipCardRequest},
-         player().add("aid", LimitedLoopDataModel::getInstance()->getAcId()).add("times", game->steps));
+    const NetForm form = player().add("aid", LimitedLoopDataModel::getInstance()->getAcId()).add("times", game->steps);
+    const auto dealAnew = [] { NotificationCenter::getInstance()->postNotification("LIMITEDLOOP_FLIPCARD_UPDATE"); };
+    ITools::getInstance()->call("getCardReward", form, this, &Tool::onHttpRequestFlipCardRequest,
+                                {.tag = "Post_LimitedLoop", .onFailure = dealAnew});
 }
 
 void Tool::sendCertInfoRequest(int children, int cert) {

@@ -39,7 +39,10 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"server_dailyBoxes", "goods"},
                            {"server_wishes", "goods"},
                            {"server_athletics_reward", "reward"},
-                           {"net_guild_mission", "personal_reward"}};
+                           {"server_monthRewards", "goods"},
+                           {"server_monthSignIn", "goods"},
+                           {"net_guild_mission", "personal_reward"},
+                           {"server_guildChests", "goods"}};
 const Columns kWonOnce = {{"server_newPlayer", "goods"},        {"server_giftCode", "goods"},
                           {"net_map_war", "first_reward"},      {"net_map_name", "reward1"},
                           {"net_map_name", "reward2"},          {"net_map_name", "reward3"},

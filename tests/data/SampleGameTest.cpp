@@ -227,6 +227,8 @@ const Reference kReferences[] = {
     {"net_vip", "reword", heads, "dic_item", "good_id"},
     {"net_vip", "buyList", heads, "dic_item", "good_id"},
     {"net_zhuanpan_xiangzi", "goods", heads, "dic_item", "good_id"},
+    {"server_monthRewards", "goods", heads, "dic_item", "good_id"},
+    {"server_monthSignIn", "goods", heads, "dic_item", "good_id"},
     {"server_luckyWheel", "goodid", heads, "dic_item", "good_id"},
     {"server_luckyWheelChests", "goods", heads, "dic_item", "good_id"},
     {"dic_flipCard", "goodId", each, "dic_item", "good_id"},

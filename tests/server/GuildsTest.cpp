@@ -121,7 +121,7 @@ TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
         EXPECT_EQ(jsonInt(guild, "guildVit"), vitality + kVitalityOfADeed) << "once a day";
         EXPECT_EQ(guildDeedsOf(call.player, call.now), 1);
         guild["lv"] = 99;
-        EXPECT_EQ(memberCap(guild), 50) << "of the highest level";
+        EXPECT_EQ(memberCap(guild), 38) << "of the highest level";
     });
 }
 

@@ -60,13 +60,17 @@ void addSentence(Node* panel, const char* before, const std::string& name, const
     uiAdd(panel, sentence, place);
 }
 
-void askForGold(Sprite* panel, const char* title, const char* question, int price) {
+void askForPrice(Sprite* panel, const char* title, const char* question, const char* coin, int price) {
     const Vec2 top{middleOf(panel).x, panel->getContentSize().height};
     addPicture(panel, title, top - Vec2(0, 28), kAtTop);
     addLabel(panel, LL(question), {.size = 20, .anchor = kAtTop}, top - Vec2(0, 94));
     Sprite* box = addPicture(panel, "img_ui/actor_info/cont12.png", top - Vec2(0, 138), kAtTop);
-    addPicture(box, "img_ui/title/icon_gold.png", {0, middleOf(box).y});
+    addPicture(box, coin, {0, middleOf(box).y});
     addLabel(box, std::to_string(price), {.size = 16, .color = kGuildText}, middleOf(box));
+}
+
+void askForGold(Sprite* panel, const char* title, const char* question, int price) {
+    askForPrice(panel, title, question, "img_ui/title/icon_gold.png", price);
 }
 
 GuildCaps guildCapsOf(int level) {

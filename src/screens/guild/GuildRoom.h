@@ -27,7 +27,9 @@ PictureButton* addGuildButton(Node* parent, const std::string& name, const std::
 Sprite* addGuildDialog(Node* dialog, const char* frame, const char* title);
 // A sentence around a member's name, which stands out.
 void addSentence(Node* panel, const char* before, const std::string& name, const char* after, const Vec2& place);
-// On the panel of a question: its title, one line, and a price in gold.
+// On the panel of a question: its title, one line, and a price beside its coin.
+void askForPrice(Sprite* panel, const char* title, const char* question, const char* coin, int price);
+// The same for a price in gold.
 void askForGold(Sprite* panel, const char* title, const char* question, int price);
 
 // --- rules ------------------------------------------------------------------------

@@ -3,7 +3,10 @@
 #include "core/SpriteGray.h"
 #include "model/LimitedLoopDataModel.h"
 #include "screens/limited_events/ActorTrainingLayer.h"
+#include "screens/limited_events/DailyAnswerLayer.h"
 #include "screens/limited_events/EventPictures.h"
+#include "screens/limited_events/FlipCardLayer.h"
+#include "screens/limited_events/FreeLoginGetItemNode.h"
 #include "screens/limited_events/LimitedLoopCalendarLayer.h"
 #include "screens/limited_events/LimitedLoopShopLayer.h"
 #include "screens/limited_events/MineNode.h"
@@ -21,6 +24,9 @@ Layer* make() {
 // The calendar has no screen of its own.
 const std::map<LimitedLoopAcType, Layer* (*)()> kScreens = {
     {AC_MINE, make<MineNode>},
+    {AC_ANSWER, make<DailyAnswerLayer>},
+    {AC_FLIP_CARD, make<FlipCardLayer>},
+    {AC_SIGN, make<FreeLoginGetItemNode>},
     {AC_SHOP, make<LimitedLoopShopLayer>},
     {AC_ACTOR_TRAINING, make<ActorTrainingLayer, true>},
 };

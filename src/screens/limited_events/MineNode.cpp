@@ -6,10 +6,10 @@
 #include "model/LimitedLoopDataModel.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/limited_events/EventPictures.h"
+#include "screens/limited_events/GoodsCells.h"
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/dialogs/Question.h"
-#include "ui/goods/GoodsElemSprite.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/LayoutParts.h"
@@ -102,14 +102,8 @@ void MineNode::addPrizes(const char* model, int floor) {
     title->setTextAreaSize({18, 68});
     title->setTextVerticalAlignment(TextVAlignment::CENTER);
     title->setString(shown.title);
-    auto* goodsList = cellPart<ListView>(row, "list_rank");
-    goodsList->setScrollBarEnabled(false);
-    goodsList->removeAllItems();
-    for (const auto& [goodsId, count] : shown.rewards) {
-        Widget* cell = appendCopy(goodsList, cellPart<Widget>(bg, "p_rank_cell"));
-        addCentred(cellPart(cell, "p_icon"), GoodsElemSprite::create(goodsId, count, 0.8f, false))
-            ->updateSprite(goodsId, count, 0);
-    }
+    showGoodsCells(cellPart<ListView>(row, "list_rank"), cellPart<Widget>(bg, "p_rank_cell"), shown.rewards,
+                   {.holder = "p_icon"});
 }
 
 // --- the floors -----------------------------------------------------------------

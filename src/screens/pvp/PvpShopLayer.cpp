@@ -55,27 +55,17 @@ void PvpShopLayer::loadDailyShop(const Json::Value& result) {
 // --- building -------------------------------------------------------------------
 
 void PvpShopLayer::initShowElem() {
-    addChild(LayerColor::create(Color4B::BLACK));
-    Sprite* panel = addPicture(this, "img_ui/periphery/bg.png", uiScreenCentre());
-    const Size size = panel->getContentSize();
-    addPicture(panel, "img_ui/periphery/cont1.png", {}, kAtBottomLeft);
-    Sprite* pane = addPicture(panel, kPane, {size.width, 0}, kAtBottomRight);
-    Node* title =
-        uiAdd(panel, TitleShowSprite::create(false, shopKind(shopType).title), {size.width, size.height}, kAtTopRight);
-    title->setLocalZOrder(1);
-    const ButtonLook back{
-        .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kBackSound};
-    addButton(panel, "close", back, {0, size.height}, [this] { removeFromParent(); })->setLocalZOrder(2);
-
-    Sprite* strip = addPicture(panel, "img_ui/actor_info/menu_bg.png",
-                               {0, size.height - title->getContentSize().height}, kAtTopLeft);
+    const Room room = addRoom();
+    Sprite* strip = addPicture(room.ground, "img_ui/actor_info/menu_bg.png",
+                               {0, room.ground->getContentSize().height - room.title->getContentSize().height},
+                               kAtTopLeft);
     Sprite* coinBox = addCoinBox(strip, middleOf(strip).y);
     if (shopType == kDayShop) {
         coinBox->setVisible(false);
         addRefreshArea(strip);
     }
-    addGoodsPane(pane);
-    addGoodsTable(panel, kListHeight);
+    addGoodsPane(room.pane);
+    addGoodsTable(room.ground, kListHeight);
 }
 
 void PvpShopLayer::addRefreshArea(Node* strip) {

@@ -23,28 +23,18 @@ bool AllShopLayer::init(const Json::Value& result, int type) {
 }
 
 void AllShopLayer::initShowElem() {
-    addChild(LayerColor::create(Color4B::BLACK));
-    Sprite* panel = addPicture(this, "img_ui/periphery/bg.png", uiScreenCentre());
-    const Size size = panel->getContentSize();
-    addPicture(panel, "img_ui/periphery/cont1.png", {0, 0}, kAtBottomLeft);
-    Sprite* pane = addPicture(panel, kPane, {size.width, 0}, kAtBottomRight);
-    titleBar =
-        uiAdd(panel, TitleShowSprite::create(false, shopKind(shopType).title), {size.width, size.height}, kAtTopRight);
-    titleBar->setLocalZOrder(1);
-    // It lies on the bar's face, and hides it.
-    const ButtonLook back{
-        .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kBackSound};
-    addButton(panel, "close", back, {10, size.height - 4}, [this] { removeFromParent(); })->setLocalZOrder(2);
-
-    Sprite* strip = addPicture(panel, "img_ui/actor_info/shop_menubg.png",
-                               {0, size.height - titleBar->getContentSize().height}, kAtTopLeft);
+    const Room room = addRoom();
+    titleBar = room.title;
+    Sprite* strip = addPicture(room.ground, "img_ui/actor_info/shop_menubg.png",
+                               {0, room.ground->getContentSize().height - titleBar->getContentSize().height},
+                               kAtTopLeft);
     const float lowerLine = middleOf(strip).y - 22;
     addTabs(strip);
     addCoinBox(strip, lowerLine);
     addRefreshArea(strip, lowerLine);
 
-    addGoodsPane(pane);
-    addGoodsTable(panel);
+    addGoodsPane(room.pane);
+    addGoodsTable(room.ground);
 }
 
 void AllShopLayer::addTabs(Node* strip) {

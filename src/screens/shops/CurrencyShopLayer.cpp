@@ -5,6 +5,7 @@
 #include "ui/dialogs/GuildPopLayer.h"
 #include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Sliders.h"
+#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 
@@ -44,6 +45,22 @@ void CurrencyShopLayer::showGoods(int type) {
 
 // --- building -------------------------------------------------------------------
 
+CurrencyShopLayer::Room CurrencyShopLayer::addRoom() {
+    addChild(LayerColor::create(Color4B::BLACK));
+    Sprite* ground = addPicture(this, "img_ui/periphery/bg.png", uiScreenCentre());
+    const Size size = ground->getContentSize();
+    addPicture(ground, "img_ui/periphery/cont1.png", {}, kAtBottomLeft);
+    Sprite* pane = addPicture(ground, "img_ui/periphery/cont9.png", {size.width, 0}, kAtBottomRight);
+    TitleShowSprite* title =
+        uiAdd(ground, TitleShowSprite::create(false, shopKind(shopType).title), {size.width, size.height}, kAtTopRight);
+    title->setLocalZOrder(1);
+    // It lies on the bar's face, and hides it.
+    const ButtonLook back{
+        .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kBackSound};
+    addButton(ground, "close", back, {10, size.height - 4}, [this] { removeFromParent(); })->setLocalZOrder(2);
+    return {ground, pane, title};
+}
+
 Sprite* CurrencyShopLayer::addCoinBox(Node* strip, float y) {
     const float right = strip->getContentSize().width;
     Sprite* box = addPicture(strip, "img_ui/event/_0006_cont19.png", {right - 127, y}, kAtLeft);
@@ -74,9 +91,10 @@ void CurrencyShopLayer::addDetails(Node* pane) {
         addLabel(pane, "", {.color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtLeft}, {89, 462});
     addLabel(pane, Fmt("%s:", LL("zhonglei")), kDetailText, {89, 440});
     kindLabel = addLabel(pane, "", kDetailText, {130, 440});
-    addLabel(pane, Fmt("%s:", LL("kucun")), kDetailText, {89, 423});
-    limitLabel = addLabel(pane, "", kDetailText, {130, 423});
-    ownedLabel = addLabel(pane, "", {.size = 14, .color = {105, 192, 238}, .anchor = kAtLeft}, {185, 423});
+    const Label* caption = addLabel(pane, Fmt("%s:", LL(limitName)), kDetailText, {89, 423});
+    const float limitX = 97 + caption->getContentSize().width;
+    limitLabel = addLabel(pane, "", kDetailText, {limitX, 423});
+    ownedLabel = addLabel(pane, "", {.size = 14, .color = {105, 192, 238}, .anchor = kAtLeft}, {limitX + 55, 423});
     periodLabel = addLabel(pane, "", {.size = 14, .color = {238, 192, 105}, .anchor = kAtLeft}, {89, 406});
     infoLabel = addLabel(pane, "", {.size = 14, .anchor = kAtTopLeft, .width = 252}, {25, 340});
 }
@@ -137,15 +155,12 @@ void CurrencyShopLayer::updateShow(int goodsId, int index) {
 }
 
 void CurrencyShopLayer::showStock(const AllShopGoodsData& goods) {
-    if (goods.hasLimit()) {
-        limitLabel->setString(Fmt("%d%s", goods.restrictedBuy, LL("ge")));
-        ownedLabel->setString(Fmt("(%s%d%s)", LL("rmbgiftfinish"), goods.alreadyBuy, LL("ge")));
-    } else {
-        limitLabel->setString(LL("wuxianzhi"));
-        ownedLabel->setString(Fmt("(%s%d%s)", LL("chiyou"), history->getGoodsCount(goods.goodId), LL("ge")));
-    }
+    const bool tellsBought = goods.hasLimit() && !tellsOwned;
+    limitLabel->setString(goods.hasLimit() ? Fmt("%d%s", goods.restrictedBuy, LL("ge")) : LL("wuxianzhi"));
+    ownedLabel->setString(tellsBought ? Fmt("(%s%d%s)", LL("rmbgiftfinish"), goods.alreadyBuy, LL("ge"))
+                                      : Fmt("(%s%d%s)", LL("chiyou"), history->getGoodsCount(goods.goodId), LL("ge")));
     const int itemType = vxData->m_mGoodsItem[goods.goodId]->type;
-    ownedLabel->setVisible(goods.hasLimit() ||
+    ownedLabel->setVisible(tellsBought ||
                            !std::count(std::begin(kUncountedTypes), std::end(kUncountedTypes), itemType));
     periodLabel->setVisible(goods.clean != AllShopGoodsData::kNoPeriod);
     periodLabel->setString(goods.clean == AllShopGoodsData::kWeekly ? LL("mzsx") : LL("bksx"));
@@ -188,7 +203,7 @@ void CurrencyShopLayer::openSelectedGoods() const {
 void CurrencyShopLayer::callBackBuy() {
     pendingOrder = currentOrder();
     if (pendingOrder.totalPrice() > shopBalance(shopType, &pendingOrder.goods))
-        return toast(Fmt("%s%s", LL("xiaohaokucun"), LL("buzu")));
+        return toast(Fmt("%s%s", LL(currencyName), LL("buzu")));
     openScreen(GuildPopLayer::create(this, ""));
 }
 

@@ -5,6 +5,7 @@
 
 class AllShopTableView;
 class PictureButton;
+class TitleShowSprite;
 
 // What the screens of the currency shops share: the balance, the goods of the shop on show, and a pane
 // in which the player buys the selected goods.
@@ -36,7 +37,12 @@ protected:
     };
 
     // --- building ---------------------------------------------------------
-    static constexpr const char* kPane = "img_ui/periphery/cont9.png";
+    struct Room {
+        Sprite* ground;
+        Sprite* pane; // at the right
+        TitleShowSprite* title;
+    };
+    Room addRoom();
     Sprite* addCoinBox(Node* strip, float y);
     void addGoodsPane(Node* pane);
     void addGoodsTable(Node* panel, float height = 379);
@@ -50,6 +56,9 @@ protected:
 
     int shopType = kDayShop;
     std::map<int, ShopGoodsList> goodsMap; // by shop type
+    const char* currencyName = "xiaohaokucun"; // of what the player has too little
+    const char* limitName = "kucun";
+    bool tellsOwned = false; // and not how much of the limit is bought
     Sprite* coinIcon = nullptr;
 
 private:

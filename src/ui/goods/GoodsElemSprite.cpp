@@ -237,6 +237,8 @@ void GoodsElemSprite::setSpecialShow(bool special) {
     setFrame(setIconFrame(size, special ? number : 1));
 }
 
+void GoodsElemSprite::hideStars() { starSprite->setVisible(false); }
+
 void GoodsElemSprite::setSelected(bool on) {
     selected = on;
     updateSelected();

@@ -34,6 +34,7 @@ public:
     // Becomes the icon of the item, or without one of the id.
     void updateSprite(HistoryGoods* goods, int goodsId, int count);
     void setSpecialShow(bool special);
+    void hideStars(); // until the next update
     void setSelected(bool on);
     void updateSelected();
     virtual Label* getlevelLab() { return levelLab; }

@@ -6,8 +6,10 @@
 // screen lives that has it as a member.
 class FigureFile {
 public:
-    explicit FigureFile(std::string figure)
-        : name(std::move(figure)), path(getRespath(Fmt("ui_effect/%s/%s.ExportJson", name, name).c_str(), 0, 1)) {
+    explicit FigureFile(const std::string& figure) : FigureFile(figure, figure) {}
+    // Where the folder has another name than the figure.
+    FigureFile(const std::string& folder, std::string figure)
+        : name(std::move(figure)), path(getRespath(Fmt("ui_effect/%s/%s.ExportJson", folder, name).c_str(), 0, 1)) {
         ArmatureDataManager::getInstance()->addArmatureFileInfo(path);
     }
     ~FigureFile() { ArmatureDataManager::getInstance()->removeArmatureFileInfo(path); }

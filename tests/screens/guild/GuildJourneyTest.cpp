@@ -1,10 +1,13 @@
-// A player finds the guilds of others, founds his own, and leads it; the second person is a client without
-// the game.
-#include "model/JsonFields.h"
+// A player finds the guilds of others, founds his own, and lives in it; the second person is a client without
+// the game. The line breaks whenever something is paid.
 #include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
-#include "server/ServerFunctions.h"
-#include "tests/ServerTest.h"
+#include "screens/mail/MailLayer.h"
+#include "server/GuildWars.h"
+#include "server/Guilds.h"
+#include "tests/battle/ModeTest.h"
+#include "tests/screens/shops/ShopTest.h"
+#include "tests/server/BreakingLine.h"
 
 namespace {
 
@@ -12,12 +15,21 @@ const ServesFunction earn("test_earnGold", [](ServerCall& call) {
     call.player["gold"] = jsonInt(call.player, "gold") + 4000;
     return Json::Value();
 });
+// As from missions and wars, which take a guild days.
+const ServesFunction fill("test_fillGuild", [](ServerCall& call) {
+    Json::Value& guild = *ownGuild(call);
+    addGuildVitality(guild, kMostGuildVitality);
+    giveToGuild(guild, {{kGuildCoin, 11}}, "军团任务", call.now);
+    return Json::Value();
+});
 
-class GuildJourney : public ServerTest {
+class GuildJourney : public ModeTest {
 protected:
+    using Amounts = ShopTest::Amounts;
+
     void SetUp() override {
-        ServerTest::SetUp();
-        logIn("刘玄德");
+        ModeTest::SetUp();
+        line = std::make_unique<BreakingLine>(server->getPort(), options);
         friendly = std::make_unique<CloudClient>(client());
         friendCode = jsonText(friendly->enter("guanyu01", "关云长", ServerTool::getInstance()->getCurServer()), "code");
     }
@@ -31,11 +43,35 @@ protected:
         return opened(className);
     }
     void openGuild() { GetNetDateTool::getInstance()->sendUnionRequest(false, false); }
-    void found(const std::string& name) {
-        ITools::getInstance()->call("test_earnGold", NetForm::ofPlayer(), Director::getInstance()->getRunningScene(),
-                                    [](const Json::Value&) {});
+    // His first reply gets lost.
+    Json::Value payAsFriend(const char* function, CloudClient::Fields fields = {}) {
+        fields.insert(fields.begin(), {"gameToken", friendly->gameToken});
+        const std::string headers = friendly->headers() + Fmt("Idempotency-Key: %s\r\n", function);
+        friendly->post(function, friendly->bodyOf(fields), headers);
+        return friendly->post(function, friendly->bodyOf(fields), headers).result;
+    }
+    // The line breaks before the server has heard of it, and again before its answer arrives; each time he sends it
+    // again. Answers what that has changed of his holdings.
+    Amounts overBrokenLine(const char* function, const std::function<void()>& act) {
+        const Amounts before = ShopTest::holdings();
+        const auto untilCut = [this] {
+            until([this] { return HttpClient::getInstance()->getOpenRequests() == 0 && opened("PopLayer"); });
+        };
+        line->cut(function, Cut::beforeTheServer);
+        act();
+        untilCut();
+        line->cut(function, Cut::afterTheServer);
+        tapOn("sure", opened("PopLayer"));
+        untilCut();
+        line->mend();
+        tapOn("sure", opened("PopLayer"));
         untilAnswered();
-        catchUp();
+        frames(2);
+        return ShopTest::changeSince(before);
+    }
+
+    void found(const std::string& name) {
+        ask("dissolveGuild");
         openGuild();
         tapOn("create", waitFor("UnionTableView"));
         Node* dialog = waitFor("CreateUnionLayer");
@@ -43,15 +79,107 @@ protected:
             return dynamic_cast<EditBox*>(node) != nullptr;
         }))->setText(name);
         tapOn("confirm", dialog);
-        tapOn("confirm", waitFor("GuildPopLayer"));
+        EXPECT_EQ(overBrokenLine("createGuild", [this] { tapOn("confirm", waitFor("GuildPopLayer")); }),
+                  (Amounts{{kGold, -3000}}));
         waitFor("UnionMainLayer");
     }
+    void admitFriend(Node* hall) {
+        tapOn("function1", hall);
+        tapOn("condition", waitFor("GuildOperationLayer"));
+        tapOn("addTypeMenu2", waitFor("SetJoinConditionLayer"));
+        tapOn("confirm", opened("SetJoinConditionLayer"));
+        untilAnswered();
+        const std::string code = jsonText(static_cast<YxLayer*>(hall)->getDelegateData(0), "guildId");
+        EXPECT_EQ(asFriend("applyJoinGuild", {{"code", code}}).result["status"], 0);
 
+        tapOn("function2", hall);
+        Node* members = waitFor("GuildMemberTableView");
+        tapOn("applications", members);
+        tapOn("agree", waitFor("GuildApplyTableView"));
+        untilAnswered();
+        tapOn("close", opened("GuildApplyTableView"));
+        untilAnswered();
+        ASSERT_TRUE(says("关云长", members));
+
+        tapOn(friendCode, members);
+        tapOn("appoint", members);
+        tapOn("position2", waitFor("AppointmentLayer"));
+        tapOn("confirm", opened("AppointmentLayer"));
+        untilAnswered();
+        EXPECT_EQ(asFriend("getMyGuildInfo").result["position"], 2);
+        tapOn("close", members);
+        untilAnswered();
+    }
+    void payTributes(Node* hall) {
+        EXPECT_EQ(payAsFriend("guildTribute", {{"level", 2}})["guildCoin"], 50);
+        tapOn("function4", hall);
+        Node* tributes = waitFor("GuildTributeLayer");
+        tapOn("gMenuItem3", tributes);
+        EXPECT_EQ(overBrokenLine("guildTribute", [this] { tapOn("confirm", opened("GuildPopLayer")); }),
+                  (Amounts{{kGold, -300}, {kGuildCoin, 100}}));
+        close("TakeGoodsLayer");
+        tapOn("close", tributes);
+    }
+    CloudClient::Reply startAsFriend() {
+        return asFriend("VerificationWar", {{"warID", kFirstGuildWar}, {"heroes", parseJson("[1, 2, 3]")}});
+    }
+    // The friend leaves him little of the first boss.
+    void bringDownBoss(Node* hall) {
+        EXPECT_EQ(asFriend("openGuildBoss", {{"warID", kFirstGuildWar}}).status, 200) << "as a deputy";
+        payAsFriend("warSuccess",
+                    {{"id", startAsFriend().result["id"]}, {"s", 1}, {"hurtHP", parseJson("[11990, 0]")}});
+
+        tapOn("function7", hall);
+        tapOn("card0", waitFor("GuildFBListLayer"));
+        tapOn("fight", opened("GuildFBInfoLayer"));
+        enterBattle({{0, 1}, {1, 2}, {2, 3}});
+        history->autoBattle = 1;
+        overBrokenLine("warSuccess",
+                       [this] { ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 100000)); });
+        until([this] { return opened("BattleSuccessOrDefeatLayer"); });
+        const Amounts earned = overBrokenLine("getGuildBossInfo", [this] {
+            tapOn("confirm", opened("BattleSuccessOrDefeatLayer"));
+            ASSERT_TRUE(runUntil([] { return !BattleScreen::current(); }, 100));
+        });
+        Amounts told;
+        const Json::Value result = line->grantedResult();
+        for (const Json::Value& ofWar : result["bossGoods"])
+            for (const Json::Value& goods : ofWar) told[jsonInt(goods, "goodID")] += jsonInt(goods, "count");
+        EXPECT_EQ(earned, told);
+        EXPECT_GE(told[kGuildCoin], 80) << "of the second place";
+        close("GuildBossWarRewardLayer", true);
+        tapOn("close", waitFor("GuildFBListLayer"));
+        EXPECT_EQ(payAsFriend("getGuildBossInfo")["bossGoods"][std::to_string(kFirstGuildWar)][0]["count"], 100);
+    }
+    void shareOut(Node* hall) {
+        tapOn("function5", hall);
+        Node* storehouse = waitFor("GuildMaterialTableView");
+        tapOn(Fmt("goods%d", kGuildCoin), storehouse);
+        tapOn("reward", waitFor("GuildDialogGoodsLayer"));
+        tapOn("evenly", waitFor("GuildDistributionTableView"));
+        tapOn("confirm", opened("GuildPopLayer"));
+        tapOn("allocate", opened("GuildDistributionTableView"));
+        EXPECT_EQ(overBrokenLine("allocate", [this] { tapOn("confirm", opened("GuildPopLayer")); }), Amounts());
+        tapOn("close", storehouse);
+
+        const std::string mail = jsonText(ask("getAllEmail")["allEmail"][0], "objID");
+        openScreen(createRef<MailLayer>());
+        untilAnswered();
+        frames(2);
+        tapOn("mail" + mail);
+        EXPECT_EQ(overBrokenLine("setEmailStatu", [this] { tapOn("myTakeGoodsMenu"); }), (Amounts{{kGuildCoin, 5}}));
+        close("TakeGoodsLayer");
+        close("MailLayer");
+        payAsFriend("setEmailStatu", {{"objID", asFriend("getAllEmail").result["allEmail"][0]["objID"]}});
+    }
+
+    std::unique_ptr<BreakingLine> line;
     std::unique_ptr<CloudClient> friendly;
     std::string friendCode;
 };
 
 TEST_F(GuildJourney, JoinsTheGuildsOfTheRivals) {
+    logIn("刘玄德");
     openGuild();
     Node* list = waitFor("UnionTableView");
     EXPECT_TRUE(says("桃园义社", list)) << "which answers by letter";
@@ -68,54 +196,63 @@ TEST_F(GuildJourney, JoinsTheGuildsOfTheRivals) {
     EXPECT_EQ(history->getCurGuildName(), "义勇军");
 }
 
-TEST_F(GuildJourney, FoundsAndLeadsHisOwn) {
+// By the client's own words. Whoever has no guild is told so before anything else.
+constexpr const char* kForMembers[] = {"getGuildMemberVitalityNum",
+                                       "getGuildApplyList",
+                                       "agreeApplyOP",
+                                       "changeGuildPosition",
+                                       "kickMember",
+                                       "quitGuild",
+                                       "dissolveGuild",
+                                       "changeBadge",
+                                       "changeNotice",
+                                       "changeCondition",
+                                       "getMyGuildTributeInfo",
+                                       "guildTribute",
+                                       "getVitalityChest",
+                                       "guildTributeRecord",
+                                       "getGuildMission",
+                                       "getGuildBossInfo",
+                                       "openGuildBoss",
+                                       "guildStorehouse",
+                                       "getGuildBossAtkRank",
+                                       "allocateRecord",
+                                       "allocateView",
+                                       "averageAllocate",
+                                       "allocate"};
+
+TEST_F(GuildJourney, TwoLiveInAGuildOfTheirOwnUntilOneIsExpelled) {
     found("蜀汉义军");
     Node* hall = opened("UnionMainLayer");
     ASSERT_TRUE(hall && says("蜀汉义军", hall));
-    const int gold = history->getGold();
-
-    tapOn("function1", hall);
-    tapOn("condition", waitFor("GuildOperationLayer"));
-    tapOn("addTypeMenu2", waitFor("SetJoinConditionLayer"));
-    tapOn("confirm", opened("SetJoinConditionLayer"));
-    untilAnswered();
-    const std::string code =
-        jsonText(hall ? static_cast<YxLayer*>(hall)->getDelegateData(0) : Json::Value(), "guildId");
-    EXPECT_EQ(asFriend("applyJoinGuild", {{"code", code}}).result["status"], 0);
+    ASSERT_NO_FATAL_FAILURE(admitFriend(hall));
+    payTributes(hall);
+    ask("test_fillGuild");
+    bringDownBoss(hall);
+    hall = waitFor("UnionMainLayer");
+    shareOut(hall);
 
     tapOn("function2", hall);
     Node* members = waitFor("GuildMemberTableView");
-    tapOn("applications", members);
-    tapOn("agree", waitFor("GuildApplyTableView"));
-    untilAnswered();
-    tapOn("close", opened("GuildApplyTableView"));
-    untilAnswered();
-    ASSERT_TRUE(says("关云长", members));
-
-    tapOn(friendCode, members);
-    tapOn("appoint", members);
-    tapOn("position2", waitFor("AppointmentLayer"));
-    tapOn("confirm", opened("AppointmentLayer"));
-    untilAnswered();
-    EXPECT_EQ(asFriend("getMyGuildInfo").result["position"], 2);
-
     tapOn(friendCode, members);
     tapOn("expel", members);
     tapOn("confirm", waitFor("GuildPopLayer"));
     untilAnswered();
     EXPECT_FALSE(says("关云长", members));
-    EXPECT_NE(asFriend("getGuildMemberVitalityNum").status, 200);
     tapOn("close", members);
     untilAnswered();
+    for (const char* function : kForMembers) EXPECT_NE(asFriend(function).status, 200) << function;
+    EXPECT_NE(asFriend("buyGuildShopOne", {{"gid", 5013}, {"num", 1}}).status, 200);
+    EXPECT_NE(startAsFriend().status, 200);
+    EXPECT_EQ(asFriend("getMyGuildInfo").result["guildCoin"], 50 + 100 + 5);
 
     tapOn("function1", hall);
     tapOn("badge", waitFor("GuildOperationLayer"));
     tapOn("badge7", waitFor("SetGuildBadgeLayer"));
     tapOn("confirm", opened("SetGuildBadgeLayer"));
-    tapOn("confirm", waitFor("GuildPopLayer"));
-    untilAnswered();
+    EXPECT_EQ(overBrokenLine("changeBadge", [this] { tapOn("confirm", waitFor("GuildPopLayer")); }),
+              (Amounts{{kGold, -1000}}));
     EXPECT_EQ(history->getGuildBadge(), 7);
-    EXPECT_EQ(history->getGold(), gold - 1000);
 
     tapOn("function1", hall);
     tapOn("dissolve", waitFor("GuildOperationLayer"));
@@ -127,12 +264,11 @@ TEST_F(GuildJourney, FoundsAndLeadsHisOwn) {
 }
 
 TEST_F(GuildJourney, WhoIsExpelledMeanwhileLosesHisHall) {
+    ask("dissolveGuild");
     asFriend("test_earnGold");
     const std::string code =
         jsonText(asFriend("createGuild", {{"name", "荆州水军"}, {"badge", 2}}).result["guild"], "code");
-    ITools::getInstance()->call("applyJoinGuild", NetForm::ofPlayer().add("code", code),
-                                Director::getInstance()->getRunningScene(), [](const Json::Value&) {});
-    untilAnswered();
+    ask("applyJoinGuild", NetForm::ofPlayer().add("code", code));
     openGuild();
     auto* hall = static_cast<YxLayer*>(waitFor("UnionMainLayer"));
     const std::string own = ServerTool::getInstance()->getCurCode();

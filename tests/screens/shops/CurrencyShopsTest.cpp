@@ -1,5 +1,6 @@
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
+#include "screens/guild/GuildShopLayer.h"
 #include "screens/pvp/PvpShopLayer.h"
 #include "screens/shops/BuyGoldLayer.h"
 #include "server/ServerTables.h"
@@ -136,6 +137,18 @@ TEST_F(CurrencyShopsTest, TheGuildShopBarsGoodsAboveItsLevelAndTellsOfMissingCoi
 
     history->setGuildCoin(5000);
     pick(842);
+    tapOn("plus");
+    EXPECT_FALSE(isEnabled("buy"));
+}
+
+TEST_F(CurrencyShopsTest, TheGuildShopByItselfObeysTheLevelItWasOpenedFor) {
+    openScreen(GuildShopLayer::create(1));
+    untilAnswered();
+    frames(2);
+    const Amounts before = holdings();
+    buy(2);
+    EXPECT_EQ(changeSince(before), (Amounts{{kGuildCoin, -40}, {5013, 2}}));
+    static_cast<AllShopTableView*>(opened("AllShopTableView"))->select(3); // for guilds of the second
     tapOn("plus");
     EXPECT_FALSE(isEnabled("buy"));
 }

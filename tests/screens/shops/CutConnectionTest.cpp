@@ -1,6 +1,5 @@
 // Buys in every shop over a line that breaks before or after the server has granted the
 // purchase. The server is started anew before the game asks again.
-#include "core/GameSettings.h"
 #include "data/PostRules.h"
 #include "data/WheelRules.h"
 #include "host/gallery/Hubs.h"
@@ -20,8 +19,8 @@
 #include "screens/shops/SjtbLayer.h"
 #include "server/LimitedLoop.h"
 #include "server/LuckyWheel.h"
-#include "tests/engine/TestServer.h"
 #include "tests/screens/shops/ShopTest.h"
+#include "tests/server/BreakingLine.h"
 
 namespace {
 
@@ -337,6 +336,29 @@ Amounts changeGuildBadge(ShopTest& test) {
     return {{kGold, -1000}};
 }
 
+// Once a day.
+Amounts payTribute(ShopTest& test) {
+    test.passTime(kDay);
+    openGuild(test);
+    test.tapOn("function4");
+    test.untilAnswered();
+    test.frames(2);
+    test.tapOn("gMenuItem2");
+    test.tapOn("confirm", test.opened("GuildPopLayer"));
+    return {{kGold, -100}, {kGuildCoin, 50}};
+}
+
+// Late in the evening, when the members have done their deeds.
+Amounts openVitalityChest(ShopTest& test) {
+    test.passTime(startOfDay(test.now()) + 2 * kDay - kHour / 2 - test.now());
+    openGuild(test);
+    test.tapOn("function4");
+    test.untilAnswered();
+    test.frames(2);
+    test.tapOn("xMenuItem1");
+    return {{kGuildCoin, 20}, {kSilver, 2000}};
+}
+
 // In the place of the one that he leads.
 Amounts foundGuild(ShopTest& test) {
     test.ask("dissolveGuild");
@@ -350,10 +372,12 @@ Amounts foundGuild(ShopTest& test) {
 }
 
 const Purchase kPurchases[] = {
-    // These are first, since later ones pass weeks and the month event's coins end with its round.
+    // These are first, since later ones pass weeks: the month event's coins end with its round, and the
+    // guild's chests come to ask for more.
     {"explore_receiveRewards", collectFromDispatch},
     {"treasureMine", digInMine, true},
     {"treasureShopExchange", spendMonthCoins},
+    {"getVitalityChest", openVitalityChest},
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
     {"arenaBuyOne", inCurrencyShop(kArenaShop)},
@@ -393,57 +417,8 @@ const Purchase kPurchases[] = {
     {.function = "createOrder", .order = topUp, .due = Due::whenAnswered},
     {.function = "newIOSPay", .order = topUp, .due = Due::whenSent},
     {"changeBadge", changeGuildBadge},
+    {"guildTribute", payTribute},
     {"createGuild", foundGuild},
-};
-
-enum class Cut { beforeTheServer, afterTheServer };
-
-// Stands between the game and its server, and hangs up on the calls of one function.
-class BreakingLine {
-public:
-    BreakingLine(int port, const ServerOptions& options) : options(options) { leadTo(port); }
-    void leadTo(int port) {
-        serverPort = port;
-        GameSettings::getInstance().set("cloudHost", Fmt("http://127.0.0.1:%d", relay.port));
-    }
-    void cut(const std::string& function, Cut where) {
-        const std::lock_guard lock(guard);
-        cutPath = "/functions/" + function + " ";
-        place = where;
-        isCut = true;
-        firstResult = Json::Value();
-    }
-    void mend() {
-        const std::lock_guard lock(guard);
-        isCut = false;
-    }
-    // Of the first call of that function that reached the server.
-    Json::Value grantedResult() {
-        const std::lock_guard lock(guard);
-        return firstResult;
-    }
-
-private:
-    void serve(Peer& game) {
-        for (std::string request; !(request = game.readRequest()).empty();) {
-            const std::lock_guard lock(guard);
-            const bool isWatched = request.find(cutPath) != std::string::npos;
-            if (isWatched && isCut && place == Cut::beforeTheServer) return;
-            const CloudClient::Reply reply = CloudClient(serverPort, options).send(request);
-            if (isWatched && firstResult.isNull()) firstResult = reply.result;
-            if (isWatched && isCut) return;
-            game.write(httpReply(reply.text, reply.status));
-        }
-    }
-
-    std::atomic<int> serverPort{0};
-    const ServerOptions options;
-    std::mutex guard;
-    std::string cutPath;
-    Cut place = Cut::beforeTheServer;
-    bool isCut = false;
-    Json::Value firstResult;
-    TestServer relay{[this](Peer& game) { serve(game); }};
 };
 
 // A general's card is no holding: he joins at once.

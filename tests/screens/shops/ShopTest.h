@@ -48,6 +48,7 @@ public:
         options.clock->advance(span);
         logInVeteran();
     }
+    long now() const { return options.clock->now(); }
     // Past the screens; null when it is refused.
     Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
         fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
