@@ -199,6 +199,7 @@ TEST(DailyPointsBar, GivesEachBoxAnEqualPart) {
 
 TEST_F(DailyPoints, TasksOpenBoxesOnceADay) {
     const auto claims = [this](int box) { return ask("rewardScoreActivity", {{"id", box}}).isObject(); };
+    ask("getMyGuildInfo"); // which brings the missions up to date that his guild has finished
     EXPECT_FALSE(claims(5)) << "for 100 points";
     const int score = jsonInt(ask("getScoreActivity"), "score");
     ASSERT_TRUE(ask("buyShopTwoGoldGoods", {{"name", "none"}}).isNull());
