@@ -294,6 +294,10 @@ Json::Value claimableActivities(const ServerCall& call, Hub hub) {
     return ids;
 }
 
+bool isClaimable(const ServerCall& call, int tableId) {
+    return hasReward(call, activityOf(call.player, tableId, call.now));
+}
+
 void countSignIn(Json::Value& player, long now) {
     for (const Activity& activity : runningFor(player, now)) {
         if (!jsonBool(*activity.design, "isOwn") || now >= activity.round.end) continue;

@@ -8,6 +8,7 @@
 // counts what was claimed.
 
 enum class Hub { none, activities, welfare };
+inline constexpr int kTopUpRewards = 1; // of the first top-ups; the city has a button for them
 
 // An activity as it runs for one player now.
 struct Activity {
@@ -75,5 +76,7 @@ void forgetEndedRounds(Json::Value& player, long now);
 
 // Ids of what can be taken now, as the poll names them.
 Json::Value claimableActivities(const ServerCall& call, Hub hub);
+// The same for one that no hub lists, by the id of its row.
+bool isClaimable(const ServerCall& call, int tableId);
 // Counts a day on which the player signs in, for the activities that ask for such days.
 void countSignIn(Json::Value& player, long now);

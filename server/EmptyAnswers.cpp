@@ -5,9 +5,6 @@
 namespace {
 
 const AnswersEmpty kEmptyAnswers[] = {
-    {"getPlayerGift", R"({"isOk": false})"},
-    {"isPopupGift", R"({"isok": false, "gifttype": 0})"},
-    {"getPopupGift", "{}"},
     {"channelVerify", "{}"},
     {"saveHeroAndGoodCE", "{}"},
 };

@@ -3,6 +3,7 @@
 
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
+#include "server/ActivityPacks.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/Deeds.h"
@@ -76,7 +77,9 @@ const ServesFunction mall("getShopTwo", [](ServerCall& call) {
     Json::Value result;
     for (const Json::Value& offer : serverTable("net_mall")) {
         Json::Value told = describeOffer(offer);
-        if (offer.isMember("goods")) told["goods"] = goodsRecords(goodsOfText(jsonText(offer, "goods")));
+        std::map<int, int> contents = goodsOfText(jsonText(offer, "goods"));
+        contents.merge(goodsOfActivityPack(jsonText(offer, "name"))); // these come with the levels
+        if (!contents.empty()) told["goods"] = goodsRecords(contents);
         told["buyType"] = jsonInt(offer, "buyType", kUnlimited);
         told["restrictionsNum"] = jsonInt(offer, "restrictionsNum");
         told["buyNum"] = timesBought(call, offer);

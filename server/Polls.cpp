@@ -13,7 +13,7 @@
 namespace {
 
 constexpr long kRumourSeconds = 180;
-constexpr int kSignIn = 1; // no activity has this id
+constexpr int kSignIn = 1; // no activity of the hubs has this id
 
 // What other players are said to have done: something else every few minutes, and listed as
 // long as that.
@@ -50,6 +50,7 @@ const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     result["welfare"] = waitingWelfare(call);
     result["desireGoodsHot"] = isWishWaiting(call);
     result["scoreActivityHot"] = hasDailyBox(call);
+    result["firstRechargeActivityHot"] = isClaimable(call, kTopUpRewards);
     result["notices"] = rumours(call.now);
     result["noticeSystem"] = serverTable("server_systemNotice");
     return result;

@@ -16,6 +16,7 @@
 #include "server/LineUps.h"
 #include "server/LuckyWheel.h"
 #include "server/Mail.h"
+#include "server/Products.h"
 #include "server/RivalAttacks.h"
 #include "server/Roles.h"
 #include "server/SampleGuilds.h"
@@ -200,6 +201,8 @@ void clearFirstChallengeChapter(Json::Value& player) {
 // each of their entries.
 void playEveryDay(Json::Value& player, long now) {
     constexpr int kDays = 34, kThisRound = 4, kVictories = 30, kFen = 9800;
+    constexpr int kFenInAll = 50000; // for his VIP level, and what he has bought
+    constexpr const char* kGrowthFund = "QDRMB5";
     constexpr int kOfEachDeed = 3, kDrawsTable = 307, kBountyTable = 308, kSpentGold = 1350, kSpentJade = 860;
     constexpr const char* kLoginRewards = "201";
     player["signNum"] = kDays;
@@ -213,11 +216,15 @@ void playEveryDay(Json::Value& player, long now) {
         countDeed(player, deed, kOfEachDeed);
     player["activities"][std::to_string(activityOf(player, kBountyTable, now).id)] = parseJson(R"({"1": 1, "2": 1})");
     player["activities"][std::to_string(activityOf(player, kDrawsTable, now).id)] = parseJson(R"({"1": 12, "2": 1})");
-    player["record"] = parseJson(R"({"gold_30": 1, "gold_68": 1})"); // for kFen
+    player["record"] = parseJson(R"({"QDRMB5": 1, "topup_first": 1, "gold_68": 1, "gold_328": 1})");
     countDeed(player, "spendGold", kSpentGold);
     countDeed(player, "spendJade", kSpentJade);
-    player["fenPaid"] = kFen;
+    player["fenPaid"] = kFenInAll;
     addToDay(player["fenPaidOn"], dayOf(now), kFen);
+    countSale(player, kGrowthFund, 0);
+    countSale(player, "topup_first", kTopUpRewards);
+    player["conditionalPackageList"][kGrowthFund] = parseJson("[5, 10, 15]");
+    player["activities"][std::to_string(kTopUpRewards)] = parseJson(R"({"1": 1, "2": 1, "3": 1})");
 }
 
 // He is in the middle of the month event's round; by the kinds of its activities, as their files keep it.

@@ -176,6 +176,7 @@ void tellPlayer(PlayerFacts& all) {
     tell(facts, "war awards", player.awardClaims);
     tell(facts, "VIP gifts", player.vipGiftLevels);
     tell(facts, "activities", player.activityCounters);
+    tell(facts, "top-up rewards", player.firstRechargeTiers);
     tell(facts, "activities' rows", player.activityRowSets);
     tell(facts, "activities' signs", player.activitySignCounts);
     tell(facts, "luck", player.getLuck());

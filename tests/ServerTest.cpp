@@ -215,7 +215,9 @@ void ServerTest::closeOffers() {
         untilAnswered();
         frames(2);
         if (city->isInFront()) return;
-        const Node* close = find("close", container->getChildren().back());
+        const Node* close = nullptr;
+        for (const char* name : {"close", "btn_close", "Btn_close"})
+            if (!close) close = find(name, container->getChildren().back());
         close ? tap(close) : tap(Vec2(5, 5)); // beside the panel
     }
     FAIL() << "Something over the city stays open.";

@@ -21,7 +21,7 @@ bool ConfirmLayer::init(const std::string& text, int fontSize, EventDelegate* op
     assignUINode(confirmButton, "btn_confirm");
     assignUINode(cancelButton, "btn_cancel");
     addBtnEvent(confirmButton, [this] { confirm(); });
-    addBtnEvent(cancelButton, [this] { removeFromParent(); });
+    addBtnEvent(cancelButton, [this] { cancel(); });
     return true;
 }
 
@@ -36,6 +36,11 @@ void ConfirmLayer::showText(const std::string& text, int fontSize) {
     question->ignoreContentAdaptWithSize(false);
     question->setTextAreaSize(kTextArea);
     if (fontSize > 0) question->setFontSize(static_cast<float>(fontSize));
+}
+
+void ConfirmLayer::setCaptions(const std::string& confirm, const std::string& cancel) {
+    for (const auto& [button, caption] : {std::pair("btn_confirm", &confirm), {"btn_cancel", &cancel}})
+        dynamic_cast<Text&>(*findChildNode("Text_1", findChildNode(button, this))).setString(*caption);
 }
 
 void ConfirmLayer::confirm() {

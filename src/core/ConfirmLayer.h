@@ -13,9 +13,13 @@ public:
     using YxLayer::init;
     bool init(const std::string& text, int fontSize, EventDelegate* delegate);
 
+protected:
+    void setCaptions(const std::string& confirm, const std::string& cancel);
+    virtual void cancel() { removeFromParent(); }
+
+    Weak<EventDelegate> delegate;
+
 private:
     void showText(const std::string& text, int fontSize);
     void confirm();
-
-    Weak<EventDelegate> delegate;
 };

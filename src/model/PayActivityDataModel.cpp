@@ -54,13 +54,16 @@ void PayActivityDataModel::loadSingleBaseData(const Json::Value& entry) {
     baseRecords[record.type] = record;
 }
 
-void PayActivityDataModel::loadJsonByType(PayActivityType type, Json::Value content) {
+void PayActivityDataModel::forget(PayActivityType type) {
     const auto old = specialRecords.find(type);
-    if (old != specialRecords.end()) {
-        old->second->resetData();
-        delete old->second;
-        specialRecords.erase(old);
-    }
+    if (old == specialRecords.end()) return;
+    old->second->resetData();
+    delete old->second;
+    specialRecords.erase(old);
+}
+
+void PayActivityDataModel::loadJsonByType(PayActivityType type, Json::Value content) {
+    forget(type);
     PayAcSpecialData* record = makeRecord(type);
     if (!record) return;
     record->loadJson(content);

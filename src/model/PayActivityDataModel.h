@@ -36,6 +36,7 @@ public:
 
     void loadSingleBaseData(const Json::Value& entry);
     void loadJsonByType(PayActivityType type, Json::Value content);
+    void forget(PayActivityType type); // it is no longer offered
 
 private:
     static PayActivityDataModel* m_instance;

@@ -8,6 +8,7 @@
 #include "model/JsonFields.h"
 #include "model/TargetSystemModel.h"
 #include "net/ITools.h"
+#include "net/ServerTool.h"
 
 PlayerInfo::PlayerInfo() {
     for (int i = 0; i < static_cast<int>(std::size(stationLevels)); ++i) {
@@ -73,7 +74,7 @@ void PlayerInfo::setGift(int state, int type) {
 void PlayerInfo::setIsGift(int state) {
     isGift = state == 0;
     if (!isGift) giftInfo = Json::Value();
-    const bool isOver = jsonLong(giftInfo, "endtime") / 1000 - std::time(nullptr) < 1;
+    const bool isOver = jsonLong(giftInfo, "endtime") / 1000 - ServerTool::getInstance()->getServerTime() < 1;
     if (isGift && isOver)
         SendGetGiftInfoRequest();
     else

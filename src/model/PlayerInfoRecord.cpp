@@ -219,8 +219,11 @@ void PlayerInfo::loadOffers(const Json::Value& record) {
     weekLotteryChests = jsonIds(jsonMember(record, "weekLotteryChestArr"));
     const Json::Value& gifts = jsonMember(record, "popupGift");
     PayActivityDataModel* activities = PayActivityDataModel::getInstance();
-    if (!jsonMember(gifts, "201").isNull()) activities->loadJsonByType(kNewPlayerWarGift, gifts["201"]);
-    if (!jsonMember(gifts, "200").isNull()) activities->loadJsonByType(kNewPlayerLoginGift, gifts["200"]);
+    for (const auto& [name, type] : {std::pair("201", kNewPlayerWarGift), {"200", kNewPlayerLoginGift}}) {
+        const Json::Value& gift = jsonMember(gifts, name);
+        // What another player was offered is not on sale for this one.
+        gift.isNull() ? activities->forget(type) : activities->loadJsonByType(type, gift);
+    }
 }
 
 void PlayerInfo::loadOpenFeatures(const Json::Value& record) {

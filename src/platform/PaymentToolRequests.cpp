@@ -323,6 +323,8 @@ void PaymentTool::bookRewards(const std::string& id, const Order& order, Json::V
     const std::map<int, int> goods = history->onHttpGoodsAdd(result, true, false, false);
     if (jsonMember(result, "vip").isInt()) history->setVipExp(jsonInt(result, "vip"));
     if (jsonMember(result, "ykTime").isObject()) player->loadYKTimeData(result["ykTime"]);
+    // What comes with the lord's levels is his from now on, wherever it is sold; nothing of it is claimed.
+    if (vxData->m_mActivityData[order.productId]) player->conditionalPackages.try_emplace(order.productId);
     if (!goods.empty())
         ChessApplication::getInstance()->AddFunctionLayer(TakeGoodsLayer::create(nullptr, goods, false));
     if (!funConst->HuaweiChannel) return;

@@ -1,6 +1,7 @@
 #include "screens/campaign/WarSelectLayer.h"
 
 #include "model/FirstRechargeModel.h"
+#include "model/GuideDataModel.h"
 #include "model/PassInfoTool.h"
 #include "screens/campaign/MainQuestDialogLayer.h"
 #include "screens/campaign/StageParts.h"
@@ -104,7 +105,8 @@ void WarSelectLayer::onEnter() {
 }
 
 void WarSelectLayer::onEvent() {
-    if (!history->getNewFirstRechargePop()) return;
+    // A guide leads through this screen: the city makes up for it.
+    if (!history->getNewFirstRechargePop() || GuideDataModel::getInstance()->isPlayingGuide()) return;
     history->setNewFirstRechargePop(false);
     FirstRechargeModel::getInstance()->sendGetNetDataRequest();
 }

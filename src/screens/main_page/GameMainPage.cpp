@@ -156,7 +156,7 @@ void GameMainPage::upMyDate(float) {
 void GameMainPage::showGiftTime() {
     const int64_t end = jsonLong(history->playerInfo->giftInfo, "endtime") / 1000;
     if (end == 0) return;
-    const int64_t left = end - ITools::getInstance()->getcurrTimeSec();
+    const int64_t left = end - ServerTool::getInstance()->getServerTime();
     if (left >= 1) return popGiftTimeLabel->setString(Fmt("00:%02d:%02d", left / 60, left % 60));
     history->playerInfo->setisGift(false);
     popGiftBtn->setVisible(false);

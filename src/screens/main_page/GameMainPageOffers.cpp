@@ -55,7 +55,8 @@ bool offerLevelPack(GameMainPage*) { return GetNetDateTool::getInstance()->openL
 // Each opens once by itself, and after that from its button.
 bool offerTimedGift(GameMainPage* page) {
     const PlayerInfo* player = history->playerInfo;
-    if (!player->getisGift() || player->giftInfo.isNull()) return false;
+    const int64_t end = jsonLong(player->giftInfo, "endtime") / 1000;
+    if (!player->getisGift() || end <= ServerTool::getInstance()->getServerTime()) return false;
     const std::string key = Fmt("%lld_upgiftkey", jsonLong(player->giftInfo, "endtime"));
     if (UserDefault::getInstance()->getIntegerForKey(key) == kGiftShown) return false;
     UserDefault::getInstance()->setIntegerForKey(key, kGiftShown);

@@ -1,11 +1,54 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxNode.h"
 
-// The gifts of the first top-ups.
-class ChargeActivitiesLayer : public PlaceholderPanel {
+// The rewards of the first top-ups, on three pages: a pack for money, what 68 yuan bring in all, and what 128
+// bring together with some stages. The server is asked once, before it opens.
+class ChargeActivitiesLayer : public YxLayer {
 public:
-    static ChargeActivitiesLayer* create(Json::Value) { return createRef<ChargeActivitiesLayer>(); }
+    // result: of "getFirstRecode".
+    static ChargeActivitiesLayer* create(Json::Value result) {
+        return createRef<ChargeActivitiesLayer>(std::move(result));
+    }
     const char* className() const override { return "ChargeActivitiesLayer"; }
+    using YxLayer::init;
+    virtual bool init(Json::Value result);
+    void switchActivities(int tab);
+
+private:
+    std::vector<Button*> tabs;
+    std::vector<Node*> pages;
+};
+
+// One of the pages. It follows its own claims and purchase only.
+class ChargeActivityNode : public YxNode {
+public:
+    enum Kind { kFirstPack = 1, kSixtyEight, kOneHundred };
+    static ChargeActivityNode* create(int kind, Json::Value data) {
+        return createRef<ChargeActivityNode>(kind, std::move(data));
+    }
+    const char* className() const override { return "ChargeActivityNode"; }
+    using YxNode::init;
+    virtual bool init(int kind, Json::Value data);
+    void RunFunction(int payOutcome) override;
+
+private:
+    void updateShow();
+    bool load(const char* layout);
+    void initFirst();
+    void initSixtyEight();
+    void initOneHundred();
+
+    const Json::Value& row(int gid) const;
+    bool isPaidFor(int gid) const;
+    bool isReceived(int gid) const;
+    void markReceived(int gid);
+    void showTopUps(int most);
+    void showGoods(const Json::Value& goods);
+    void showStage(Node* cell, int gid);
+    void addTopUpButton();
+    void SendNetRequest(int gid);
+
+    int kind = 0;
+    Json::Value data;
 };

@@ -1,11 +1,25 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "model/NewPlayerPopGiftData.h"
 
-// A pack offered to new players.
-class NewPlayerPopGiftLayer : public PlaceholderPanel {
+// One of the two packs for new players: what it holds, until when, and for how much. It opens by itself over
+// the city, and from a button there until it is bought.
+class NewPlayerPopGiftLayer : public YxLayer {
 public:
-    static NewPlayerPopGiftLayer* create(int) { return createRef<NewPlayerPopGiftLayer>(); }
+    // type: kNewPlayerWarGift or kNewPlayerLoginGift. Null while nothing of that type is offered.
+    static NewPlayerPopGiftLayer* create(int type) { return createRef<NewPlayerPopGiftLayer>(type); }
     const char* className() const override { return "NewPlayerPopGiftLayer"; }
+    using YxLayer::init;
+    bool init(int type);
+    void onEnter() override;
+    void RunFunction(int payOutcome) override;
+
+private:
+    void loadDataToShow();
+    void onClickBuyBtn();
+
+    // As it was at first: a later login or battle replaces the model's.
+    std::string key;
+    std::map<int, ItemDataCount> goods;
+    int64_t endTime = 0;
 };

@@ -1,5 +1,6 @@
 #include "screens/shops/ShoppingMallLayer.h"
 
+#include "model/FirstRechargeModel.h"
 #include "platform/PaymentTool.h"
 #include "screens/general_growth/PopShowInfoLayer.h"
 #include "screens/paid_events/VipLayer.h"
@@ -195,6 +196,8 @@ void ShoppingMallLayer::RunFunction(int outcome) {
     if (!announcePayment(outcome)) return;
     rechargeDone = true;
     if (paidOffer && paidOffer->shopType == kCardTab) paidOffer->bIsCard = 0;
+    if (paidOffer && paidOffer->shopType == kPackageTab) ++paidOffer->buyNum;
+    if (paidOffer && paidOffer->shopType == kTopUpTab) FirstRechargeModel::end();
     switchShow(curTab);
     showVipLevel();
     NotificationCenter::getInstance()->postNotification("SHOPPINGMALL_RECHARGE_SUCCESS", this);

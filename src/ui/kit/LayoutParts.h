@@ -17,4 +17,28 @@ inline Widget* appendCopy(ListView* list, const Widget* model) {
     return copy;
 }
 
+// Fills a list with copies of a row that the layout has as their model, in the list itself or beside it:
+//     ModelRows(list, row).fill(goods.size(), [&](Widget* copy, int index) { … });
+class ModelRows {
+public:
+    ModelRows(ListView* list, Widget* model) : list(list), model(model) {
+        list->setScrollBarEnabled(false);
+        list->removeAllItems();
+        model->setVisible(false);
+    }
+
+    void fill(size_t count, const std::function<void(Widget* row, int index)>& show) const {
+        list->removeAllItems();
+        for (int index = 0; index < static_cast<int>(count); ++index) {
+            Widget* row = appendCopy(list, model.get());
+            row->setName(Fmt("row%d", index));
+            show(row, index);
+        }
+    }
+
+private:
+    ListView* list;
+    RefPtr<Widget> model;
+};
+
 inline void addTextShadow(Text* text, const Color4B& colour = Color4B::BLACK) { text->enableShadow(colour, {1, -1}); }

@@ -69,6 +69,18 @@ protected:
         run(30);
     }
     void tapInCity(int function) { tapOn(Fmt("function%d", function), shown<GameMainPage>()); }
+    // What opens by itself after a battle and over the city.
+    void declineOffers() {
+        const auto isOffer = [](YxLayer& layer) {
+            const std::string name = layer.className();
+            return name == "FirstRechargeLayer" || name == "PopGiftLayer" || name == "NewPlayerPopGiftLayer";
+        };
+        while (YxLayer* offer = first<YxLayer>(scene, isOffer)) {
+            tapOn(seen("btn_close", offer) ? "btn_close" : "Btn_close", offer);
+            run(60);
+            waitForServer();
+        }
+    }
     void enterCampaign() {
         need(opens<GameMainPage>(), "the city");
         waitForServer();
@@ -79,6 +91,8 @@ protected:
     void recruit(int heroId) {
         tapOn("btn_close", shown<WarSelectLayer>());
         need(stepUntil([this] { return !shown<WarSelectLayer>() && shown<GameMainPage>(); }), "the way to the city");
+        run(60);
+        declineOffers();
         closeOffers();
         need(!HasFatalFailure(), "what opens over the city");
         tapInCity(kGeneralsButton);
@@ -157,6 +171,7 @@ protected:
         need(runUntil([this] { return !BattleScreen::current() && shown<WarSelectLayer>(); }, 100), "the way back");
         waitForServer();
         run(30);
+        declineOffers();
         return isWon;
     }
     void win(int warId) {

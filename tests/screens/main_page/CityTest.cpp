@@ -205,6 +205,7 @@ TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
     PlayerInfo* player = history->playerInfo;
     player->setSevenDaysActivityTime(after(2 * 86400 + 3 * 3600 + 4 * 60 + 50));
     player->setArmsChallengeTime(after(86400 + 3600 + 50));
+    history->setNewFirstRecharge(false);
     enter();
     for (const int function : {32, 33, 37}) EXPECT_FALSE(button(function)->isVisible()) << function;
     EXPECT_EQ(textOn(button(27)), "2天3时4分");
@@ -306,8 +307,7 @@ TEST_F(City, WhatOpensByItselfWaitsForItsTurn) {
     seconds(1);
     EXPECT_FALSE(opened("FirstRechargeLayer"));
     EXPECT_TRUE(opens("BackPackLayer"));
-    seconds(0.6f);
-    EXPECT_TRUE(opened("FirstRechargeLayer"));
+    EXPECT_TRUE(until([this] { return opened("FirstRechargeLayer") != nullptr; }));
 
     history->playerInfo->strengthDayPop = 1;
     closeOffers();

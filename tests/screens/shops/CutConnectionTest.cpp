@@ -12,6 +12,7 @@
 #include "screens/city_war/GameInteriorLayer.h"
 #include "screens/city_war/PositionMainLayer.h"
 #include "screens/dispatch/DispatchTask.h"
+#include "screens/paid_events/PopGiftLayer.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/NewPlayerItemsNode.h"
@@ -194,6 +195,35 @@ Amounts openHubBox(ShopTest& test) {
     test.tapOn("open");
     test.tapOn("sure", test.opened("DJPopLayer"));
     return {{kWheelPoints, -36}};
+}
+
+// Of a new day, on which he has lost a battle.
+Amounts giftAfterDefeat(ShopTest& test) {
+    test.passTime(kDay);
+    const Json::Value battle = test.ask("VerificationWar", {{"warID", 101}, {"heroes", parseJson("[1]")}});
+    const Json::Value lost = test.ask("warSuccess", {{"id", battle["id"]}, {"s", -1}});
+    history->playerInfo->setGift(jsonInt(lost, "isGift"), jsonInt(lost, "gifttype"));
+    test.untilAnswered();
+    test.closeScreens();
+    openScreen(PopGiftLayer::create());
+    test.tapOn("btn_pay");
+    test.tapOn("zhifubao");
+    return {{kGold, 300}, {kJadeSeal, 200}, {5015, 4}, {5391, 1}, {kVipExp, 300}};
+}
+
+// The first general or outfit for gold that is left.
+Amounts buyPeerless(ShopTest& test) {
+    test.closeScreens();
+    GetNetDateTool::getInstance()->sendUnparalleledShopRequest();
+    test.untilAnswered();
+    const std::vector<Json::Value> offers = jsonNumbered(test.ask("unparalleledGetShop")["curShop"]);
+    const auto offer = std::ranges::find_if(
+        offers, [](const Json::Value& each) { return each["statu"] != 1 && jsonText(each, "key").empty(); });
+    const auto index = offer - offers.begin();
+    if (index >= 4) test.tapOn("btn_right_arrow");
+    test.tapOn("btn_buy", test.find(Fmt("item_bg_%d", static_cast<int>(index))));
+    test.tapOn("btn_confirm", test.opened("ConfirmLayer"));
+    return {{kGold, -jsonInt(*offer, "gold")}};
 }
 
 // Two strengthening stones, twice.
@@ -409,6 +439,8 @@ const Purchase kPurchases[] = {
     {"activitiesItem", claimInHub},
     {"activitiesItem", exchangeInHub},
     {.function = "newIOSPay", .order = timedGift, .due = Due::whenSent},
+    {.function = "newIOSPay", .order = giftAfterDefeat, .due = Due::whenSent},
+    {"unparalleledShopBuy", buyPeerless, true},
     {"openTreasure", openHubBox, true},
     {"activitiesItem", buyAtDiscount},
     {"activitiesItem", digForTreasure, true},
