@@ -59,6 +59,7 @@ void SysActivityLayer::addHeader() {
     if (pack->price <= 0) return;
     buyButton = addButton(header, "buy", {.picture = "img_ui/activity/activity_btn1.png"}, {350, middle},
                           [this] { callbackShop(); });
+    priceLine = addPicture(buyButton, "img_ui/activity/line.png", middleOf(buyButton));
     buyCaption = addLabel(buyButton, "", {.size = 22, .color = kWhite}, middleOf(buyButton));
 }
 
@@ -108,7 +109,8 @@ void SysActivityLayer::updateShow() {
     }
     if (!buyButton) return;
     buyButton->setEnabled(!isOwned);
-    buyCaption->setString(isOwned ? LL("rmbgiftfinish") : Fmt("%s  %s %d", LL("goumai"), LL("rmb"), pack->price));
+    priceLine->setVisible(!isOwned);
+    buyCaption->setString(isOwned ? LL("rmbgiftfinish") : Fmt("%s       %s %d", LL("goumai"), LL("rmb"), pack->price));
 }
 
 void SysActivityLayer::callbackShop() {

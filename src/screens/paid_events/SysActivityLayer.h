@@ -39,5 +39,6 @@ private:
     Sprite* background = nullptr;
     PictureButton* buyButton = nullptr;
     Label* buyCaption = nullptr;
+    Sprite* priceLine = nullptr;
     std::vector<Row> rows;
 };

@@ -9,6 +9,7 @@
 #include "screens/paid_events/PopGiftLayer.h"
 #include "screens/paid_events/SysActivityLayer.h"
 #include "screens/shops/ShoppingMallData.h"
+#include "screens/shops/ShoppingMallTableView.h"
 #include "server/Clock.h"
 #include "tests/ServerTest.h"
 
@@ -216,6 +217,8 @@ TEST_F(PaidOffers, TheGrowthFundIsSoldOnceAndPaysByTheLordsLevel) {
     logIn();
     SysActivityLayer* fund = SysActivityLayer::create(nullptr, "QDRMB5");
     openScreen(fund);
+    frames(2);
+    picture("offers-fund-page");
     EXPECT_FALSE(static_cast<MenuItem*>(find("receiveItem1"))->isEnabled());
     tapOn("buy", fund);
     pay();
@@ -236,6 +239,31 @@ TEST_F(PaidOffers, TheGrowthFundIsSoldOnceAndPaysByTheLordsLevel) {
     expectGain(before, {{kGold, 1200}, {5014, 4}});
     EXPECT_TRUE(ask("getCPItem", {{"id", "QDRMB5"}, {"condition", 20}}).isNull()) << "a second time";
     EXPECT_TRUE(ask("getCPItem", {{"id", "QDRMB5"}, {"condition", 21}}).isNull());
+}
+
+TEST_F(PaidOffers, TheMallSellsTheGrowthFundAndTheCityHasItsButtonThen) {
+    logIn();
+    GetNetDateTool::getInstance()->sendShoppingMallRequest(kPackageTab, nullptr);
+    settle();
+    auto* offers = static_cast<ShoppingMallTableView*>(opened("ShoppingMallTableView"));
+    int index = 0;
+    while (offers->getElemByIndex(index)->payName != "QDRMB5") ++index;
+    offers->scrollToItem(index);
+    frames();
+    tapOn("buy_QDRMB5");
+    frames(2);
+    picture("offers-fund");
+    tapOn("goumai");
+    pay();
+    EXPECT_TRUE(offers->getElemByIndex(index)->isSoldOut());
+    container->removeAllChildren();
+    enterCity();
+    closeOffers();
+    picture("offers-city");
+    tapOn("QDRMB5");
+    frames(2);
+    picture("offers-fund-bought");
+    EXPECT_TRUE(opened("SysActivityLayer"));
 }
 
 TEST_F(PaidOffers, TheDiscountShopSellsOnlyWhatIsLackingAndHasNewOffersEveryDay) {
