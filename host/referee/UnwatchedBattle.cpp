@@ -15,22 +15,6 @@ namespace {
 
 BattleControler* controler() { return BattleScreen::current() ? &BattleScreen::current()->controler : nullptr; }
 
-bool isDecided(int state) { return state == BattleControler::kVictory || state == BattleControler::kDefeat; }
-
-void begin(const Json::Value& battle) {
-    Json::Value sides = battle;
-    sides["zdhf"] = Json::arrayValue;
-    // The type under which the record will be shown: what counts in a battle depends on it.
-    openRecordedBattle(kAthleticsReplay, jsonInt(battle, "warID"), sides);
-    BattleScreen::current()->setPlayback(false);
-    history->autoBattle = 1;
-    history->battleRecordOn = 1;
-    BattleRepelRecord::getInstance()->takeSteps();
-    const auto seed = static_cast<unsigned>(jsonInt(battle, "seed"));
-    srand(seed);
-    ITools::getInstance()->resetHmRand(seed);
-}
-
 Json::Value describeEnds() {
     Json::Value ends(Json::arrayValue);
     for (const HistoryActor* general : allArmies()) {
@@ -45,7 +29,27 @@ Json::Value describeEnds() {
     return ends;
 }
 
-void clearUp() {
+} // namespace
+
+void beginRefereed(const Json::Value& battle, int battleType) {
+    Json::Value sides = battle;
+    sides["zdhf"] = Json::arrayValue;
+    openRecordedBattle(battleType, jsonInt(battle, "warID"), sides);
+    BattleScreen::current()->setPlayback(false);
+    history->autoBattle = 1;
+    history->battleRecordOn = 1;
+    BattleRepelRecord::getInstance()->takeSteps();
+    const auto seed = static_cast<unsigned>(jsonInt(battle, "seed"));
+    srand(seed);
+    ITools::getInstance()->resetHmRand(seed);
+}
+
+bool isDecided() {
+    const int state = controler() ? controler()->state : BattleControler::kAbandoned;
+    return state == BattleControler::kVictory || state == BattleControler::kDefeat;
+}
+
+void clearRefereed() {
     Chess* kernel = Chess::getInstance();
     kernel->removeAllScreen();
     kernel->OnTimer(); // deletes them
@@ -53,18 +57,17 @@ void clearUp() {
     BattleActor::clearMoveList();
 }
 
-} // namespace
-
 Json::Value fightUnwatched(const Json::Value& battle) {
-    begin(battle);
-    while (controler() && !isDecided(controler()->state) && controler()->state != BattleControler::kAbandoned)
+    // The type under which the record will be shown: what counts in a battle depends on it.
+    beginRefereed(battle, kAthleticsReplay);
+    while (controler() && !isDecided() && controler()->state != BattleControler::kAbandoned)
         passUndrawnFrame(*Chess::getInstance());
     Json::Value outcome;
-    if (controler() && isDecided(controler()->state)) {
+    if (isDecided()) {
         outcome["won"] = controler()->state == BattleControler::kVictory;
         outcome["ends"] = describeEnds();
         outcome["zdhf"] = BattleRepelRecord::getInstance()->takeSteps();
     }
-    clearUp();
+    clearRefereed();
     return outcome;
 }

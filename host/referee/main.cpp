@@ -1,5 +1,6 @@
 // The referee of the local server: a process of its own, since the game's state is the program's.
-// It reads a battle a line and answers each with a line (server/RefereeProcess.h).
+// It reads a battle a line and answers each with a line (server/RefereeProcess.h). One that people
+// lead takes many: its beginning, and then each of their commands.
 #include <csignal>
 #include <filesystem>
 #include <iostream>
@@ -9,6 +10,7 @@
 #include "core/JsonText.h"
 #include "data/ChessData.h"
 #include "model/JsonFields.h"
+#include "referee/LedBattle.h"
 #include "referee/UnwatchedBattle.h"
 
 namespace {
@@ -39,7 +41,9 @@ int main(int argc, char** argv) {
     if (!launch(application, argv[1])) return 1;
     for (std::string line; std::getline(std::cin, line);) {
         alarm(kLongestFight);
-        std::cout << jsonToText(fightUnwatched(parseJson(line))) << std::endl;
+        const Json::Value question = parseJson(line);
+        std::cout << jsonToText(question.isMember("people") ? leadBattle(question) : fightUnwatched(question))
+                  << std::endl;
         alarm(0);
     }
     // Without the end of a game that goes on: nothing is kept.

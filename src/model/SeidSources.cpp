@@ -104,7 +104,8 @@ Seids wornPassives(HistoryActor& general) {
 // Both sides bring theirs along in the data of such a battle.
 bool isPostBattle() {
     const int screen = history->activeScreenId;
-    return isBattle({7, 10, 11, 12, 14, 16, 18}) && (screen == 3 || screen == 4);
+    return isBattle({7, 10, 11, 12, 14, 16, 18}) &&
+           (screen == kBattleScene || screen == kResultScene || screen == kOnlineScene);
 }
 
 Seids seidsOfPost(int postId) {

@@ -4,6 +4,7 @@
 #include "core/DList.h"
 #include "core/Geometry.h"
 #include "core/VxGameArchitecture.h"
+#include "data/GameIds.h"
 #include "script/ScriptHandler.h"
 
 class BattleActor;
@@ -152,6 +153,8 @@ public:
     int state = kOpening;
     int onlineNextState = 0; // in a room: follows the walk that is under way, 0 none
     int countdown = 0;       // of n acts in frame n + 1
+    // Whose generals a player's taps lead. Only a referee of two players changes it, with the turn.
+    int ledCamp = kOwnCamp;
     BattleAI ai;
     ScriptHandler scripts;
     SkillAttr* selectedSkill = nullptr;

@@ -61,7 +61,7 @@ void BattleControler::ShowMoveRegion() {
         ai.GenerateMoveList(general, false);
     }
     if (!ai.gainList.empty()) ai.ClearGainList();
-    if (state == kChoosingWay && general->camp == kOwnCamp && !general->action_finished() && strikesFromAfar(general))
+    if (state == kChoosingWay && general->camp == ledCamp && !general->action_finished() && strikesFromAfar(general))
         getMoveListAtkGain();
 }
 

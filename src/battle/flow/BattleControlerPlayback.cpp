@@ -207,6 +207,9 @@ void BattleControler::Playback::openRoom() {
     readyForRoomRound();
     const Json::Value& reconnect = jsonMember(history->netBattleData, "pvpReconnect");
     if (reconnect.isNull()) return;
+    history->SetCurRound(jsonInt(reconnect, "curRound", 1), 0);
+    history->updateWeather(jsonInt(reconnect, "air", kFineWeather), false);
+    screen.infoLayer->updataRoundShow();
     screen.infoLayer->updateAutoMenuState();
     for (const Json::Value& info : jsonMember(reconnect, "actorInfo")) restoreGeneral(info);
 }

@@ -51,7 +51,12 @@ void BattleControler::playAlliedTurn() {
 }
 
 void BattleControler::playEnemyTurn() {
-    HistoryActor* general = history->curActor = nextActive(kEnemyCamp);
+    HistoryActor* general = nextActive(kEnemyCamp);
+    if (general && ledCamp == kEnemyCamp) {
+        auto_run = 0; // for a tap
+        return;
+    }
+    history->curActor = general;
     if (!general) {
         roundEnds = true;
         return backToScript();

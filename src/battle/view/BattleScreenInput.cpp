@@ -22,10 +22,13 @@ constexpr int kTriggerScene = 1;
 
 bool mayAttack(const HistoryActor& general) { return !general.moveAgainPhase && !general.isHadSpecial(kBarsAttacks); }
 
-// The key of the text that says why he cannot be sent anywhere now; null when he can.
-const char* whyHeStays(const HistoryActor& general) {
-    if (general.camp == kFriendCamp) return history->turnSide == kFriendCamp ? nullptr : "zheshiyoujunbudui";
-    if (general.camp == kEnemyCamp) return history->turnSide == kEnemyCamp ? nullptr : "zheshidijunbudui";
+// The key of the text that says to the leader of that camp why the general cannot be sent anywhere now;
+// null when he can.
+const char* whyHeStays(const HistoryActor& general, int ledCamp) {
+    if (general.camp != ledCamp) {
+        if (general.camp == history->turnSide) return nullptr;
+        return general.camp == kFriendCamp ? "zheshiyoujunbudui" : "zheshidijunbudui";
+    }
     if (general.action_finished()) return "xingdongyijingjiesu";
     if (general.isHadSpecial(kConfused)) return "hunluan";
     return general.isHadSpecial(kAsleep) ? "hunmi" : nullptr;
@@ -43,7 +46,7 @@ public:
     void carryOut() {
         if (history->battleType == kRoomBattle) return sendToRoom();
         // The computer may walk into the fog; its taps have to pass, or the battle would stand still.
-        if (history->fogGrid[cell.y][cell.x] && history->turnSide == kOwnCamp && !screen.ownTap) return showLand();
+        if (history->fogGrid[cell.y][cell.x] && history->turnSide == ledCamp && !screen.ownTap) return showLand();
         if (controler.state == kFreeCommand) return tapped ? select() : showLand();
         if (!general) return;
         switch (controler.state) {
@@ -128,13 +131,13 @@ private:
     void go() const {
         if (general->camp > kEnemyCamp) return;
         const int way = wayIndex();
-        if (const char* reason = whyHeStays(*general)) return refuse(way >= 0 ? reason : nullptr);
-        if (general->camp != kOwnCamp) {
+        if (const char* reason = whyHeStays(*general, ledCamp)) return refuse(way >= 0 ? reason : nullptr);
+        if (general->camp != ledCamp) {
             if (controler.ai.mostGain) controler.MoveActor(controler.ai.mostGain->pointIndex);
             return;
         }
         if (way < 0) return refuse(nullptr);
-        if (way == 0 && controler.state == kChoosingWay && history->turnSide == kOwnCamp)
+        if (way == 0 && controler.state == kChoosingWay && history->turnSide == ledCamp)
             return screen.leaveWayChoice(nullptr);
         controler.MoveActor(way);
         PlayEffect(kClickSound);
@@ -142,8 +145,8 @@ private:
 
     void strikeOrSelect() const {
         ActionGain* blow = controler.getActionGain(cell.x, cell.y);
-        const bool mayStrike = general->camp == kOwnCamp && !whyHeStays(*general) && mayAttack(*general);
-        if (!blow || tapped->camp != kEnemyCamp || !mayStrike) {
+        const bool mayStrike = general->camp == ledCamp && !whyHeStays(*general, ledCamp) && mayAttack(*general);
+        if (!blow || tapped->isSameCamp(general) || !mayStrike) {
             controler.CancelMoveRegion();
             controler.ai.ClearGainList();
             return select();
@@ -217,6 +220,7 @@ private:
 
     BattleScreen& screen;
     BattleControler& controler;
+    const int ledCamp = controler.ledCamp;
     const DPoint cell = screen.cursor;
     HistoryActor* const tapped = screen.cellActor;
     HistoryActor* const general = history->curActor;
@@ -261,7 +265,7 @@ int BattleScreen::pointerReleased(int x, int y) {
 }
 
 int BattleScreen::pointerClicked(int x, int y) {
-    const bool isComputersTurn = BattleControler::auto_run == 1 || history->turnSide != kOwnCamp;
+    const bool isComputersTurn = BattleControler::auto_run == 1 || history->turnSide != controler.ledCamp;
     if ((isComputersTurn && !ownTap) || isBlocked() || history->mapWidth < 1 || history->mapHeight < 1) return 0;
     const DPoint cell = cellAt(x, y);
     cursor = {std::clamp(cell.x, 0, history->mapWidth - 1), std::clamp(cell.y, 0, history->mapHeight - 1)};
@@ -282,7 +286,7 @@ int BattleScreen::autopointClicked(int x, int y) {
 int BattleScreen::RpointerPressed(int x, int y) {
     BattleControler::ClearGain();
     if (Screen::RpointerPressed(x, y)) return 1;
-    if (history->turnSide != kOwnCamp || history->battleType == kRoomBattle || isBlocked()) return 1;
+    if (history->turnSide != controler.ledCamp || history->battleType == kRoomBattle || isBlocked()) return 1;
     cellActor = history->FindActorPosition(cursor.x, cursor.y);
     // With nothing to take back, a finger held on a general is only a slow tap.
     if (chess->longPressed) heldToCancel = controler.state != kFreeCommand || !cellActor;

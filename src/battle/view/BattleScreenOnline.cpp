@@ -251,11 +251,15 @@ void BattleScreen::showClick(const Json::Value& click) {
     case BattleControler::kFreeCommand:
         if (history->curActor && isOnMap(goal.x, goal.y)) place(history->curActor, goal.x, goal.y);
         return showCard(infoLayer, BattlefieldInfoLayer::kOverview);
-    case BattleControler::kChoosingTarget:
     case BattleControler::kChoosingWay:
+        // He may have taken a walk back.
+        if (history->curActor && isOnMap(goal.x, goal.y)) place(history->curActor, goal.x, goal.y);
+        [[fallthrough]];
+    case BattleControler::kChoosingTarget:
+    case BattleControler::kMenuOnly:
         showCard(infoLayer, BattlefieldInfoLayer::kUnitFocus);
         showPreviews(jsonMember(click, "mostGain"), state == BattleControler::kChoosingWay);
-        if (state == BattleControler::kChoosingTarget) walkTo(controler, goal);
+        if (state != BattleControler::kChoosingWay) walkTo(controler, goal);
         return;
     }
 }
