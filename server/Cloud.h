@@ -32,6 +32,10 @@ public:
     // key: names a call that may come again.
     Answer ask(const std::string& function, const Json::Value& fields, const Role& caller, const std::string& key = "");
 
+    // To look at players and shared records between the calls.
+    World openWorld(const std::string& server) { return World(records, server, options.clock->now()); }
+    const ServerOptions& getOptions() const { return options; }
+
     // The page on which a player deletes his account; form is empty when he only opens it.
     std::string accountPage(const std::string& form);
 

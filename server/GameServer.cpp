@@ -25,6 +25,7 @@ constexpr const char* kAccountPage = "/userLogout";
 constexpr const char* kUpdateCheck = "/checkupdate";
 constexpr std::string_view kPatchFiles = "/patchfiles/";
 constexpr int kPortionMilliseconds = 20;
+constexpr int kChannelMilliseconds = 100; // while somebody is on it
 
 long now() {
     using namespace std::chrono;
@@ -90,7 +91,8 @@ bool GameServer::listen() {
 void GameServer::run() {
     std::array<epoll_event, 64> events;
     while (true) {
-        const int wait = slowOnes > 0 ? kPortionMilliseconds : kSweepMilliseconds;
+        const int idle = relay.isAnybodyThere() ? kChannelMilliseconds : kSweepMilliseconds;
+        const int wait = slowOnes > 0 ? kPortionMilliseconds : idle;
         const int count = epoll_wait(poller, events.data(), events.size(), wait);
         for (int i = 0; i < count; ++i) {
             const int socket = events[static_cast<size_t>(i)].data.fd;
@@ -101,6 +103,7 @@ void GameServer::run() {
                 serve(socket, events[static_cast<size_t>(i)].events);
         }
         if (slowOnes > 0) sendPortions();
+        relay.pass();
         closeSilentOnes();
     }
 }

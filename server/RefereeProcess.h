@@ -19,6 +19,7 @@ public:
     // Both are one line. Nothing when the process dies or loses its asker's patience: it is ended
     // then, and the next question starts it anew.
     std::optional<std::string> ask(const std::string& question);
+    const Settings& getSettings() const { return settings; }
     // 0 while there is none.
     int getProcessId() const { return process; }
 

@@ -2,6 +2,7 @@
 
 #include "core/JsonText.h"
 #include "model/JsonFields.h"
+#include "server/Rooms.h"
 
 namespace {
 
@@ -26,6 +27,17 @@ Json::Value promptOf(const std::string& text) {
 
 void tellPlayer(const std::string& playerCode, const std::string& funcname, int functype, const Json::Value& data) {
     if (answering) answering->tell(playerCode, funcname, functype, data);
+}
+
+bool isOnChannel(const std::string& playerCode) { return answering && answering->isThere(playerCode); }
+
+void Relay::pass() {
+    const long now = cloud.getOptions().clock->now();
+    if (std::exchange(lastBeat, now) != now && answering) passRooms(cloud, now);
+}
+
+bool Relay::isThere(const std::string& playerCode) const {
+    return std::ranges::any_of(lines, [&](const auto& line) { return line.second.playerCode == playerCode; });
 }
 
 void Relay::onOpen(int id, Send sendFrame) {
@@ -66,7 +78,8 @@ void Relay::takeMessage(Line& line, const std::string& text) {
     if (function == "reconnect") {
         Json::Value data;
         data["id"] = line.playerCode;
-        return send(line, function, kAnswer, data);
+        send(line, function, kAnswer, data);
+        return returnToRoom(line.playerCode, cloud.getOptions().clock->now());
     }
     const Cloud::Answer answer = cloud.ask(function, message.fields, caller);
     if (answer.refusalCode != 0) return send(line, function, kPrompt, promptOf(answer.refusalText));

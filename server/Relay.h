@@ -20,6 +20,11 @@ public:
     // 0 raises an event named funcname there, 1 goes to the callback of that name.
     void tell(const std::string& playerCode, const std::string& funcname, int functype, const Json::Value& data);
 
+    // Often: what lives on the channel has a beat of a second, by the server's clock.
+    void pass();
+    bool isAnybodyThere() const { return !lines.empty(); }
+    bool isThere(const std::string& playerCode) const;
+
 private:
     struct Line {
         Send send;
@@ -34,7 +39,9 @@ private:
     Cloud& cloud;
     std::map<int, Line> lines;
     long lastId = 0;
+    long lastBeat = 0;
 };
 
 // For features, while they answer a call: a message to another player, if he is there.
 void tellPlayer(const std::string& playerCode, const std::string& funcname, int functype, const Json::Value& data);
+bool isOnChannel(const std::string& playerCode);
