@@ -1,20 +1,51 @@
-// Placeholder
 #pragma once
 
 #include "net/NetData.h"
 
-// The messages of the real-time rooms and of the battles fought in them.
+// The messages of the real-time rooms and of the battles fought in them: writes what the
+// screens and the battle send, and opens what the relay's answers lead to. What others do
+// arrives as events, which RoomEvents hears.
+//
+// The player waits for each answer that opens a screen. The wait ends with the answer or a
+// refusal, when the line is lost, or after ten seconds; who sends a message raises none himself.
 class PVPDataManager {
 public:
-    static PVPDataManager* getInstance() {
-        static PVPDataManager instance;
-        return &instance;
-    }
+    enum Message {
+        kRoomList = 1,
+        kStartBattle = 3,
+        kBattleClick = 4,
+        kJoinRoom = 5,
+        kLeaveRoom = 6,
+        kGetReady = 7,
+        kEditTeam = 12,
+        kFindRoom = 13,
+        kQuickJoin = 14,
+        kCreateRoom = 15,
+        kKickChallenger = 16,
+        kLeaveBattle = 17,
+        kAutoBattle = 18,
+        kGetSettings = 19,
+        kChangeSettings = 20,
+        kObservers = 21,
+        kPlayVideoEnd = 22,
+    };
 
-    enum Message { kBattleClick = 4, kLeaveBattle = 17, kAutoBattle = 18, kPlayVideoEnd = 22 };
+    static PVPDataManager* getInstance();
 
     // The plain messages need no data.
-    void sendMessage(int /*id*/, NetData* /*data*/) {}
-    // Rebuilds the battle that runs on the relay.
-    void pvpReconnect(Json::Value) {}
+    void sendMessage(int id, NetData* data);
+    // The answers to what was sent. funcname: a text.
+    void onWebsocketCompleted(void* funcname, Json::Value messageData);
+    void endWait();
+
+    // Clears all screens for the battle of a room.
+    void startBattle(const Json::Value& start);
+    // The battle goes on where it stands at the relay.
+    void pvpReconnect(Json::Value messageData);
+
+private:
+    void beginWait(const std::string& funcname);
+    void openAnswer(const std::string& funcname, const Json::Value& answer);
+
+    std::string awaited; // the message whose answer will open a screen
 };

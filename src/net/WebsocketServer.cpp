@@ -39,6 +39,7 @@ void WebsocketServer::openWebsocketServer(std::string address) {
 }
 
 void WebsocketServer::reconnect() {
+    PVPDataManager::getInstance()->endWait(); // no answer will come
     if (m_bReconnect) return;
     m_iTimer = 0;
     m_bReconnect = true;
@@ -73,12 +74,13 @@ void WebsocketServer::OnTimer() {
 
 // --- messages to the relay ------------------------------------------------
 
-void WebsocketServer::sendMessage(const std::string& json, const std::string& data, WebsocketHandler callback) {
-    if (!m_pSocket || m_pSocket->getReadyState() != WebSocket::State::OPEN) return;
+bool WebsocketServer::sendMessage(const std::string& json, const std::string& data, WebsocketHandler callback) {
+    if (!m_pSocket || m_pSocket->getReadyState() != WebSocket::State::OPEN) return false;
     const Json::Value message = parseJson(json);
-    if (message.size() == 0) return;
+    if (message.size() == 0) return false;
     registerCallback(jsonText(message, "funcname"), data, std::move(callback));
     send(json);
+    return true;
 }
 
 void WebsocketServer::registerCallback(const std::string& funcname, const std::string& data,
@@ -144,7 +146,9 @@ void WebsocketServer::handler(const std::string& funcname, const std::string& fu
     switch (std::strtol(functype.c_str(), nullptr, 10)) {
     case kEvent:
     case kNamedEvent: broadcast(funcname, messageData); return;
-    case kPrompt: ITools::getInstance()->createGlobalPrompt(jsonText(messageData, "result"), false); return;
+    case kPrompt:
+        PVPDataManager::getInstance()->endWait();
+        return ITools::getInstance()->createGlobalPrompt(jsonText(messageData, "result"), false);
     default: break;
     }
     const auto found = m_callbackMap.find(funcname);

@@ -27,9 +27,9 @@ public:
     void closeWebsocketServer();
     void OnTimer(); // once a frame
 
-    // The callback hears the answers to the message's function, from now on. Nothing
-    // happens while the channel is not open.
-    void sendMessage(const std::string& json, const std::string& data, WebsocketHandler callback);
+    // The callback hears the answers to the message's function, from now on. False, and nothing
+    // happens, while the channel is not open.
+    bool sendMessage(const std::string& json, const std::string& data, WebsocketHandler callback);
     void registerCallback(const std::string& funcname, const std::string& data, WebsocketHandler callback);
 
     void onOpen(WebSocket*) override;
