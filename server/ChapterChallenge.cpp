@@ -6,9 +6,8 @@
 #include "model/JsonFields.h"
 #include "model/YellowSkyDataModel.h"
 #include "server/Belongings.h"
+#include "server/BossHunts.h"
 #include "server/Clock.h"
-#include "server/RankRewards.h"
-#include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
 #include "server/Settlements.h"
 #include "server/Wars.h"
@@ -89,61 +88,19 @@ Json::Value progressIn(const Json::Value& player, int chapter) {
 // --- the destiny boss -----------------------------------------------------------
 
 constexpr const char* kFirstHuntOfDay = "5002,5000|5014,1|5030,2";
-constexpr int kWeakestHunter = 20; // the level from which rivals come this far
-constexpr int kRivalDamage = 5;    // times the square of his level
-constexpr int kListedHunters = 50;
-
-struct Hunter {
-    std::string code;
-    int damage = 0;
-};
-
-// The best first. Rivals hurt him as their levels let them.
-std::vector<Hunter> rankHunters(World& world, const Json::Value& best) {
-    std::vector<Hunter> hunters;
-    for (int index = 0; index < kRivals; ++index) {
-        const Json::Value* rival = world.findPlayer(rivalCode(index));
-        const int level = rival ? jsonInt(*rival, "LV") : 0;
-        if (level >= kWeakestHunter) hunters.push_back({rivalCode(index), kRivalDamage * level * level});
-    }
-    for (const std::string& code : best.getMemberNames()) hunters.push_back({code, jsonInt(best, code.c_str())});
-    std::ranges::stable_sort(hunters, std::greater(), &Hunter::damage);
-    return hunters;
-}
-
-// Each player's best damage of this week, by his code.
-Json::Value& bestOfWeek(World& world) { return world.shared("destinyBoss")["best"]; }
-
 const SettlesRounds hunt("destinyBoss", kWeek, [](World& world, const Round&, long now) {
-    Json::Value& best = bestOfWeek(world);
-    std::vector<std::string> codes;
-    for (const Hunter& hunter : rankHunters(world, best)) codes.push_back(hunter.code);
-    mailRankRewards(world, codes,
-                    {"天命之敌排名奖励", "主公讨伐天命之敌，名列第%d，特此犒赏。", "net_bosswar_rank", "reward"}, now);
-    best = Json::objectValue;
+    payHunters(world, destinyWarId(), "天命之敌排名奖励", "主公讨伐天命之敌，名列第%d，特此犒赏。", now);
+    forgetHunt(world, destinyWarId());
 });
 
 void endHunt(ServerCall& call, const War& war, bool won, Json::Value& result) {
     const int damage = jsonCount(call.fields, "hurtBossHp");
     if (damage <= 0 || !holdsAll(wonThisWeek(call.player), warsOfChapter(kBossChapter))) return;
     bookWar(call, war, won, result);
-    Json::Value& best = bestOfWeek(call.world);
-    const std::string code = jsonText(call.player, "code");
-    best[code] = std::max(jsonInt(best, code.c_str()), damage);
+    noteHunt(call, war.id, damage);
     if (jsonBool(call.player["today"], "huntedDestiny")) return;
     call.player["today"]["huntedDestiny"] = true;
     giveGoods(call.player, goodsOfText(kFirstHuntOfDay), result);
-}
-
-Json::Value rankRow(const Json::Value& player, int rank, int damage) {
-    Json::Value row;
-    row["rank"] = rank;
-    row["name"] = player["nickname"];
-    row["serverID"] = std::to_string(jsonInt(player, "originServerID"));
-    row["lv"] = player["LV"];
-    row["IDCard"] = player["IDCard"];
-    row["maxBossHp"] = damage;
-    return row;
 }
 
 // --- the functions --------------------------------------------------------------
@@ -176,24 +133,6 @@ const ServesFunction bossDetail("getPlayerBossWarDetail", [](ServerCall& call) {
     const std::string destiny = std::to_string(destinyWarId());
     result["destinyBossID"][destiny] = std::atoi(jsonText(serverTable(kDestinyWars)[0], "bossid").c_str());
     if (isWonThisWeek(call.player, destinyWarId())) passed[destiny] = 1;
-    return result;
-});
-
-const ServesFunction ranking("getPlayerGuardBossRank", [](ServerCall& call) {
-    if (jsonInt(call.fields, "warID", destinyWarId()) != destinyWarId()) return call.refuse("此战没有排行。");
-    Json::Value result;
-    result["warID"] = destinyWarId();
-    result["myRank"] = result["myMaxBossHp"] = 0;
-    result["rank"] = Json::arrayValue;
-    int rank = 0;
-    for (const Hunter& hunter : rankHunters(call.world, bestOfWeek(call.world))) {
-        ++rank;
-        const Json::Value* player = call.world.findPlayer(hunter.code);
-        if (player && rank <= kListedHunters) result["rank"].append(rankRow(*player, rank, hunter.damage));
-        if (hunter.code != jsonText(call.player, "code")) continue;
-        result["myRank"] = rank;
-        result["myMaxBossHp"] = hunter.damage;
-    }
     return result;
 });
 

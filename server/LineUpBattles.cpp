@@ -6,7 +6,6 @@
 #include "server/Belongings.h"
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
-#include "server/Wounds.h"
 
 namespace {
 
@@ -30,20 +29,3 @@ void listSide(const Json::Value& side, const std::string& prefix, Json::Value& r
     result[prefix + "Lv"] = side["lv"];
     tellDuties(side, prefix, result);
 }
-
-namespace {
-
-// --- the defensive war -------------------------------------------------------
-
-const ServesFunction enterGuardWar("enterGuardWar", [](ServerCall& call) {
-    const War war = openWarOf(call, "net_def_war");
-    if (!war) return Json::Value();
-    const std::vector<int> team = heroIdsOf(call.fields["heros"]);
-    if (!mayFight(call.player, team, jsonInt(*war.row, "number_limit"))) return call.refuse("阵容中有无法出战的武将。");
-    Json::Value result = beginWar(call, war, team);
-    const std::string city = std::to_string(jsonInt(call.fields, "id"));
-    carryWounds(call, jsonMember(jsonMember(call.player, "guardWars"), city.c_str()), team, result);
-    return result;
-});
-
-} // namespace

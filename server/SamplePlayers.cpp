@@ -197,6 +197,15 @@ void clearFirstChallengeChapter(Json::Value& player) {
         if (jsonInt(war, "mapid") == kFirstChallengeMap) player["firstKillArr"].append(war["warid"]);
 }
 
+// This week he stands at different stages of the cities that he defends.
+void defendCities(Json::Value& player) {
+    player["thisWeek"]["sieges"] = parseJson(R"({
+        "62": {"won": [6201, 6202, 6203], "current": 6204, "heroHpArr": {"1": 0, "3": 420}, "dealHeroArr": [1]},
+        "63": {"won": [6301, 6302, 6303, 6304, 6305, 6306, 6307, 6308, 6309, 6310], "current": 6311},
+        "64": {"won": [6401, 6402, 6403, 6404, 6405, 6406, 6407, 6408], "current": 6408}})");
+    player["today"]["sweptStages"]["64"] = player["thisWeek"]["sieges"]["64"]["won"];
+}
+
 // He comes every day, and this week he has won, bought and paid. The hubs have something for him in
 // each of their entries.
 void playEveryDay(Json::Value& player, long now) {
@@ -353,6 +362,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["postInfo"] = parseJson(kVeteranPosts);
     player["postEXP"] = kVeteranPrestige;
     playEveryDay(player, now);
+    defendCities(player);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);

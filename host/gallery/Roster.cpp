@@ -4,6 +4,7 @@
 #include "host/gallery/Gallery.h"
 #include "model/AthleticsDataManager.h"
 #include "screens/roster/ActorListLayer.h"
+#include "server/BossHunts.h"
 #include "server/Equipment.h"
 #include "server/LineUps.h"
 #include "server/SamplePlayers.h"
@@ -147,10 +148,10 @@ std::vector<Gallery::State> states() {
          [](ActorListLayer* roster) {
              roster->addHangUpActorListData({{0, 4}, {1, 5}});
          }},
-        {"保卫战", kDefensiveWarRoster, kDefensiveBattle, 6101, picks({1, 2})},
+        {"保卫战", kDefensiveWarRoster, kDefensiveBattle, 6101, picks({1, 2}), [] { history->guardMapId = 61; }},
         {"荣耀防守", kGloriousDefenceRoster, kGloriousBattle, kArenaWar, glorious, limitGrades},
         {"荣耀挑战", kGloriousAttackRoster, kGloriousBattle, kArenaWar, glorious, limitGrades},
-        {"强敌", kBossWarRoster, kBossBattle, 16001, picks({1, 2})},
+        {"强敌", kBossWarRoster, kBossBattle, bossOfWeek(std::time(nullptr)), picks({1, 2})},
         {"任命", kPostRoster, kNoBattle, 0, nullptr, [] { history->curPostId = 2; }},
         {"对战房间", kRoomRoster, kRoomBattle, kRoomWar,
          [](ActorListLayer* roster) {

@@ -121,11 +121,10 @@ bool readWars(WarTables& tables, const WarFile& source) {
     return rows.isRead();
 }
 
-WarFile bossWars(const char* file) {
-    constexpr int kBossMap = 160;
+WarFile bossWars(const char* file, int mapId) {
     return {file,
             15,
-            kBossMap,
+            mapId,
             true,
             "map number_limit",
             "warid img allow_lv gk_lv",
@@ -161,7 +160,11 @@ bool loadGuardedWars(WarTables& tables) {
     return readWars(tables, chapterWars("json/dic_yellowsky_preBossWar.json", "allow_lv"));
 }
 
-bool loadDestinyWars(WarTables& tables) { return readWars(tables, bossWars("json/dic_yellowsky_bossWar.json")); }
+// Not among the bosses of the boss war.
+bool loadDestinyWars(WarTables& tables) {
+    constexpr int kDestinyMap = 244;
+    return readWars(tables, bossWars("json/dic_yellowsky_bossWar.json", kDestinyMap));
+}
 
 void WarTables::appendToOrder(const NetWarInfo& war) {
     IntMap& order = m_mMapWarOrder.slot(war.mapid);
@@ -257,7 +260,10 @@ void WarTables::getGauntWarData() {
               "name war_name describe condition_war scenes enemy_lv fix_hid avoid_hid allow_hid reward first_reward"});
 }
 
-void WarTables::getNetBossWar() { readWars(*this, bossWars("json/net_bosswar.json")); }
+void WarTables::getNetBossWar() {
+    constexpr int kBossMap = 160;
+    readWars(*this, bossWars("json/net_bosswar.json", kBossMap));
+}
 
 // The two event wars fought like those between players share a map and most columns.
 constexpr int kEventPvpMap = 50000;

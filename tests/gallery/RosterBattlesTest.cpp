@@ -50,10 +50,9 @@ TEST_P(RosterBattles, TheChosenTeamMeetsAnEnemy) {
     EXPECT_GT(history->getBattleEnemyNum(), 0);
 }
 
-// Those that the server has opened: the defence and boss wars join with their rules. The cross-server war's own
-// test fights its battle.
+// Those that the server has opened. The cross-server war's own test fights its battle.
 INSTANTIATE_TEST_SUITE_P(Modes, RosterBattles,
                          testing::Values("关卡", "竞技挑战", "荣耀挑战", "诛魔塔", "试炼塔", "兵种演武", "章节首领",
-                                         "天命首领", "军团首领"));
+                                         "天命首领", "军团首领", "保卫战", "强敌"));
 
 } // namespace

@@ -119,6 +119,12 @@ void returnToMonthEvent() {
     requests()->sendLimitedLoopRequest();
 }
 
+// The month event has sieges too; those are no cities.
+void returnToDefence() {
+    if (!vxData->m_mDefensiveMap.count(history->guardMapId)) return returnToMonthEvent<AC_DEFENCE>();
+    requests()->sendDefensiveBattleMapRequest(true);
+}
+
 struct Mode {
     int firstType;
     int lastType;
@@ -136,7 +142,7 @@ constexpr Mode kModes[] = {
     {kAthleticsReplay, kAthleticsReplay, false, [] { requests()->sendAthleticsRequest(); }},
     {kCityWarReplay, kCityWarReplay, false, returnToCityWar},
     {kTowerBattle, kTowerBattle, false, [] { requests()->sendExpeditionRequestByNext(); }},
-    {kDefensiveBattle, kDefensiveBattle, true, returnToMonthEvent<AC_DEFENCE>},
+    {kDefensiveBattle, kDefensiveBattle, true, returnToDefence},
     {kGloriousBattle, kGloriousBattle, false, [] { requests()->sendCurPvpRequeByNext(); }},
     {kBossBattle, kBossBattle, false, [] { requests()->sendBossWarRequest(); }},
     {kEventBattle, kEventBattle, false, [] { requests()->sendActivityWarRequest(0); }},

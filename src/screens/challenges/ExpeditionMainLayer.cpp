@@ -28,8 +28,7 @@ bool ExpeditionMainLayer::init(Json::Value result, bool showPanel) {
                kAtTop);
     addCornerClose(panel, 10, [this] { removeFromParent(); });
     addRulesButton(panel, [] { openScreen(ExpeditionRuleLayer::create(ExpeditionRuleLayer::kOfRounds)); });
-    Node* container = uiAdd(panel, Node::create(), {28, 26}); // both cards fit, so nothing scrolls
-    for (const auto& [round, isOpen] : history->expeditionMap) addCard(container, round, isOpen);
+    for (const auto& [round, isOpen] : history->expeditionMap) addCard(round, isOpen);
     return true;
 }
 
@@ -46,21 +45,16 @@ void ExpeditionMainLayer::initData(const Json::Value& result) {
     history->carriedHeroMp = jsonIds(jsonMember(result, "heroMpArr"));
 }
 
-void ExpeditionMainLayer::addCard(Node* container, int round, bool isOpen) {
-    const ButtonLook look{.picture = Fmt("img_ui/qianlixing/zhumota/pic_%d.png", round + 1), .anchor = kAtLeft};
-    PictureButton* card =
-        addButton(container, Fmt("round%d", round), look, {90 + 216.0f * static_cast<float>(round), 150}, [=] {
-            if (!isOpen) return toast(LL("timehasnotime"));
-            GetNetDateTool::getInstance()->sendExpeditionRequestByTag(round);
-        });
-    const Vec2 top(middleOf(card).x, card->getContentSize().height);
-    Sprite* mask = addPicture(card, "img_ui/guild/duplicate/cont_2.png", {top.x, 0}, kAtBottom);
-    Sprite* plate = addPicture(card, "img_ui/guild/duplicate/cont_1.png", top - Vec2(0, 38), kAtTop);
-    const Color3B color = isOpen ? Color3B(255, 210, 129) : Color3B(196, 196, 196);
-    addLabel(plate, LL(kRoundNames[round]), {.size = 24, .color = color}, middleOf(plate));
+void ExpeditionMainLayer::addCard(int round, bool isOpen) {
+    const TowerCard card =
+        addTowerCard(panel, Fmt("round%d", round), Fmt("img_ui/qianlixing/zhumota/pic_%d.png", round + 1), round,
+                     LL(kRoundNames[round]), isOpen ? Color3B(255, 210, 129) : Color3B(196, 196, 196), [=] {
+                         if (!isOpen) return toast(LL("timehasnotime"));
+                         GetNetDateTool::getInstance()->sendExpeditionRequestByTag(round);
+                     });
     if (isOpen) return;
-    for (Sprite* part : {card->getFace(), mask, plate}) addSpriteGray(part);
-    addLabel(card, LL("openexpedition"),
+    for (Sprite* part : {card.button->getFace(), card.shade, card.plate}) addSpriteGray(part);
+    addLabel(card.button, LL("openexpedition"),
              {.size = 14, .color = {255, 23, 0}, .outline = Color4B(0, 0, 0, 200), .anchor = kAtBottom},
-             top - Vec2(0, 150));
+             {middleOf(card.button).x, card.button->getContentSize().height - 150});
 }

@@ -21,7 +21,7 @@ public:
 
 private:
     static void initData(const Json::Value& result);
-    static void addCard(Node* container, int round, bool isOpen);
+    void addCard(int round, bool isOpen);
 
     Sprite* panel = nullptr;
 };

@@ -45,6 +45,18 @@ ButtonLook towerButton(const char* picture, const char* captionKey, const Vec2& 
             .anchor = anchor};
 }
 
+TowerCard addTowerCard(Node* panel, const std::string& name, const std::string& picture, int place,
+                       const std::string& caption, const Color3B& color, std::function<void()> onTap) {
+    constexpr float kFirst = 118, kStep = 216, kMiddle = 176;
+    PictureButton* button = addButton(panel, name, {.picture = picture, .anchor = kAtLeft},
+                                      {kFirst + kStep * static_cast<float>(place), kMiddle}, std::move(onTap));
+    const Vec2 top(middleOf(button).x, button->getContentSize().height);
+    Sprite* shade = addPicture(button, "img_ui/guild/duplicate/cont_2.png", {top.x, 0}, kAtBottom);
+    Sprite* plate = addPicture(button, "img_ui/guild/duplicate/cont_1.png", top - Vec2(0, 38), kAtTop);
+    addLabel(plate, caption, {.size = 24, .color = color}, middleOf(plate));
+    return {button, shade, plate};
+}
+
 std::map<int, int> takeEnemyOutfits(const Json::Value& goods, const std::map<int, int>& generals) {
     std::map<int, int> dressed;
     if (!goods.isArray()) return dressed;

@@ -18,6 +18,15 @@ PictureButton* addRulesButton(Node* panel, std::function<void()> explain);
 // A wide button with a spaced caption.
 ButtonLook towerButton(const char* picture, const char* captionKey, const Vec2& anchor = kAtCentre);
 
+// A picture of a mode that one enters by a tap, with a shade and a plate that names it.
+struct TowerCard {
+    PictureButton* button;
+    Sprite* shade;
+    Sprite* plate;
+};
+TowerCard addTowerCard(Node* panel, const std::string& name, const std::string& picture, int place,
+                       const std::string& caption, const Color3B& color, std::function<void()> onTap);
+
 // Which of the generals (hero ids, as keys) wear an outfit among these goods records. The game's
 // state learns which one, since their pictures ask there.
 std::map<int, int> takeEnemyOutfits(const Json::Value& goods, const std::map<int, int>& generals);

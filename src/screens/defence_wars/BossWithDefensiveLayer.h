@@ -1,11 +1,11 @@
-// Placeholder
 #pragma once
 
-#include "ui/kit/PlaceholderPanel.h"
+#include "core/YxLayer.h"
 
-// Where the defence and boss wars begin.
-class BossWithDefensiveLayer : public PlaceholderPanel {
+// Two doors, to the defensive war and to the boss war. It stays open below them.
+class BossWithDefensiveLayer : public YxLayer {
 public:
     static BossWithDefensiveLayer* create() { return createRef<BossWithDefensiveLayer>(); }
     const char* className() const override { return "BossWithDefensiveLayer"; }
+    bool init() override;
 };

@@ -9,50 +9,12 @@
 #include "screens/main_page/GameMainPage.h"
 #include "script/Forces.h"
 #include "server/Clock.h"
-#include "tests/battle/BattleTest.h"
+#include "tests/battle/ModeScreensTest.h"
 
 namespace {
 
-class TrialAndChapters : public BattleTest {
+class TrialAndChapters : public ModeScreensTest {
 protected:
-    void press(const std::string& name, Node* root = nullptr) {
-        ASSERT_TRUE(untilAnswered());
-        tapOn(name, root);
-        ASSERT_TRUE(untilAnswered());
-        run(40);
-        frames();
-    }
-    void awaitScreen(const std::string& className) {
-        ASSERT_TRUE(runUntil([&] { return opened(className); }, 200) || until([&] { return opened(className); }));
-        run(40);
-        frames();
-    }
-    // Up to the player's first command.
-    void sendOut(const std::vector<int>& heroIds) {
-        for (const int heroId : heroIds) press(Fmt("general%d", heroId), opened("ActorListLayer"));
-        tapOn("battleBtn", opened("ActorListLayer"));
-        ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
-        ASSERT_TRUE(runUntil(awaitsPlayer));
-    }
-    void fightOnAuto() {
-        srand(1);
-        history->autoBattle = 1;
-        ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 100000));
-    }
-    void winAndReturnTo(const std::string& className) {
-        ASSERT_NO_FATAL_FAILURE(fightOnAuto());
-        ASSERT_TRUE(until([] { return find("victory") != nullptr; }));
-        run(120);
-        tapOn("confirm", find("victory"));
-        awaitScreen(className);
-    }
-
-    // Past the game, in the player's name. Null for a refusal.
-    Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
-        changesOneSide();
-        fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
-        return client().call(function, fields).result;
-    }
     Json::Value start(int warId, const char* team = "[1,2,3]") {
         return ask("VerificationWar", {{"warID", warId}, {"heroes", parseJson(team)}});
     }
