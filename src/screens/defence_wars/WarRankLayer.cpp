@@ -42,7 +42,7 @@ public:
     }
     void show(int index) override {
         const WarRankData& entry = *list->cellUpdateByIndex(index);
-        content->setVisible(entry.rankId != 0);
+        content->setVisible(entry.rankId != 0 || !list->getLook().hidesRankZero);
         showRank(row.rank, row.name, entry.rankId);
         row.name->setString(entry.name);
         row.num->setString(std::to_string(entry.num));
@@ -177,9 +177,10 @@ void WarRankLayer::addOwnRow(Node* strip) {
 }
 
 void WarRankLayer::showOwnRow() {
-    const bool isRanked = ranking().myRank != 0 && ranking().myRank != kNotRanked;
+    const int rank = ranking().myRank;
+    const bool isRanked = rank != kNotRanked && (rank != 0 || !look.hidesRankZero);
     myRankLabel->setVisible(isRanked);
-    myRankLabel->setString(std::to_string(ranking().myRank));
+    myRankLabel->setString(std::to_string(rank));
     myNoRankLabel->setVisible(!isRanked);
     myNumLabel->setString(std::to_string(ranking().myNum));
 }

@@ -27,6 +27,7 @@ public:
         const char *rankTitle, *numTitle;
         const char* tabPicture; // its chosen look has "_selected" in its name
         float tabSize, tabStep;
+        bool hidesRankZero; // it stands for nobody, or for a player who is not ranked
         // The members of the reply.
         const char *entries, *ownNum, *num;
     };
