@@ -1,9 +1,6 @@
-// The starts of the battles that have a call of their own. Each is begun by the rule of
-// Wars.h; what its result changes belongs to its mode.
 #include "server/LineUpBattles.h"
 
 #include "model/JsonFields.h"
-#include "server/Belongings.h"
 #include "server/LineUps.h"
 #include "server/ServerTables.h"
 
