@@ -7,21 +7,7 @@
 #include "screens/treasure_making/Workshop.h"
 #include "ui/kit/Kit.h"
 
-namespace {
-
-constexpr float kPressedScale = 0.9f;
-
-} // namespace
-
 Color4B countColour(bool enough) { return Color4B(enough ? kEnoughColour : kLackingColour); }
-
-void listenSilently(Widget* button, std::function<void()> onClick) {
-    button->setTouchEnabled(true);
-    button->addTouchEventListener([button](Ref*, TouchEventType type) {
-        if (type != TouchEventType::MOVED) button->setScale(type == TouchEventType::BEGAN ? kPressedScale : 1);
-    });
-    button->addClickEventListener([onClick = std::move(onClick)](Ref*) { onClick(); });
-}
 
 void setUsable(Widget* button, bool usable) {
     button->setTouchEnabled(usable);

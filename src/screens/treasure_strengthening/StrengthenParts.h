@@ -13,8 +13,6 @@ inline void placeAtOrigin(Node* layout) {
 }
 // Green when what is owned suffices, else red.
 Color4B countColour(bool enough);
-// A picture as a button: it shrinks under the finger and makes no sound.
-void listenSilently(Widget* button, std::function<void()> onClick);
 // Off, it is grey and takes no touch.
 void setUsable(Widget* button, bool usable);
 

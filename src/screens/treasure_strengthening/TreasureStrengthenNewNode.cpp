@@ -14,6 +14,7 @@
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/goods/TreasureBoxSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 

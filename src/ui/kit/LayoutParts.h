@@ -42,3 +42,12 @@ private:
 };
 
 inline void addTextShadow(Text* text, const Color4B& colour = Color4B::BLACK) { text->enableShadow(colour, {1, -1}); }
+
+// A picture as a button: it shrinks under the finger and makes no sound.
+inline void listenSilently(Widget* button, std::function<void()> onClick) {
+    button->setTouchEnabled(true);
+    button->addTouchEventListener([button](Ref*, TouchEventType type) {
+        if (type != TouchEventType::MOVED) button->setScale(type == TouchEventType::BEGAN ? 0.9f : 1);
+    });
+    button->addClickEventListener([onClick = std::move(onClick)](Ref*) { onClick(); });
+}
