@@ -34,20 +34,23 @@ const ServesFunction harvest("Harvest", [](ServerCall& call) {
 } // namespace
 
 // The won stages yield silver by the hour, more with his VIP level and his garrisons, each as
-// much as its store holds.
+// much as its store holds. What overflows gathers up to a limit of his VIP level.
 int levyStock(const Json::Value& player, long now) {
     const int64_t since = jsonLong(player, "harvestedAt");
     if (since == 0) return kFirstLevy;
     constexpr int kWhole = 10000, kPercent = 100;
-    const int vipGain = jsonInt(serverRow("net_vip", "vip_vl", vipLevel(player)), "silverProduce") * kPercent;
+    const Json::Value& vip = serverRow("net_vip", "vip_vl", vipLevel(player));
+    const int vipGain = jsonInt(vip, "silverProduce") * kPercent;
     const int64_t factor = kWhole + vipGain + garrisonGain(player);
-    int64_t stock = 0;
+    int64_t stock = 0, overflow = 0;
     for (const auto& [warId, stars] : jsonIds(jsonMember(player, "warStar"))) {
         const Json::Value& war = serverRow("net_map_war", "warid", warId);
         const int64_t grown = (now - since) * jsonInt(war, "silverProduce") * factor / (kHour * kWhole);
-        stock += std::min<int64_t>(grown, jsonInt(war, "inventoryCeiling"));
+        const int64_t stored = std::min<int64_t>(grown, jsonInt(war, "inventoryCeiling"));
+        stock += stored;
+        overflow += grown - stored;
     }
-    return static_cast<int>(stock);
+    return static_cast<int>(stock + std::min<int64_t>(overflow, jsonInt(vip, "inventoryCeiling")));
 }
 
 void tellEvents(Json::Value& record, long now) {
