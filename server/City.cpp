@@ -4,6 +4,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/FirstWeek.h"
 #include "server/Garrisons.h"
 #include "server/LimitedLoop.h"
 #include "server/LuckyWheel.h"
@@ -54,9 +55,9 @@ int levyStock(const Json::Value& player, long now) {
 }
 
 void tellEvents(Json::Value& record, long now) {
-    const auto firstWeek = static_cast<int>(jsonLong(record, "createdAt") + kWeek - now);
+    const int firstWeek = leftOfFirstWeek(record, now);
     record["newPlayerWeekActivityVerb"]["statu"] = firstWeek > 0 ? 0 : 1;
-    record["newPlayerWeekActivityVerb"]["endTime"] = std::max(firstWeek, 0);
+    record["newPlayerWeekActivityVerb"]["endTime"] = firstWeek;
     record["armsChallenge"] = event(leftOf(kDay, now), "");
     record["mainStartActivity"] = event(static_cast<int>(monthRound(now).end - now), "Icon_monthEvent");
     record["luckyTurntable"] = event(luckyWheelRound(now).end, "Icon_turntable");

@@ -42,7 +42,8 @@ const std::map<std::string, const char*> kCalls = {
 };
 
 // Counted by their own rules.
-const std::set<std::string> kCounted = {"victories", "compete", "guildMission", "strikeGuildBoss", "spendGold", "spendJade"};
+const std::set<std::string> kCounted = {"victories",       "compete",   "guildMission",
+                                        "strikeGuildBoss", "spendGold", "spendJade"};
 
 std::string countName(const std::string& deed, int of) { return of == 0 ? deed : Fmt("%s-%d", deed.c_str(), of); }
 
@@ -113,6 +114,7 @@ const std::map<std::string, int (*)(const Json::Value& player, int of)> kShown =
     {"generals", generalsFrom},
     {"treasures", treasuresFrom},
     {"worn", itemsWorn},
+    {"research", [](const Json::Value& player, int) { return static_cast<int>(player["interiorArr"].size()); }},
     {"goods", countOf},
     {"level", [](const Json::Value& player, int) { return jsonInt(player, "LV"); }},
     {"power", [](const Json::Value& player, int) { return totalPower(player); }},

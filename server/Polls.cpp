@@ -4,6 +4,7 @@
 #include "server/City.h"
 #include "server/CityWar.h"
 #include "server/DailyPoints.h"
+#include "server/FirstWeek.h"
 #include "server/Mail.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -50,6 +51,7 @@ const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     result["welfare"] = waitingWelfare(call);
     result["desireGoodsHot"] = isWishWaiting(call);
     result["scoreActivityHot"] = hasDailyBox(call);
+    result["weekLimitActivityHot"] = hasFirstWeekReward(call);
     result["firstRechargeActivityHot"] = isClaimable(call, kTopUpRewards);
     result["notices"] = rumours(call.now);
     result["noticeSystem"] = serverTable("server_systemNotice");

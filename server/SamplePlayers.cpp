@@ -107,6 +107,8 @@ constexpr const char* kVeteranFeats = R"({"1": {"Receive": 101}, "2": {"num": 64
     "4": {"num": 37}, "9": {"num": 860, "Receive": 901}, "14": {"Receive": 1405}, "15": {"Receive": 1504},
     "18": {"num": 34}, "52": {"num": 1, "Receive": 5201}, "57": {"num": 1}})";
 
+constexpr const char* kVeteranGoals =
+    R"({"goals": [11, 12, 13, 14, 21, 31], "tabs": [1]})"; // claimed in his first week
 constexpr const char* kVeteranResearch = "[101, 102, 103, 201, 202, 401]";
 constexpr const char* kVeteranPosts = R"({"1": 0, "2": 2, "3": 0, "4": 0, "13": 0, "14": 5})"; // one is vacant
 constexpr int kVeteranPrestige = 80;
@@ -361,6 +363,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["interiorArr"] = parseJson(kVeteranResearch);
     player["postInfo"] = parseJson(kVeteranPosts);
     player["postEXP"] = kVeteranPrestige;
+    player["firstWeek"] = parseJson(kVeteranGoals);
     playEveryDay(player, now);
     defendCities(player);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
