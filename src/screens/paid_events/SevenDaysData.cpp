@@ -10,21 +10,13 @@ namespace {
 enum Kind { kOnce = 3, kPack = 6, kListed = 19 };
 const std::set<int> kFirstNumberCounts = {8, 10, 21, 25};
 
-// What has to be reached; 0 for a pack.
-int targetOf(const SevenDaysNetActivityData& row) {
-    if (row.Type == kPack || row.Need.empty()) return 0;
-    if (row.Type == kOnce) return 1;
-    if (row.Type == kListed) return static_cast<int>(row.Need.size());
-    return kFirstNumberCounts.contains(row.Type) ? row.Need.begin()->second : row.Need.rbegin()->second;
-}
-
 OneKindData goalOf(const SevenDaysNetActivityData& row) {
     OneKindData goal{.name = row.Text,
                      .info = row.Info,
                      .id = row.id,
                      .img = row.ImgGoodId,
                      .dayType = row.Daytype,
-                     .maxNum = targetOf(row),
+                     .maxNum = goalTarget(row),
                      .goods = {row.Goods.begin(), row.Goods.end()}};
     if (row.Type == kPack && !row.Need.empty()) goal.price = row.Need.rbegin()->second;
     return goal;
@@ -37,6 +29,13 @@ void takeProgress(OneKindData& goal, const Json::Value& told) {
 }
 
 } // namespace
+
+int goalTarget(const SevenDaysNetActivityData& row) {
+    if (row.Type == kPack || row.Need.empty()) return 0;
+    if (row.Type == kOnce) return 1;
+    if (row.Type == kListed) return static_cast<int>(row.Need.size());
+    return kFirstNumberCounts.contains(row.Type) ? row.Need.begin()->second : row.Need.rbegin()->second;
+}
 
 std::string OneDayData::typeName(int tab) const {
     const auto goals = typeKinds.find(tab);

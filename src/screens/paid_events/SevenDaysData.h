@@ -1,5 +1,7 @@
 #pragma once
 
+struct SevenDaysNetActivityData;
+
 // One goal of the older seven days, or a day's pack.
 struct OneKindData {
     enum Status { kUnfinished, kClaimable, kClaimed }; // a pack is bought when it is claimed
@@ -39,3 +41,6 @@ struct SevenDaysData {
     int lastTime = 0; // seconds
     std::map<int, OneDayData> dayMap;
 };
+
+// What has to be reached for a goal; 0 for a pack.
+int goalTarget(const SevenDaysNetActivityData& row);

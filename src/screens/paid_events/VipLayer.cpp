@@ -129,6 +129,7 @@ void VipLayer::addUpperBar() {
 
 void VipLayer::addPages() {
     scrollView = ScrollView::create({pageWidth, kPageHeight});
+    scrollView->setName("pages");
     scrollView->setDirection(ScrollView::Direction::HORIZONTAL);
     scrollView->setTouchEnabled(false); // a page follows the finger only as far as there is another
     scrollView->setPosition(0, kPageFoot);
