@@ -55,6 +55,14 @@ const Columns kWonOnce = {{"server_newPlayer", "goods"},        {"server_giftCod
                           {"dic_target_branch_hero", "reward"}, {"dic_target_branch_treasure", "reward"},
                           {"dic_target_branch_war", "reward"}};
 
+// What levels and goals pay beside.
+const Columns kPaidOnce = {{"net_vip", "reword"},
+                           {"dic_novice_seven", "Goods", pairs},
+                           {"dic_novice_seven_main", "reward", pairs},
+                           {"dic_novice_seven_main", "spreward", pairs},
+                           {"net_guide_active", "Goods"},
+                           {"net_guide_active_old", "Goods"}};
+
 const Columns kSpent = {{"net_general_compose", "item"},
                         {"net_hero_gradeup", "currency"},
                         {"net_hero_seid", "currency"},
@@ -181,7 +189,7 @@ protected:
     }
     Trades shops() {
         Trades trades = {
-            {{kGold}, goodsIn({{"server_dayShop", "goods", each}})},
+            {{kGold}, goodsIn({{"server_dayShop", "goods", each}, {"net_vip", "buyList"}})},
             {{kWheelPoints}, goodsIn({{"net_zhuanpan", "goodid"}, {"net_zhuanpan_xiangzi", "goods"}})},
             {{kWheelCharm}, goodsIn({{"server_luckyWheel", "goodid"}, {"server_luckyWheelChests", "goods"}})},
         };
@@ -285,13 +293,14 @@ TEST_F(SampleEconomy, WhatRaisesGeneralsIsWonInRepeatedWars) {
     EXPECT_EQ(namesOf(needed, goodsIn({{"net_map_war", "reward"}})), "");
 }
 
-TEST_F(SampleEconomy, NoShopThatHeCanUseSellsWhatNoScreenTakes) {
+TEST_F(SampleEconomy, NothingIsSoldOrPaidThatNoScreenTakes) {
     const Goods earned = closedUnder(shops(), wonAgain());
     constexpr int kChoiceChest = 995; // opened where it is given
-    Goods sold, used = spent() + worn() + itemsWhere([](const Json::Value&item) {
-                           return jsonInt(item, "itid") == kBattleItemType || jsonInt(item, "heroid") > 0 ||
-                                  jsonInt(item, "type") == kChoiceChest;
-                       });
+    Goods sold = goodsIn(kPaidOnce), used = spent() + worn() + itemsWhere([](const Json::Value&item) {
+                                                return jsonInt(item, "itid") == kBattleItemType ||
+                                                       jsonInt(item, "heroid") > 0 ||
+                                                       jsonInt(item, "type") == kChoiceChest;
+                                            });
     for (const Trade& trade : backpack()) used = used + trade.takes;
     for (const Trade& trade : shops()) {
         used = used + trade.takes;

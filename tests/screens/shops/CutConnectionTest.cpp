@@ -13,6 +13,8 @@
 #include "screens/city_war/PositionMainLayer.h"
 #include "screens/dispatch/DispatchTask.h"
 #include "screens/paid_events/PopGiftLayer.h"
+#include "screens/paid_events/SevenDaysMainLayer.h"
+#include "screens/paid_events/VipLayer.h"
 #include "screens/shops/CrystalShopLayer.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/NewPlayerItemsNode.h"
@@ -20,6 +22,7 @@
 #include "screens/shops/SjtbLayer.h"
 #include "server/LimitedLoop.h"
 #include "server/LuckyWheel.h"
+#include "server/OlderGoals.h"
 #include "tests/screens/shops/ShopTest.h"
 #include "tests/server/BreakingLine.h"
 
@@ -401,13 +404,55 @@ Amounts foundGuild(ShopTest& test) {
     return {{kGold, -3000}};
 }
 
+// One level's after the other: he has reached the fifth.
+Amounts buyVipGift(ShopTest& test) {
+    test.closeScreens();
+    openScreen(VipLayer::create());
+    test.frames(2);
+    int vip = 5;
+    for (; !test.isShown("buyMenu"); --vip) {
+        test.tapOn("menuUp");
+        test.seconds(0.3f);
+    }
+    const VipData& level = *vxData->m_mVipData[vip];
+    test.tapOn("buyMenu");
+    test.tapOn("sure", test.opened("DJPopLayer"));
+    Amounts change(level.buyList.begin(), level.buyList.end());
+    change[kGold] -= level.buygold;
+    return change;
+}
+
+void waitForTomorrow(ShopTest& test) { test.passTime(kDay); }
+
+// The older seven days sell one each day, to be had until they are over.
+Amounts buyPackOfTheDay(ShopTest& test) {
+    constexpr int kPack = 6, kBought = 2;
+    test.closeScreens();
+    const Json::Value reply = test.ask("newPlayerWeekActivityData", {{kOlderGoalsField, 1}});
+    openScreen(SevenDaysMainLayer::create(reply));
+    test.frames(2);
+    const auto& goals = reply["weekLimitActivity"]["data"];
+    const auto next = std::ranges::find_if(goals, [](const Json::Value& goal) {
+        return vxData->m_mSevenDaysActivity[jsonInt(goal, "id")]->Type == kPack && jsonInt(goal, "status") != kBought;
+    });
+    const SevenDaysNetActivityData& pack = *vxData->m_mSevenDaysActivity[jsonInt(*next, "id")];
+    test.tapOn(Fmt("day%d", pack.Day));
+    for (const char* button : {"type4", "buy"}) test.tapOn(button);
+    test.tapOn("sure", test.opened("DJPopLayer"));
+    Amounts change(pack.Goods.begin(), pack.Goods.end());
+    change[kGold] -= pack.Need[0];
+    return change;
+}
+
 const Purchase kPurchases[] = {
-    // These are first, since later ones pass weeks: the month event's coins end with its round, and the
-    // guild's chests come to ask for more.
+    // These are first, since later ones pass weeks: the month event's coins end with its round, and so do the
+    // veteran's first days; the guild's chests come to ask for more.
     {"explore_receiveRewards", collectFromDispatch},
     {"treasureMine", digInMine, true},
     {"treasureShopExchange", spendMonthCoins},
+    {.function = "newPlayerWeekActivityBuy", .order = buyPackOfTheDay, .prepare = waitForTomorrow},
     {"getVitalityChest", openVitalityChest},
+    {"buyVipGifts", buyVipGift},
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
     {"arenaBuyOne", inCurrencyShop(kArenaShop)},

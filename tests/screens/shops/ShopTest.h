@@ -20,6 +20,7 @@ public:
     using ServerTest::container;
     using ServerTest::find;
     using ServerTest::frames;
+    using ServerTest::isShown;
     using ServerTest::opened;
     using ServerTest::seconds;
     using ServerTest::tap;
