@@ -23,6 +23,13 @@ constexpr int kMouseFinger = 0;
 // Keys that went down while something was typed and are still held.
 std::set<int> typingKeys;
 
+// Whoever hears of it can ask the player first, and ends the game himself.
+bool asksBeforeClosing(EventDispatcher* dispatcher) {
+    bool asks = false;
+    dispatcher->dispatchCustomEvent("window_closing", &asks);
+    return asks;
+}
+
 SDL_Window* asWindow(void* pointer) { return static_cast<SDL_Window*>(pointer); }
 
 void askForContext() {
@@ -124,7 +131,9 @@ void Director::pollWindow() {
     SDL_Event event;
     while (window && SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_QUIT: end(); break;
+        case SDL_QUIT: input.push_back([this] {
+                if (!asksBeforeClosing(eventDispatcher)) end();
+            }); break;
         // A phone may take the graphics context away in the background.
         case SDL_RENDER_DEVICE_RESET: renderer->recoverLostContext(); break;
         case SDL_WINDOWEVENT: handleWindowEvent(event.window.event); break;

@@ -351,13 +351,17 @@ void HistoryActor::updateBuffDisplay(Layer* container) {
 
 // They wait unseen while the unit walks.
 void HistoryActor::updateBuffPosition(bool standing) {
-    constexpr float kHalfCell = 30, kAboveUnit = 24;
+    // At his feet, where it hides neither face nor health bar.
+    constexpr float kHalfCell = 30, kIconAside = 19, kIconSize = 20;
     const float x = static_cast<float>(xx() - history->mapScrollX) + kHalfCell;
     const float y =
         Director::getInstance()->getWinSize().height - static_cast<float>(yy() - history->mapScrollY) - kHalfCell;
     for (Node* node : {buffEffectNode, buffIconNode}) {
         if (!node) continue;
         node->setVisible(standing);
-        node->setPosition(x, node == buffIconNode ? y + kAboveUnit : y);
+        node->setPosition(x, y);
     }
+    if (!buffIconNode) return;
+    buffIconNode->setPosition(x + kIconAside, y - kIconAside);
+    buffIconNode->setScale(kIconSize / std::max(buffIconNode->getContentSize().width, kIconSize));
 }

@@ -9,6 +9,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/JsonFields.h"
+#include "model/MapScroll.h"
 
 namespace {
 
@@ -23,10 +24,10 @@ Json::Value readMap(const char* name) {
     return map;
 }
 
-int shown(int scroll, int cell, int screen) {
-    // One more cell on each side has to be on the screen; the left or upper one first.
-    const int highest = (cell - 1) * History::kCellSize;
-    const int lowest = (cell + 2) * History::kCellSize - screen;
+// One more cell on each side has to be seen; the left or upper one first.
+int shown(int scroll, int cell, int cells, int screen, int coveredFirst, int coveredLast) {
+    const int highest = std::max(cell - 1, 0) * History::kCellSize - coveredFirst;
+    const int lowest = std::min(cell + 2, cells) * History::kCellSize - screen + coveredLast;
     return std::min(std::max(scroll, lowest), highest);
 }
 
@@ -38,6 +39,25 @@ int screenWidth() { return static_cast<int>(ChessViewTool::getInstance()->getScr
 int screenHeight() { return static_cast<int>(ChessViewTool::getInstance()->getScreenSize().height); }
 
 } // namespace
+
+int scrollWithin(int scroll, int cells, int screen, int coveredFirst, int coveredLast) {
+    const int last = std::max(0, cells * History::kCellSize - screen + coveredLast);
+    return std::clamp(scroll, -coveredFirst, last);
+}
+
+bool isCellOnScreen(int x, int y) {
+    const int left = x * History::kCellSize - history->mapScrollX, top = y * History::kCellSize - history->mapScrollY;
+    return left >= 0 && top >= 0 && left + History::kCellSize <= screenWidth() &&
+           top + History::kCellSize <= screenHeight();
+}
+
+void centerUnlessOnScreen(HistoryActor& general) {
+    if (!isCellOnScreen(general.cellX, general.cellY)) history->CenterActor(&general);
+}
+
+void showUnlessOnScreen(HistoryActor& general) {
+    if (!isCellOnScreen(general.cellX, general.cellY)) history->CheckPosActor(&general);
+}
 
 void History::GenerateMapArray(int index) {
     const std::string name = "mape5/" + std::to_string(index + 1) + ".json";
@@ -61,8 +81,13 @@ void History::CenterPos(int x, int y) {
 void History::CenterActor(HistoryActor* actor) { CenterPos(actor->cellX, actor->cellY); }
 
 void History::CheckPos(int x, int y) {
-    mapScrollX = insideMap(shown(mapScrollX, x, screenWidth()), mapWidth, screenWidth());
-    mapScrollY = insideMap(shown(mapScrollY, y, screenHeight()), mapHeight, screenHeight());
+    // The bars are only in the way of the player who is about to tap.
+    const bool playersTurn = turnSide == kOwnCamp && !autoBattle;
+    const int top = playersTurn ? kCoveredTop : 0, bottom = playersTurn ? kCoveredBottom : 0;
+    mapScrollX = scrollWithin(shown(mapScrollX, x, mapWidth, screenWidth(), 0, 0), mapWidth, screenWidth(),
+                              kCoveredLeft, 0);
+    mapScrollY = scrollWithin(shown(mapScrollY, y, mapHeight, screenHeight(), top, bottom), mapHeight, screenHeight(),
+                              kCoveredTop, kCoveredBottom);
     if (skillActionPlaying) ChessApplication::getInstance()->GetActionLayer()->SetActionPosition();
 }
 

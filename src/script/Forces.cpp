@@ -1,6 +1,7 @@
 #include "script/Forces.h"
 
 #include "model/GeneralLimits.h"
+#include "model/MapScroll.h"
 
 namespace {
 
@@ -99,7 +100,7 @@ void showOnField(HistoryActor& general) {
     general.hidden = 0;
     general.stateBlock = 0;
     general.battleState = 0; // one who had left would leave again
-    history->CenterActor(&general);
+    centerUnlessOnScreen(general);
 }
 
 void putOnCell(HistoryActor& general, int x, int y) {

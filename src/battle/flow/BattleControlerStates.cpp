@@ -10,6 +10,7 @@
 #include "battle/view/BattleActor.h"
 #include "battle/view/BattleScreen.h"
 #include "data/GameIds.h"
+#include "model/MapScroll.h"
 
 namespace {
 
@@ -24,6 +25,15 @@ bool sayLastWords(HistoryActor* general, TalkLayer* window) {
     ++general->deathLineCount;
     window->updateLayer(hero->retreat, general->actorId, false, false);
     return true;
+}
+
+// The enemy's last move may have led the view far away from those who are to be moved now.
+void lookAtOwnArmy() {
+    std::vector<HistoryActor*> army = armyOf(kOwnCamp);
+    std::erase_if(army, [](const HistoryActor* general) { return !isOnField(general); });
+    const auto inView =
+        std::ranges::count_if(army, [](const HistoryActor* each) { return isCellOnScreen(each->cellX, each->cellY); });
+    if (2 * inView < std::ssize(army)) history->CenterActor(army.front());
 }
 
 // Returns the frames that it takes.
@@ -212,7 +222,9 @@ void BattleControler::runRoundList(State next) {
     auto_run = 1;
     state = next;
     scripts.ClearScriptList();
-    if (next == kScript) scripts.SetScriptList(ScriptHandler::kTestsScene);
+    if (next != kScript) return;
+    scripts.SetScriptList(ScriptHandler::kTestsScene);
+    if (history->turnSide == kOwnCamp && !history->autoBattle) lookAtOwnArmy();
 }
 
 // --- the fallen ------------------------------------------------------------------

@@ -1,6 +1,7 @@
 #include "battle/hud/ActorTalkCell.h"
 
 #include "data/GameIds.h"
+#include "model/MapScroll.h"
 #include "ui/kit/PagedText.h"
 
 namespace {
@@ -33,7 +34,7 @@ void ActorTalkCell::updateSprite(TalkLabel* label, int page, bool noCentre) {
     if (speaker == history->actorMap.end()) return;
     if (page == 1) {
         showSpeaker(*speaker->second, label->title);
-        if (!noCentre) history->CenterActor(speaker->second);
+        if (!noCentre) centerUnlessOnScreen(*speaker->second);
     }
     showPage(contentLabel, *label, page);
     setVisible(true);

@@ -214,6 +214,7 @@ void BattlefieldInfoLayer::setBattleShow(int phase) {
         autoToggle->setVisible(history->autoBattle);
         return;
     }
+    showCommands();
     const bool autoPermitted = permitAuto();
     if (phase != kOverview && phase != kUnitFocus) return;
 
@@ -292,11 +293,19 @@ void BattlefieldInfoLayer::hurtBossHp(int hp) { bossHpLabel->setString(std::to_s
 
 // --- auto and the mini map ------------------------------------------------
 
+// On auto they do nothing, and would only look broken.
+void BattlefieldInfoLayer::showCommands() {
+    const bool usable = !history->autoBattle;
+    commandMenu->setVisible(usable && !replaying);
+    infoBar->getChildByName("settings")->setVisible(usable);
+}
+
 void BattlefieldInfoLayer::showAutoOn(bool on) { autoToggle->setPicture(on ? kAutoOn : kAutoOff); }
 
 void BattlefieldInfoLayer::setAutoMenuState(bool on) {
     showAutoOn(on);
     history->autoBattle = on;
+    showCommands();
 }
 
 void BattlefieldInfoLayer::setAutoMenuEnable(bool enabled) { autoToggle->setEnabled(enabled); }

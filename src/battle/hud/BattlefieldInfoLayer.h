@@ -95,6 +95,7 @@ private:
     void addBossSlot(int slot);
     void addBossHp();
     PictureButton* addCommand(Node* parent, const std::string& name, const std::string& picture, int command);
+    void showCommands();
     void showAutoOn(bool on);
     bool permitAuto();
 

@@ -7,6 +7,7 @@ namespace {
 constexpr int kSlotsInRow = 7;
 constexpr float kRowHeight = 74;
 constexpr float kTapSlop = 3;
+constexpr float kNameSize = 14;
 constexpr Color3B kUnusable{105, 105, 105};
 
 } // namespace
@@ -24,6 +25,7 @@ public:
         goodOrSkillSp = addCentred(frameSp, Sprite::create());
         if (isItem && look.itemOverlay) addCentred(frameSp, uiPicture(look.itemOverlay));
         numLab = addLabel(frameSp, "", outlinedText(12, kAtRight), {61, 57});
+        nameLab = addLabel(frameSp, "", outlinedText(kNameSize), {widthOf(frameSp) / 2, 1});
         selectSp = addCentred(frameSp, uiPicture(isItem ? look.itemMark : "img_ui/actor_info/select_bg3.png"));
         return true;
     }
@@ -33,6 +35,8 @@ public:
         const bool isItem = list->kind == kPicksItems;
         uiSetTexture(goodOrSkillSp, isItem ? itemIcon(*vxData->m_mGoodsItem[id]) : skillIcon(*vxData->skillById(id)));
         goodOrSkillSp->setColor(list->isUsable(id) ? Color3B::WHITE : kUnusable);
+        nameLab->setString(isItem ? vxData->m_mGoodsItem[id]->name : vxData->skillById(id)->name);
+        nameLab->setScale(std::min(1.0f, (list->slotLook.slotWidth - 2) / std::max(widthOf(nameLab), 1.0f)));
         if (isItem) numLab->setString(Fmt("x%d", history->getConsumeNum(id)));
     }
 
@@ -44,6 +48,7 @@ private:
     Sprite* frameSp = nullptr;
     Sprite* goodOrSkillSp = nullptr;
     Label* numLab = nullptr;
+    Label* nameLab = nullptr; // many pictures are alike
     Sprite* selectSp = nullptr;
 };
 
@@ -118,6 +123,11 @@ void GoodAndSkillList::listenToSlots() {
 
 void GoodAndSkillList::getCellIndex(int index) {
     if (getmyElemDataListByIndex(index)) select(index);
+}
+
+void GoodAndSkillList::selectById(int id) {
+    const auto found = std::ranges::find(elements, id, &GoodAndSkillData::id);
+    if (found != elements.end()) select(static_cast<int>(found - elements.begin()));
 }
 
 void GoodAndSkillList::selectionChanged() {

@@ -21,6 +21,7 @@ public:
     const GoodAndSkillData* getmyElemDataListByIndex(int index) const;
     // Selects that element.
     void getCellIndex(int index);
+    void selectById(int id);
     void guideClick() { getCellIndex(itemCount() - 1); }
     int itemCount() const override { return static_cast<int>(elements.size()); }
 

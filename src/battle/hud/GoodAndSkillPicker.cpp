@@ -139,6 +139,7 @@ void GoodAndSkillPicker::addMpBar(float shift) {
 
 void GoodAndSkillPicker::addChoices(GoodAndSkillList* list) {
     panel->addChild(named("myTableView", list));
+    choices = list;
     if (kind == kPicksItems) return;
     mpLab->setString(Fmt("%d/%d", list->getCurMp(), list->getBaseMp()));
     mpBar->setScaleX(filledShare(list->getCurMp(), list->getBaseMp()));

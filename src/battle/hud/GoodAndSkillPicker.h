@@ -14,6 +14,8 @@ public:
     using YxLayer::updateRTDate;
     // The list has selected an entry.
     void updateRTDate(std::map<int, int> selection) override;
+    // Selects what was chosen the last time; an id that is no longer offered changes nothing.
+    void chooseAgain(int id) { choices->selectById(id); }
 
 protected:
     struct Caption {
@@ -73,6 +75,7 @@ private:
     int selectedId = 0;
     int selectedCopied = 0;
 
+    GoodAndSkillList* choices = nullptr;
     Sprite* rightPanel = nullptr;
     Label* nameLab = nullptr;
     Sprite* icon = nullptr;

@@ -19,8 +19,10 @@
 #include "data/GameIds.h"
 #include "model/ActorBuff.h"
 #include "model/BattleField.h"
+#include "model/MapScroll.h"
 #include "net/PVPDataManager.h"
 #include "screens/pvp/PVPEventLayer.h"
+#include "ui/dialogs/ExitGameLayer.h"
 #include "ui/kit/Labels.h"
 
 namespace {
@@ -101,9 +103,21 @@ void BattleScreen::choosePlayback() {
     secondSideCode = jsonText(jsonMember(battle, "stepF"), "code");
 }
 
-void BattleScreen::onAppend() { controler.onInit(); }
+void BattleScreen::onAppend() {
+    closingListener = Director::getInstance()->getEventDispatcher()->addCustomListener(
+        "window_closing", [this](EventCustom* closing) { askBeforeClosing(closing); });
+    controler.onInit();
+}
+
+// Nobody keeps a battle that is broken off. Whoever closes the window twice means it.
+void BattleScreen::askBeforeClosing(EventCustom* closing) {
+    if (playback || ExitGameLayer::getInstance()->isRunning()) return;
+    ExitGameLayer::ask();
+    *static_cast<bool*>(closing->getUserData()) = true;
+}
 
 void BattleScreen::onRemove() {
+    Director::getInstance()->getEventDispatcher()->removeListener(closingListener);
     resetWindow();
     history->clearSceneData();
     history->bossSet.clear();
@@ -236,7 +250,7 @@ void BattleScreen::addArmBuff(HistoryActor* general, int buffId, bool scroll) {
     if (!buff || (buff->state != ActorBuff::applied && buff->state != ActorBuff::ended)) return;
     const bool isGained = buff->state == ActorBuff::applied;
     playSound(isGained ? kMoveSounds + row->sound : kStateLostSound);
-    if (scroll) history->CheckPosActor(general);
+    if (scroll) showUnlessOnScreen(*general);
 
     const std::string& name = isGained ? row->animation1 : row->animation2;
     Armature* animation = playEffect("buff_effect", name, name);

@@ -165,9 +165,12 @@ private:
     void advanceBlinking();
     void refreshLandInfo();
 
+    void askBeforeClosing(EventCustom* closing);
+
     std::unique_ptr<MapPainter> painter;
     RefPtr<Node> heldMapLayer; // also when somebody closes all layers
     RefPtr<Node> eventLayer;
+    RefPtr<CustomListener> closingListener;
     Armature* weather = nullptr;
     Label* elapsedLabel = nullptr;
     SideNodes sideBanners{};

@@ -2,6 +2,7 @@
 #include "battle/ai/Aiming.h"
 #include "battle/hud/BarrageLayer.h"
 #include "battle/hud/BattlefieldInfoLayer.h"
+#include "battle/hud/GoodAndSkillPicker.h"
 #include "battle/view/BattleActor.h"
 #include "battle/view/BattleScreen.h"
 #include "battle/view/LabelSprite.h"
@@ -11,7 +12,9 @@
 #include "data/EffectTypes.h"
 #include "data/GameIds.h"
 #include "model/GuideDataModel.h"
+#include "model/MapScroll.h"
 #include "net/PVPDataManager.h"
+#include "ui/kit/Prompts.h"
 
 namespace {
 
@@ -34,7 +37,9 @@ const char* whyHeStays(const HistoryActor& general, int ledCamp) {
     return general.isHadSpecial(kAsleep) ? "hunmi" : nullptr;
 }
 
-int scrolled(int scroll, int cells, int view) { return std::min(std::max(scroll, 0), cells * kCellPixels - view - 1); }
+int dragged(int scroll, int cells, int view, int coveredFirst, int coveredLast) {
+    return std::min(std::max(scroll, -coveredFirst), cells * kCellPixels - view - 1 + coveredLast);
+}
 
 } // namespace
 
@@ -95,7 +100,7 @@ private:
     void showLand() const {
         if (!screen.landInfoAllowed) return;
         screen.landInfoPending = true;
-        history->CheckPos(cell.x, cell.y);
+        if (!isCellOnScreen(cell.x, cell.y)) history->CheckPos(cell.x, cell.y);
     }
 
     // The room's server referees: the tap counts when it comes back.
@@ -118,6 +123,8 @@ private:
 
     void select() const {
         showWay();
+        // His card is about to cover the lowest cells, and whom he could strike there.
+        if (tapped->camp == kOwnCamp && !BattleControler::auto_run) history->CheckPosActor(tapped);
         controler.setActorLastXAndY(tapped->cellX, tapped->cellY, tapped->facing);
         screen.setBattleShow(kUnitFocus);
         screen.infoLayer->updataActorShow(tapped);
@@ -193,7 +200,10 @@ private:
     void explainMiss() const {
         if (const char* reason = tapped ? whyNotHim() : nullptr) return tell(reason);
         const bool isBlow = !controler.selectedGood && !controler.selectedSkill;
-        refuse(!tapped ? nullptr : isBlow ? "buzaigongjifanweinei" : "buzaishiyongfanweinei");
+        if (isBlow) return refuse(tapped ? "buzaigongjifanweinei" : nullptr);
+        refuse(nullptr);
+        // The window from which he chooses again would hide a notice on the map.
+        if (tapped) toast(LL("buzaishiyongfanweinei"));
     }
 
     const char* whyNotHim() const {
@@ -253,8 +263,10 @@ int BattleScreen::pointerDragged(int x, int y) {
 int BattleScreen::pointerPressDragged(int x, int y) {
     if (!hasCursor() || GuideDataModel::getInstance()->isPlayingGuide()) return 0;
     const DRect view = viewRect();
-    history->mapScrollX = scrolled(history->mapScrollX + pressPoint.x - x, history->mapWidth, view.width);
-    history->mapScrollY = scrolled(history->mapScrollY + pressPoint.y - y, history->mapHeight, view.height);
+    history->mapScrollX =
+        dragged(history->mapScrollX + pressPoint.x - x, history->mapWidth, view.width, kCoveredLeft, 0);
+    history->mapScrollY = dragged(history->mapScrollY + pressPoint.y - y, history->mapHeight, view.height, kCoveredTop,
+                                  kCoveredBottom);
     pressPoint = {x, y};
     return 1;
 }
@@ -345,6 +357,7 @@ void BattleScreen::leaveDispatch() {
 
 void BattleScreen::cancelTargetChoice() {
     const bool hadSkill = controler.selectedSkill, hadGood = controler.selectedGood;
+    const int former = hadSkill ? controler.selectedSkill->skid + 1 : hadGood ? controler.selectedGood->good_id : 0;
     dropChoices();
     // He has used up a skill that strikes again and again, and lets its last blow go.
     if (controler.ai.actAgainCount == 1) {
@@ -355,7 +368,9 @@ void BattleScreen::cancelTargetChoice() {
     if (hadSkill || hadGood) {
         if (history->curActor && mayAttack(*history->curActor))
             controler.ai.GenerateAttackGainList(BattleActor::move_index, true);
-        return controler.SelectAction(hadSkill ? BattleControler::kStrategy : BattleControler::kItem);
+        controler.SelectAction(hadSkill ? BattleControler::kStrategy : BattleControler::kItem);
+        if (auto* picker = dynamic_cast<GoodAndSkillPicker*>(openLayer)) picker->chooseAgain(former);
+        return;
     }
     controler.SelectAction(BattleControler::kUndoMove);
     infoLayer->setVisible(true);

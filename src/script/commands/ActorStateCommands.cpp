@@ -7,6 +7,7 @@
 #include "battle/view/BattleScreen.h"
 #include "data/EffectTypes.h"
 #include "model/BattleField.h"
+#include "model/MapScroll.h"
 #include "script/CommandFamily.h"
 #include "script/Forces.h"
 #include "script/ScriptVariables.h"
@@ -124,7 +125,7 @@ bool ScriptChangeActorState::showPanel(HistoryActor& general) {
     BattleScreen* const screen = battleScreen();
     if (!screen || !madeByCode) return false;
     if (hpLoss || mpLoss) {
-        history->CheckPosActor(&general);
+        showUnlessOnScreen(general);
         if (screen->gainSprite) screen->gainSprite->updateSprite(&general, -workingHpLoss, -workingMpLoss);
     } else if (BattleActor* unit = markFigure ? BattleControler::getBattleActor(general.actorId) : nullptr) {
         unit->missShown = true;
@@ -178,7 +179,7 @@ void ScriptBattleActorTurn::turn(HistoryActor& general) const {
     else if (faced != &general)
         setFacing(general, general.getActionDirect(faced->cellX, faced->cellY));
     if (hold == 0) return;
-    history->CenterActor(&general);
+    centerUnlessOnScreen(general);
     playSound(kTurnSound);
 }
 

@@ -1,5 +1,6 @@
 #include "ui/dialogs/ExitGameLayer.h"
 
+#include "battle/view/BattleScreen.h"
 #include "core/ChessSound.h"
 #include "core/Host.h"
 #include "core/Texts.h"
@@ -10,6 +11,7 @@
 namespace {
 
 constexpr Color3B kTextColor{241, 241, 241};
+constexpr Color3B kWarningColor{255, 182, 9};
 constexpr float kFontSize = 20;
 constexpr float kTextFromTop = 90;
 constexpr float kButtonHeight = 45;
@@ -49,6 +51,11 @@ void ExitGameLayer::initControl() {
     uiAdd(panel, border, {middle, size.height - border->getContentSize().height / 2});
     addCentred(border, uiPicture("img_ui/war_ui/war_text12.png"));
     addLabel(panel, LL("keyexitgame"), {.size = kFontSize, .color = kTextColor}, {middle, size.height - kTextFromTop});
+
+    const BattleScreen* battle = BattleScreen::current();
+    if (battle && !battle->playback)
+        addLabel(panel, LL("battleislost"), {.size = 16, .color = kWarningColor},
+                 {middle, size.height - kTextFromTop - 28});
 
     addButton(panel, "cancel", answer("img_ui/war_ui/war_btn1.png", "quxiao", kAtRight),
               {middle - kHalfGap, kButtonHeight}, [this] { callBackCancel(); });

@@ -1,5 +1,6 @@
 #include "battle/view/LandInfoSprite.h"
 #include "data/EffectTypes.h"
+#include "model/MapScroll.h"
 #include "tests/battle/view/FieldTest.h"
 
 namespace {
@@ -174,7 +175,10 @@ TEST_F(Taps, TheMapIsDraggedWithinItsEdgesAndStaysUnderItsCells) {
     EXPECT_EQ(std::pair(history->mapScrollX, history->mapScrollY), std::pair(100, 60));
     drag({900, 100}, {200, 500});
     EXPECT_EQ(history->mapScrollX, history->mapWidth * 60 - 960 - 1);
-    EXPECT_EQ(history->mapScrollY, history->mapHeight * 60 - 540 - 1);
+    EXPECT_EQ(history->mapScrollY, history->mapHeight * 60 - 540 - 1 + kCoveredBottom);
+    for (int i = 0; i < 3; ++i) drag({200, 500}, {900, 100});
+    // Whoever stands under the buttons has to come out from below them.
+    EXPECT_EQ(std::pair(history->mapScrollX, history->mapScrollY), std::pair(-kCoveredLeft, -kCoveredTop));
     EXPECT_EQ(state(), kFreeCommand);
 
     history->mapWidth = 12;
@@ -182,6 +186,20 @@ TEST_F(Taps, TheMapIsDraggedWithinItsEdgesAndStaysUnderItsCells) {
     EXPECT_EQ(history->mapScrollX, 12 * 60 - 960 - 1);
     EXPECT_FALSE(isCovered(0, 6));
     EXPECT_EQ(paintedAt({100, 100}), 0xff000000);
+}
+
+TEST_F(Taps, TheViewMovesOnlyForWhatTheScreenOrTheBarsHide) {
+    history->CenterPos(9, 5);
+    const auto scroll = [] { return std::pair(history->mapScrollX, history->mapScrollY); };
+    const auto before = scroll();
+    screen().pointerClicked(70, 70); // an empty cell near the edge
+    EXPECT_EQ(scroll(), before);
+
+    // His card covers the lowest cells: whom he could strike there has to be seen above it.
+    lord->cellY = static_cast<unsigned short>(history->mapHeight - 2);
+    history->mapScrollY = history->mapHeight * 60 - 540;
+    tapCell(*lord);
+    EXPECT_LE(cellCorner(lord->cellX, lord->cellY + 2).y, 540 - kCoveredBottom);
 }
 
 TEST_F(Taps, InARoomATapWaitsForTheServerAndAWatcherSendsNone) {

@@ -60,6 +60,7 @@ TEST_F(Tutorial, LeadsANewPlayerThroughHisFirstBattleToTheNextBuilding) {
     const HistoryActor& striker = *history->actorMap.at(1);
     ASSERT_TRUE(runUntil([&] { return striker.action_finished() && awaitsPlayer(); }));
     EXPECT_EQ(std::pair(striker.cellX + 0, striker.cellY + 0), std::pair(6, 6));
+    ASSERT_EQ(follow(9), Steps{}); // only now, when he has said his own line
 
     // The rest of the battle is not the tutorial's: the dice must not lose it.
     for (const int actorId : {0, 1, 2}) history->actorMap.at(actorId)->basePower += 500;
@@ -84,7 +85,7 @@ TEST_F(Tutorial, LeadsANewPlayerThroughHisFirstBattleToTheNextBuilding) {
 TEST_F(Tutorial, LaterGuidesLeadBackToTheButtonsThatTheySpeakOf) {
     logInVeteran();
     Json::Value finished;
-    for (int guideId = 1; guideId <= 6; ++guideId) finished.append(guideId);
+    for (const int guideId : {1, 2, 3, 4, 5, 6, 9}) finished.append(guideId);
     for (const auto& [guideId, button] : {std::pair(7, "武将"), std::pair(8, "宝物")}) {
         application->removeAllFunctionLayer();
         model->initPlayListData(finished);
