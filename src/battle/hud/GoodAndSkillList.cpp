@@ -25,7 +25,8 @@ public:
         goodOrSkillSp = addCentred(frameSp, Sprite::create());
         if (isItem && look.itemOverlay) addCentred(frameSp, uiPicture(look.itemOverlay));
         numLab = addLabel(frameSp, "", outlinedText(12, kAtRight), {61, 57});
-        nameLab = addLabel(frameSp, "", outlinedText(kNameSize), {widthOf(frameSp) / 2, 1});
+        nameLab = addLabel(frameSp, "", outlinedText(kNameSize), {widthOf(frameSp) / 2, 4});
+        nameLab->setLocalZOrder(1); // over the mark too
         selectSp = addCentred(frameSp, uiPicture(isItem ? look.itemMark : "img_ui/actor_info/select_bg3.png"));
         return true;
     }
