@@ -1,8 +1,10 @@
 #include "server/EventWars.h"
 
+#include "data/CellText.h"
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/ServerTables.h"
 
 namespace {
 
@@ -47,6 +49,16 @@ Json::Value& eventProgress(ServerCall& call, int aid) {
         progress["round"] = Json::Int64(round);
     }
     return progress;
+}
+
+Json::Value eventEffects(long turn) {
+    const Json::Value& choice = serverTable("server_eventEffects");
+    const Json::Value& row = choice[static_cast<Json::ArrayIndex>(turn % std::max(choice.size(), 1u))];
+    Json::Value effects;
+    effects["camp"] = jsonInt(row, "camp");
+    effects["seidArr"] = Json::arrayValue;
+    for (const int seid : CellText::getNumbers(jsonText(row, "seids"))) effects["seidArr"].append(seid);
+    return effects;
 }
 
 // --- stages that are won once a round ----------------------------------------------

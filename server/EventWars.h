@@ -26,6 +26,8 @@ struct ServesEventWar {
 Round eventRound(long now);
 // What the player has done in the event in this round; an empty object at first.
 Json::Value& eventProgress(ServerCall& call, int aid);
+// The special effects of a fight, as "seid_war": another choice with each turn.
+Json::Value eventEffects(long turn);
 
 // --- stages that are won once a round --------------------------------------------
 

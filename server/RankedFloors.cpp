@@ -14,7 +14,6 @@
 namespace {
 
 constexpr const char* kFloors = "net_jushachengta_war";
-constexpr const char* kEffects = "server_floorEffects";
 constexpr const char* kRanks = "server_floorRanks";
 constexpr const char* kRankRewards = "1"; // their number among the wars
 constexpr int kOnlyLine = 1;
@@ -31,14 +30,7 @@ bool areFloorsClosed(long now) { return now >= eventRound(now).end - kDay; }
 
 // Others after each victory and each reset.
 Json::Value effectsOf(const Json::Value& progress) {
-    const Json::Value& choice = serverTable(kEffects);
-    const long turn = jsonLong(progress, "round") + floorsWon(progress) + jsonInt(progress, "resets");
-    const Json::Value& row = choice[static_cast<Json::ArrayIndex>(turn % std::max(choice.size(), 1u))];
-    Json::Value effects;
-    effects["camp"] = jsonInt(row, "camp");
-    effects["seidArr"] = Json::arrayValue;
-    for (const int seid : CellText::getNumbers(jsonText(row, "seids"))) effects["seidArr"].append(seid);
-    return effects;
+    return eventEffects(jsonLong(progress, "round") + floorsWon(progress) + jsonInt(progress, "resets"));
 }
 
 void tellWounds(const Json::Value& progress, Json::Value& told) {

@@ -11,6 +11,8 @@
 #include "screens/event_wars/ActivitiesReliveHeroLayer.h"
 #include "screens/event_wars/ActivitiesWarRankRewardLayer.h"
 #include "screens/event_wars/ActivityBoxWarLayer.h"
+#include "screens/event_wars/ActivityPvpInfoLayer.h"
+#include "screens/event_wars/ActivityPvpWarLayer.h"
 #include "screens/event_wars/ActivtiesWarRank.h"
 #include "screens/event_wars/GetStarLayer.h"
 #include "screens/event_wars/SecretMainLayer.h"
@@ -70,6 +72,7 @@ void winAllStages(Json::Value& record) {
     for (int warId = 7211; warId <= 7213; ++warId) record["war_star"][std::to_string(warId)] = 3;
     history->curWarId = 7213;
 }
+void beatSomeTeams(Json::Value& record) { record["max_war"] = 50014; }
 void climb(Json::Value& record) {
     record["max_war"] = 50490;
     record["seid_war"] = parseJson(R"({"camp": 3, "seidArr": [3121, 3122, 3126]})");
@@ -106,6 +109,13 @@ const Gallery::Page stars("GetStarLayer", {Gallery::screen("条件", [] { return
 const Gallery::Page chest("GuildTributeBoxLayer", {Gallery::screen("预览", [] {
                               return GuildTributeBoxLayer::create({{5001, 50}, {5002, 20000}, {5013, 3}, {101, 1}});
                           })});
+const Gallery::Page teams("ActivityPvpWarLayer",
+                          {event("初入", Kind::kPvpWar, leaveAsItIs, opened<ActivityPvpWarLayer>),
+                           event("次页", Kind::kPvpWar, beatSomeTeams, opened<ActivityPvpWarLayer>)});
+const Gallery::Page team("ActivityPvpInfoLayer",
+                         {event("对手", Kind::kPvpWar, leaveAsItIs, [](const EventWarRecord& event) -> Layer* {
+                             return ActivityPvpInfoLayer::create(event, event->curWarid);
+                         })});
 const Gallery::Page floors("ActivtiesWarRank", {event("初入", Kind::kRankWar, leaveAsItIs, opened<ActivtiesWarRank>),
                                                 event("高层", Kind::kRankWar, climb, opened<ActivtiesWarRank>),
                                                 event("关闭", Kind::kRankWar, finishClimb, opened<ActivtiesWarRank>)});

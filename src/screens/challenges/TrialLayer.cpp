@@ -16,6 +16,7 @@ constexpr Size kPage{TrialLayer::kPageWidth, 460};
 constexpr int kPositionsFromRight[] = {2, 0, 1}; // of the opening generals
 constexpr float kTapSlop = 4, kLeastDrag = 10;
 constexpr int kDragToTurn = 100;
+constexpr int kListedRows = 13; // more than fit
 constexpr float kFadeSeconds = 0.3f, kEmblemFadeSeconds = 1;
 
 TrialData& trials() { return *TrialData::getInstance(); }
@@ -31,13 +32,6 @@ Sprite* makeFigure(HistoryActor& general, bool isOwn) {
     showUnitFrame(figure, general.getActorSImgPath("mov", -1, true), 0);
     addSpriteGray(figure);
     return figure;
-}
-
-Label* addToggleFace(Node* toggle, const char* picture, const TextLook& look, bool pointsUp) {
-    Node* face = addTrialRowGround(toggle, picture);
-    addPicture(face, "img_ui/shilian/arrow1.png", {kTrialRow.width - 20, kTrialRow.height / 2})
-        ->setScaleY(pointsUp ? -1 : 1);
-    return addLabel(face, "", look, middleOf(face));
 }
 
 void fadeIn(Node* node, float seconds) {
@@ -81,10 +75,7 @@ bool TrialLayer::init() {
 }
 
 void TrialLayer::addDropDown() {
-    const Size size = background->getContentSize();
-    auto* panel = Scale9Sprite::create(getRespath("img_ui/recharge/fuli/pannel_2.png", 0, 1), {10, 10, 350, 160});
-    panel->setContentSize(TrialTableView::kSize);
-    dropDown = uiAdd(background, panel, {size.width - 6, size.height - 90}, kAtTopRight);
+    dropDown = addDropDownPanel(background, kListedRows);
     trialList = TrialTableView::create(this);
     dropDown->addChild(trialList);
 }
@@ -116,13 +107,7 @@ void TrialLayer::initMenuItem() {
 }
 
 void TrialLayer::addToggle() {
-    const Size size = background->getContentSize();
-    Node* toggle = addButton(background, "toggle", {.size = kTrialRow, .press = Press::none, .anchor = kAtTopRight},
-                             {size.width - 6, size.height - 60}, [this] { setDropDownOpen(!dropDown->isVisible()); });
-    closedLabel = addToggleFace(toggle, "img_ui/event/_0030_cont11.png",
-                                {.size = 20, .color = {134, 139, 151}, .outline = Color4B(0, 0, 0, 150)}, false);
-    openLabel = addToggleFace(toggle, "img_ui/event/_0031_cont10.png",
-                              {.size = 20, .color = {244, 235, 199}, .outline = Color4B::BLACK}, true);
+    toggle = DropDownToggle(background, [this] { setDropDownOpen(!dropDown->isVisible()); });
     setDropDownOpen(false);
 }
 
@@ -158,7 +143,8 @@ void TrialLayer::updateRTDate(int trialId) {
 
 void TrialLayer::updateTrialInfo(int trialId) {
     const TrialBase& trial = *vxData->m_mTrialBase[trialId];
-    for (Label* label : {closedLabel, openLabel, nameLabel}) label->setString(trial.name);
+    toggle.setText(trial.name);
+    nameLabel->setString(trial.name);
     floorLabel->setString(trialFloorText(trial));
     showFirstKill(trialId);
 
@@ -193,15 +179,14 @@ void TrialLayer::showFirstKill(int trialId) {
 }
 
 void TrialLayer::setInfoVisible(bool visible) {
-    for (Node* node :
-         std::initializer_list<Node*>{firstKillPanel, nameLabel, floorLabel, closedLabel, openLabel, emblem})
+    for (Node* node : std::initializer_list<Node*>{firstKillPanel, nameLabel, floorLabel, emblem})
         node->setVisible(visible);
+    for (Label* label : toggle.labels()) label->setVisible(visible);
 }
 
 void TrialLayer::setDropDownOpen(bool open) {
     dropDown->setVisible(open);
-    openLabel->getParent()->setVisible(open);
-    closedLabel->getParent()->setVisible(!open);
+    toggle.setOpen(open);
 }
 
 void TrialLayer::challenge() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/YxLayer.h"
+#include "ui/kit/DropDown.h"
 #include "ui/kit/FigureFile.h"
 
 class PictureButton;
@@ -57,7 +58,6 @@ private:
     Label* nameLabel = nullptr;
     Label* floorLabel = nullptr;
     Armature* emblem = nullptr;
-    Label* closedLabel = nullptr; // each on its face of the toggle
-    Label* openLabel = nullptr;
+    DropDownToggle toggle;
     PictureButton* challengeButton = nullptr;
 };

@@ -35,9 +35,3 @@ Label* addTrialFloor(Node* parent, const Vec2& place) {
 std::string trialFloorText(const TrialBase& trial) {
     return LF("dangqiancengshu", TrialData::getInstance()->getCurWarSum(trial.id), trial.floor);
 }
-
-Node* addTrialRowGround(Node* parent, const char* picture) {
-    auto* ground = Scale9Sprite::create(getRespath(picture, 0, 1), {10, 10, 250, 30});
-    ground->setContentSize(kTrialRow);
-    return uiAdd(parent, ground, {}, kAtBottomLeft);
-}

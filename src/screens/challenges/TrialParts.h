@@ -3,8 +3,6 @@
 
 #include "ui/kit/Kit.h"
 
-inline constexpr Size kTrialRow{166, 29};
-
 // The veil, the sky with its title, and the frame. Answers the sky, on which all else stands;
 // `addPages` puts in what lies under the title.
 Sprite* addTrialWindow(Node* screen, const std::function<void(Sprite*)>& addPages);
@@ -15,6 +13,3 @@ void addTrialCorner(Node* screen, Sprite* window, float rulesFromRight, int clos
 Label* addTrialName(Node* parent, const std::string& name, float size, const Vec2& place);
 Label* addTrialFloor(Node* parent, const Vec2& place);
 std::string trialFloorText(const TrialBase& trial);
-
-// A picture stretched to a row of the list, or to its toggle.
-Node* addTrialRowGround(Node* parent, const char* picture);

@@ -1,11 +1,10 @@
 #include "screens/challenges/TrialTableView.h"
 
 #include "model/TrialData.h"
-#include "screens/challenges/TrialParts.h"
+#include "ui/kit/DropDown.h"
 
 namespace {
 
-constexpr Size kCell{166, 30};
 constexpr int kOpeningPositions[] = {0, 1, 2};
 
 bool hasGeneralsOf(const TrialBase& trial) {
@@ -14,33 +13,21 @@ bool hasGeneralsOf(const TrialBase& trial) {
     });
 }
 
-class TrialCell : public ListCell {
+class TrialCell : public DropDownCell {
 public:
-    using ListCell::init;
+    using DropDownCell::init;
     bool init(const TrialTableView* owner) {
         list = owner;
-        Node* ground = addTrialRowGround(this, "img_ui/event/_0030_cont11.png");
-        nameLabel = addLabel(ground, "", {.size = 20, .outline = Color4B(0, 0, 0, 150)}, middleOf(ground));
-        highlight = addTrialRowGround(this, "img_ui/shilian/shilianSelected.png");
-        star = addPicture(this, "img_ui/event/need_star.png", {20, 15});
-        star->setName("doneSp");
-        return true;
+        return DropDownCell::init();
     }
-
     void show(int index) override {
         const TrialBase& trial = *vxData->m_mTrialBase[list->getTrialIds()[static_cast<size_t>(index)]];
         nameLabel->setName(Fmt("trial%d", trial.id));
-        nameLabel->setString(trial.name);
-        nameLabel->setTextColor(hasGeneralsOf(trial) ? Color4B(240, 240, 240, 255) : Color4B(80, 80, 80, 255));
-        star->setVisible(TrialData::getInstance()->isCurGIdPass(trial.id));
+        showRow(trial.name, hasGeneralsOf(trial), TrialData::getInstance()->isCurGIdPass(trial.id));
     }
-    void showSelected(bool on) override { highlight->setVisible(on); }
 
 private:
     const TrialTableView* list = nullptr;
-    Label* nameLabel = nullptr;
-    Node* highlight = nullptr;
-    Sprite* star = nullptr;
 };
 
 } // namespace
@@ -49,7 +36,7 @@ bool TrialTableView::init(EventDelegate* listener) {
     if (!ListLayer::init()) return false;
     delegate = listener;
     initElemData();
-    addList(this, {.view = kSize, .cell = kCell, .selects = true});
+    addList(this, {.view = kSize, .cell = kDropDownRow, .selects = true});
     setContentSize(kSize);
     if (!trialIds.empty()) updateShow(0);
     return true;

@@ -7,12 +7,10 @@
 #include "screens/event_wars/ActivitiesRankLayer.h"
 #include "screens/event_wars/ActivitiesRanklRewardLayer.h"
 #include "screens/event_wars/ActivitiesReliveHeroLayer.h"
+#include "screens/event_wars/EventFight.h"
 #include "screens/roster/RosterMode.h"
-#include "ui/dialogs/DJPopLayer.h"
-#include "ui/dialogs/Question.h"
 #include "ui/guide/GuidePopLayer.h"
 #include "ui/kit/Countdown.h"
-#include "ui/kit/GoodsStrip.h"
 
 namespace {
 
@@ -21,6 +19,7 @@ constexpr Color3B kPaleGold{227, 213, 165};
 constexpr Rect kFaceRect{74, 9, 136, 176};
 constexpr float kBossScale = 1.3f;
 constexpr int kRuleParagraphs = 4;
+constexpr int kResetPrice = 1000;
 
 } // namespace
 
@@ -86,11 +85,8 @@ void ActivtiesWarRank::addDetails(Sprite* frame, int warId) {
     const FightDetails details = addFightDetails(frame, {252, 394}, LL("zctx"), LL("stjl"));
     effectBox = details.effectBox;
     showFightEffects(effectBox, effectsOfEventWar(), true);
-    GoodsStrip* rewards =
-        GoodsStrip::create({.view = {366, 66}, .step = 70, .margin = 10, .scale = 1, .countOnRight = true});
-    uiAdd(details.lowerBox, rewards, middleOf(details.lowerBox) - Vec2(183, 33), kAtBottomLeft);
     if (const auto war = warData->warGoods.find(warId); war != warData->warGoods.end())
-        for (const ActivityWarGoodsData::Row& row : war->second.goodsRows) rewards->add(row.goodsId, row.count);
+        showFightRewards(details.lowerBox, war->second);
 }
 
 void ActivtiesWarRank::addButtons(Sprite* frame) {
@@ -132,19 +128,8 @@ void ActivtiesWarRank::clickBattleMenu() {
 }
 
 void ActivtiesWarRank::askReset() {
-    askQuestion(this, "", [this] { resetEnemy(); })->addGoodImg(LL("sfxzxhcz2"), kGold, 1000);
-}
-
-void ActivtiesWarRank::resetEnemy() {
-    const auto onReply = [this](const Json::Value& result) {
-        bookQuietly(result, false);
-        warData->loadBattleState(result);
-        warData->prepareBattle();
-        showFightEffects(effectBox, effectsOfEventWar(), true);
-        toast(std::string(LL("chongzhi")) + LL("chenggong"), News::good);
-    };
-    ITools::getInstance()->call("resetActivitiesWarEnemy", NetForm::ofPlayer().add("aid", warData->aid), this, onReply,
-                                {.tag = "Post_resetActivitiesWarEnemy"});
+    askEnemyReset(this, warData, "sfxzxhcz2", kResetPrice,
+                  [this] { showFightEffects(effectBox, effectsOfEventWar(), true); });
 }
 
 void ActivtiesWarRank::showRanking() {

@@ -21,7 +21,6 @@ private:
     void explain();
     void clickBattleMenu();
     void askReset();
-    void resetEnemy();
     void showRanking();
 
     // 0 from a day before the event's end.

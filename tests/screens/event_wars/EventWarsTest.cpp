@@ -103,6 +103,34 @@ TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday
     EXPECT_EQ(mailsTitled("聚沙成塔排名奖励"), 1) << "he has not asked";
 }
 
+TEST_F(EventWars, AnOpponentStaysUntilHeIsBeatenOrExchanged) {
+    const auto opponents = [] { return history->pvpEnemyTeam; };
+    openEvent(3);
+    const auto first = opponents();
+    openEvent(3);
+    EXPECT_EQ(opponents(), first);
+    ASSERT_EQ(first.size(), 3u) << "no more than a newcomer has himself";
+    press("cityBg1", "ActivityPvpWarLayer");
+    EXPECT_TRUE(says(LL("nonewar")));
+    press("cityBg0", "ActivityPvpWarLayer");
+    const int gold = history->getGold();
+    press("revewMenu", "ActivityPvpInfoLayer");
+    press("sure", "DJPopLayer");
+    EXPECT_EQ(history->getGold(), gold - 200);
+    EXPECT_NE(opponents(), first);
+
+    press("fightMenu", "ActivityPvpInfoLayer");
+    ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
+    EXPECT_EQ(armyOf(kEnemyCamp).size(), 3u);
+    const int silver = history->getMoney();
+    ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
+    EXPECT_GT(history->getMoney(), silver);
+    ASSERT_TRUE(opened("ActivityPvpWarLayer"));
+    press("cityBg0", "ActivityPvpWarLayer");
+    EXPECT_TRUE(says(LL("donewar")));
+    EXPECT_EQ(opponents().size(), 4u);
+}
+
 TEST_F(EventWars, EveryFloorShowsTheBossWhomItsBattleFields) {
     openEmptyField(201, kRankBattle);
     for (int warId = kFirstFloor; vxData->m_mNetWarInfo[warId]; ++warId) {
