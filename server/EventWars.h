@@ -6,7 +6,7 @@
 #include "server/Wars.h"
 
 // "aid"; as the ids of server_activities, and none of those.
-enum EventWarId { kStarBoxEvent = 501, kPvpEvent, kRankEvent };
+enum EventWarId { kStarBoxEvent = 501, kPvpEvent, kRankEvent, kStarTrackEvent };
 
 // What an event says of itself, from the file of its own rules:
 //     const ServesEventWar floors({.aid = kRankEvent, .kind = 4, .title = "…", .describe = describeFloors});

@@ -6,6 +6,7 @@
 #include "server/Belongings.h"
 #include "server/EventWars.h"
 #include "server/ServerTables.h"
+#include "server/StarTrack.h"
 
 namespace {
 
@@ -110,6 +111,7 @@ int starsOf(const Json::Value& progress, int line) {
 }
 
 const ServesFunction claim("getActivitiesReward", [](ServerCall& call) {
+    if (call.fields.isMember("type")) return claimTrackLevel(call);
     const int number = jsonInt(call.fields, "warID"), star = jsonInt(call.fields, "star");
     const Json::Value& chests = serverTable(kStarChests);
     const auto chest = std::find_if(chests.begin(), chests.end(), [&](const Json::Value& row) {

@@ -10,12 +10,16 @@
 #include "screens/event_wars/ActivitiesRanklRewardLayer.h"
 #include "screens/event_wars/ActivitiesReliveHeroLayer.h"
 #include "screens/event_wars/ActivitiesWarRankRewardLayer.h"
+#include "screens/event_wars/ActivityBattleMainLayer.h"
+#include "screens/event_wars/ActivityBattleRewardBuyLayer.h"
 #include "screens/event_wars/ActivityBoxWarLayer.h"
 #include "screens/event_wars/ActivityPvpInfoLayer.h"
 #include "screens/event_wars/ActivityPvpWarLayer.h"
 #include "screens/event_wars/ActivtiesWarRank.h"
 #include "screens/event_wars/GetStarLayer.h"
+#include "screens/event_wars/NewActivityBattleLayer.h"
 #include "screens/event_wars/SecretMainLayer.h"
+#include "screens/event_wars/ShowActivityWarPopLayer.h"
 #include "screens/guild/GuildTributeBoxLayer.h"
 
 namespace {
@@ -97,6 +101,33 @@ Gallery::State ranking(const char* caption, bool isOver) {
     });
 }
 
+// The star-and-track war, which nothing in the game opens.
+Gallery::State starTrack(const char* caption, bool isAdvanced, Layer* (*open)(const Json::Value& event)) {
+    return Gallery::action(caption, [=] {
+        const auto onReply = [=](Json::Value result) {
+            if (isAdvanced) {
+                int stars = 3;
+                for (Json::Value& war : result["curWarID"]) war["star"] = stars--;
+                result["exp"] = 650;
+                result["lv"] = 6;
+                result["orderStatu"] = 1;
+                result["normalStatu"] = parseJson("[1, 2]");
+                result["boxStar"] = parseJson("[3]");
+            }
+            openScreen(open(result));
+        };
+        ITools::getInstance()->call("getStarTrackWar", NetForm::ofPlayer(), Director::getInstance()->getRunningScene(),
+                                    onReply);
+    });
+}
+Layer* openTrack(const Json::Value& event) { return NewActivityBattleLayer::create(event); }
+Layer* openTrackWars(const Json::Value& event) {
+    return ActivityBattleMainLayer::create(ActivityBattleData::of(event), [] {});
+}
+Layer* openTrackSale(const Json::Value& event) {
+    return ActivityBattleRewardBuyLayer::create(*ActivityBattleData::of(event), [] {});
+}
+
 const Gallery::Page list("SecretMainLayer",
                          {Gallery::action("战役", [] { GetNetDateTool::getInstance()->sendActivityWarRequest(0); }),
                           Gallery::screen("多页", longList)});
@@ -119,6 +150,14 @@ const Gallery::Page team("ActivityPvpInfoLayer",
 const Gallery::Page floors("ActivtiesWarRank", {event("初入", Kind::kRankWar, leaveAsItIs, opened<ActivtiesWarRank>),
                                                 event("高层", Kind::kRankWar, climb, opened<ActivtiesWarRank>),
                                                 event("关闭", Kind::kRankWar, finishClimb, opened<ActivtiesWarRank>)});
+const Gallery::Page track("NewActivityBattleLayer",
+                          {starTrack("初入", false, openTrack), starTrack("进阶", true, openTrack)});
+const Gallery::Page trackWars("ActivityBattleMainLayer",
+                              {starTrack("初入", false, openTrackWars), starTrack("得星", true, openTrackWars)});
+const Gallery::Page trackSale("ActivityBattleRewardBuyLayer", {starTrack("购买", false, openTrackSale)});
+const Gallery::Page starSale("ShowActivityWarPopLayer", {Gallery::screen("购买星", [] {
+                                 return ShowActivityWarPopLayer::create(5, 50, [](int) {});
+                             })});
 const Gallery::Page revival("ActivitiesReliveHeroLayer",
                             {event("阵亡", Kind::kRankWar, climb, opened<ActivitiesReliveHeroLayer>),
                              event("无人", Kind::kRankWar, leaveAsItIs, opened<ActivitiesReliveHeroLayer>)});

@@ -5,6 +5,15 @@
 #include "ui/kit/Kit.h"
 
 bool OfferRewardBuyLayer::init(const std::vector<ActiveElemGoodsData>& tiers, std::function<void()> buy) {
+    std::map<int, int> totals;
+    for (const ActiveElemGoodsData& tier : tiers)
+        for (const ActiveGoods& goods : tier.goods)
+            if (goods.type > 0) totals[goods.goodID] = boundedCount(totals[goods.goodID] + goods.count);
+    return init(totals, tiers.empty() ? "" : tiers.front().payName, std::move(buy));
+}
+
+bool OfferRewardBuyLayer::init(const std::map<int, int>& totals, const std::string& payName,
+                               std::function<void()> buy) {
     if (!YxLayer::init()) return false;
     addChild(LayerColor::create({0, 0, 0, 150}));
     Sprite* panel = addPicture(this, "img_ui/general/pic_2.png", uiScreenCentre());
@@ -13,9 +22,9 @@ bool OfferRewardBuyLayer::init(const std::vector<ActiveElemGoodsData>& tiers, st
              {size.width / 2, size.height - 14});
     addLabel(panel, LL("gaojixuanshanglingbuyinfo"), {.size = 16, .anchor = kAtTop, .width = 340},
              {size.width / 2, size.height - 80});
-    addRewards(panel, tiers);
+    addRewards(panel, totals);
 
-    const PurchaseData* product = tiers.empty() ? nullptr : vxData->m_mVxPayData[tiers.front().payName];
+    const PurchaseData* product = vxData->m_mVxPayData[payName];
     addButton(panel, "buy",
               {.picture = "img_ui/event/_0021_button2.png",
                .caption = product ? product->getPrePriceStr() : LL("queding"),
@@ -25,19 +34,15 @@ bool OfferRewardBuyLayer::init(const std::vector<ActiveElemGoodsData>& tiers, st
               {size.width / 2, 3}, [this, isSold = product != nullptr, buy = std::move(buy)] {
                   const RefPtr<Node> keep(this);
                   removeFromParent();
-                  if (isSold) buy();
+                  isSold ? buy() : toast(LL("jfxxyw"));
               });
     closeOnTapOutside(this, panel);
     return true;
 }
 
 // Six in a line, around the middle.
-void OfferRewardBuyLayer::addRewards(Node* panel, const std::vector<ActiveElemGoodsData>& tiers) {
+void OfferRewardBuyLayer::addRewards(Node* panel, const std::map<int, int>& totals) {
     constexpr int kColumns = 6, kStep = 60;
-    std::map<int, int> totals;
-    for (const ActiveElemGoodsData& tier : tiers)
-        for (const ActiveGoods& goods : tier.goods)
-            if (goods.type > 0) totals[goods.goodID] = boundedCount(totals[goods.goodID] + goods.count);
     const int widest = std::min(static_cast<int>(totals.size()), kColumns);
     int place = 0;
     for (const auto& [goodsId, count] : totals) {

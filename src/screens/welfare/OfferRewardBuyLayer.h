@@ -12,9 +12,11 @@ public:
 
     using YxLayer::init;
     bool init(const std::vector<ActiveElemGoodsData>& tiers, std::function<void()> buy);
+    // The same for any pass: what it brings in all, goods id to count, and its product.
+    bool init(const std::map<int, int>& totals, const std::string& payName, std::function<void()> buy);
 
 private:
-    static void addRewards(Node* panel, const std::vector<ActiveElemGoodsData>& tiers);
+    static void addRewards(Node* panel, const std::map<int, int>& totals);
 };
 
 // Explains a bounty with a picture, by the activity's "specialType".

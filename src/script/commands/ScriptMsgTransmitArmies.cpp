@@ -20,7 +20,7 @@ constexpr int kLineUpSize = 5;
 // In these a boss wears and knows what the army file says; elsewhere only what his record does.
 const std::set<int> kBattlesOfFiledBosses = {kGuildBossBattle, kDefensiveBattle, kBossBattle, kLastChapterBattle};
 // Their wars share scripts, and each fields the army of its own number.
-const std::set<int> kBattlesSharingScripts = {kTrialBattle, kBoxBattle, kRankBattle};
+const std::set<int> kBattlesSharingScripts = {kTrialBattle, kEventBattle, kBoxBattle, kRankBattle};
 // In these the war's bonus strengthens the whole army.
 const std::set<int> kBattlesWithBonus = {
     kCampaignBattle, kTrialBattle,    kDefensiveBattle,     kBossBattle,

@@ -1,8 +1,10 @@
 // The event wars: from the city's list into their battles and back, and their rounds of a week.
 #include "battle/flow/WarStart.h"
 #include "battle/records/WinConditionTool.h"
+#include "model/LoginInfo.h"
 #include "net/GetNetDateTool.h"
 #include "screens/event_wars/ActivtiesWarRank.h"
+#include "screens/event_wars/NewActivityBattleLayer.h"
 #include "script/commands/ScriptMsgTransmit.h"
 #include "tests/battle/ModeTest.h"
 #include "ui/kit/Kit.h"
@@ -10,6 +12,7 @@
 namespace {
 
 constexpr int kStarBoxEvent = 501, kRankEvent = 503;
+constexpr int kStone = 5012;
 constexpr int kFirstFloor = 50401, kFirstStage = 7201, kFirstEliteStage = 7211;
 
 class EventWars : public ModeTest {
@@ -19,6 +22,12 @@ protected:
         GetNetDateTool::getInstance()->sendActivityWarRequest(kind);
         ASSERT_TRUE(untilAnswered());
         frames();
+    }
+    // Of those on the battlefield. It holds a stone.
+    static void openSecondChest() {
+        const auto place = std::ranges::find(history->boxSlotMap, 2, [](const auto& slot) { return slot.second; });
+        ASSERT_NE(place, history->boxSlotMap.end());
+        WinConditionTool::getInstance()->openedBoxes[place->first] = 1;
     }
     // Both past the screens. hp: what is left to each general.
     bool fightFloor(int warId, const std::vector<int>& team, int outcome = 1, const char* hp = "{}") {
@@ -131,6 +140,55 @@ TEST_F(EventWars, AnOpponentStaysUntilHeIsBeatenOrExchanged) {
     EXPECT_EQ(opponents().size(), 4u);
 }
 
+TEST_F(EventWars, LentGeneralsWinTheStarsOfATrackThatIsSoldOnceARound) {
+    const auto openTrack = [this] {
+        application->removeAllFunctionLayer();
+        openScreen(NewActivityBattleLayer::create(ask("getStarTrackWar")));
+        frames();
+    };
+    openTrack();
+    press("stages", "NewActivityBattleLayer");
+    press("menuItem10", "ActivityBattleMainLayer");
+    ASSERT_TRUE(opened("ActorListLayer"));
+    ASSERT_GT(history->eventGoods.size(), 0);
+    ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 2801}, {1, 2802}, {2, 2803}, {3, 2804}}));
+    const int stones = history->getConsumeNum(kStone);
+    ASSERT_NO_FATAL_FAILURE(openSecondChest());
+    ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
+    EXPECT_EQ(history->getConsumeNum(kStone), stones + 1);
+
+    openTrack();
+    EXPECT_EQ(text("numLab"), "100/100");
+    const int silver = history->getMoney();
+    press("claim0", "NewActivityBattleLayer");
+    EXPECT_EQ(history->getMoney(), silver + 1000);
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+    EXPECT_FALSE(isShown("claim0"));
+    const auto claimsHigh = [this] {
+        return !ask("getActivitiesReward", NetForm::ofPlayer().add("type", 1).add("id", 1)).isNull();
+    };
+    EXPECT_FALSE(claimsHigh()) << "the high track is closed";
+    EXPECT_TRUE(ask("buyOrRewardActivitiesWarStar", NetForm::ofPlayer().add("star", 1).add("type", 0)).isNull())
+        << "before every war has a star";
+
+    history->loginInfo->setVerification(true);
+    press("buy", "NewActivityBattleLayer");
+    press("buy", "ActivityBattleRewardBuyLayer");
+    tapOn("zhifubao");
+    ASSERT_TRUE(untilAnswered());
+    frames();
+    EXPECT_FALSE(static_cast<PictureButton*>(find("buy"))->isEnabled());
+    press("choose1", "NewActivityBattleLayer");
+    const int gold = history->getGold();
+    press("claim0", "NewActivityBattleLayer");
+    EXPECT_EQ(history->getGold(), gold + 60);
+    options.clock->advance(kWeek);
+    EXPECT_EQ(jsonInt(ask("getStarTrackWar"), "orderStatu"), 0);
+
+    changesOneSide();
+    EXPECT_TRUE(ask("VerificationWar", warStartForm(7001, {1})).isNull()) << "with a general of his own";
+}
+
 TEST_F(EventWars, EveryFloorShowsTheBossWhomItsBattleFields) {
     openEmptyField(201, kRankBattle);
     for (int warId = kFirstFloor; vxData->m_mNetWarInfo[warId]; ++warId) {
@@ -155,13 +213,10 @@ TEST_F(EventWars, StarsAndChestsOfAStageAreWonOnceARound) {
     openEvent(2);
     press("fightItem", "ActivityBoxWarLayer");
     ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
-    constexpr int kSecondChest = 2, kItsStone = 5012;
-    const auto place =
-        std::ranges::find(history->boxSlotMap, kSecondChest, [](const auto& slot) { return slot.second; });
-    WinConditionTool::getInstance()->openedBoxes[place->first] = 1;
-    const int stones = history->getConsumeNum(kItsStone);
+    const int stones = history->getConsumeNum(kStone);
+    ASSERT_NO_FATAL_FAILURE(openSecondChest());
     ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
-    EXPECT_EQ(history->getConsumeNum(kItsStone), stones + 1);
+    EXPECT_EQ(history->getConsumeNum(kStone), stones + 1);
 
     ASSERT_TRUE(opened("ActivityBoxWarLayer"));
     EXPECT_EQ(text("starNumlab"), "3/21");
