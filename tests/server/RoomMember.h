@@ -9,9 +9,10 @@
 class RoomMember final : public WebSocket::Delegate {
 public:
     // A new player, connected and known to the relay.
-    RoomMember(const GameServer& server, CloudClient account, const std::string& name, const std::string& nickname)
+    RoomMember(const GameServer& server, CloudClient account, const std::string& name, const std::string& nickname,
+               int area = 1)
         : cloud(std::move(account)), channel(server.getChannelHost()) {
-        code = jsonText(cloud.enter(name, nickname), "code");
+        code = jsonText(cloud.enter(name, nickname, area), "code");
         connect();
     }
     ~RoomMember() override { line.close(); }
@@ -70,13 +71,18 @@ public:
         if (funcname == "battleClick" || funcname == "playVideo") battle.push_back(shown);
         if (!jsonMember(shown, "doActionCode").isNull()) acting = jsonText(shown, "doActionCode");
         const bool isVideo = !jsonMember(jsonMember(shown, "data"), "battleRecord").isNull() || funcname == "playVideo";
-        if (isVideo || funcname == "startPvpBattle") send("playVideoEnd");
+        if (isVideo || funcname == "startPvpBattle") {
+            turnRuns = false;
+            send("playVideoEnd");
+        }
+        if (funcname == "countdownTime" && jsonBool(shown, "playVideoEnd")) turnRuns = true;
     }
 
     std::string code;
     Json::Value heard;               // the last message that was waited for
     std::vector<Json::Value> battle; // all that it was shown of one
     std::string acting;              // the code of whose turn it is
+    bool turnRuns = false;           // all have seen what was done before
 
 private:
     CloudClient cloud;

@@ -123,6 +123,9 @@ TEST_F(Rooms, NobodysMessagesEndWhatBelongsToOthers) {
     ASSERT_TRUE(owner->hears("startPvpBattle"));
     // As one who watches, too.
     rogue->ask("joinPVPRoom", {{"roomID", id}});
+    pass(*owner);
+    ASSERT_TRUE(rogue->hears("pvpReconnect"));
+    EXPECT_EQ(rogue->heard["roomType"], 2);
     misbehave();
     EXPECT_TRUE(entryOf(*owner, id)["state"].asBool());
 

@@ -7,6 +7,7 @@
 #include "model/LimitedLoopDataModel.h"
 #include "model/TrialData.h"
 #include "net/GetNetDateTool.h"
+#include "net/PVPDataManager.h"
 #include "screens/campaign/ArmsChallengeInfoLayer.h"
 #include "screens/campaign/ArmsChallengeLayer.h"
 #include "screens/campaign/DailyElemLayer.h"
@@ -145,6 +146,8 @@ constexpr Mode kModes[] = {
     {kDefensiveBattle, kDefensiveBattle, true, returnToDefence},
     {kGloriousBattle, kGloriousBattle, false, [] { requests()->sendCurPvpRequeByNext(); }},
     {kBossBattle, kBossBattle, false, [] { requests()->sendBossWarRequest(); }},
+    {kRoomBattle, kRoomBattle, false,
+     [] { PVPDataManager::getInstance()->sendMessage(PVPDataManager::kRoomList, nullptr); }},
     {kEventBattle, kEventBattle, false, [] { requests()->sendActivityWarRequest(0); }},
     {kCrossServerBattle, kCrossServerBattle, false, [] { requests()->sendEnterPVPRequest(); }},
     {kTrialTowerBattle, kTrialTowerBattle, true, [] { requests()->sendActivityWarRequest(1); }},
@@ -195,6 +198,7 @@ void leadBackFromBattle() {
 
 void leadBackFromReplay() {
     openMainPage();
+    history->setFailString(0);
     const int type = std::exchange(history->battleType, kNoBattle);
-    if (type == kAthleticsReplay || type == kCityWarReplay) returnToMode(type, 0);
+    if (type == kAthleticsReplay || type == kCityWarReplay || type == kRoomBattle) returnToMode(type, 0);
 }

@@ -8,7 +8,6 @@
 #include "model/BattleField.h"
 #include "model/BattleTypes.h"
 #include "model/JsonFields.h"
-#include "net/PVPDataManager.h"
 #include "screens/roster/BattleOpening.h"
 #include "ui/generals/ActorListHurtLayer.h"
 #include "ui/kit/Kit.h"
@@ -103,8 +102,6 @@ void BattleSuccessOrDefeatLayer::removeLayer(Ref* button) {
         static_cast<Node*>(button)->setVisible(false);
         return scheduleOnce(&BattleSuccessOrDefeatLayer::scheduleRemove, kLadderFarewell);
     }
-    constexpr int kBattleLeftMessage = 1;
-    if (isBattleOf({kRoomBattle})) PVPDataManager::getInstance()->sendMessage(kBattleLeftMessage, nullptr);
     removeFromParent();
 }
 
