@@ -94,6 +94,8 @@ std::string leastBattle(const std::string& name, const Battlefield& field) {
         script << "  place_own " << i << ' ' << cells[i].first << ' ' << cells[i].second << " right\n";
     if (field.hasArmy) script << "  army " << name.substr(1) << '\n';
     script << "  objectives &quiet &win 击退全部敌军 &lost 我军全部撤退 超过" << rounds << "回合\n  begin_battle\n";
+    // After the title, whose fanfare takes the place of the music.
+    script << "  music " << (std::atoi(name.c_str() + 1) % 2 ? 1 : 2) << '\n';
     return script.str() + kLeastEnding;
 }
 

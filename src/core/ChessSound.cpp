@@ -64,6 +64,8 @@ void ChessPlayMp3(int id, bool scenario) {
     if (!musicOn()) return;
     if (history->curWarId == kSilencingWar) isPlay326 = true;
     if (isPlay326) return;
+    // Whoever asks for the last music before any has played.
+    if (id == 0) return ChessStopMp3();
     AudioEngine::getInstance()->setBackgroundMusicVolume(kMusicVolume);
     playMusicFile(Fmt(scenario ? "Musics/bg%d.mp3" : "Musics/ui_%d.mp3", id), true);
 }

@@ -106,6 +106,7 @@ TEST_P(Chapter, AStageShowsItsOwnEventAndIsWonOnAuto) {
     };
     for (const Sight& sight : stage.sights) {
         ASSERT_TRUE(runUntil([&] { return sight.isSeen() || isOver(); }) && sight.isSeen()) << sight.name;
+        EXPECT_THAT(AudioEngine::getInstance()->getMusicPath(), testing::HasSubstr("Musics/")) << sight.name;
         run(sight.framesToPicture);
         shoot(sight.name);
     }
@@ -148,6 +149,7 @@ TEST_F(LeastScript, TellsItsObjectivesWithoutHoldingUpTheStart) {
     ASSERT_TRUE(runUntil([&] { return awaitsPlayer() || showsPanel(); }));
     EXPECT_FALSE(showsPanel());
     EXPECT_THAT(screen().loseTexts, testing::Contains(testing::Pair(1, "超过20回合")));
+    EXPECT_THAT(AudioEngine::getInstance()->getMusicPath(), testing::EndsWith("Musics/bg3.mp3"));
 }
 
 } // namespace

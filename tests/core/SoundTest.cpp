@@ -30,6 +30,7 @@ TEST_F(SoundTest, NumbersNameFiles) {
     const std::pair<std::function<void()>, const char*> cases[] = {
         {[] { ChessPlayMp3(5, true); }, "game/Musics/bg5 "},
         {[] { ChessPlayMp3(101, false); }, "game/Musics/ui_101 "},
+        {[] { ChessPlayMp3(0, false); }, ""},
         {[] { ChessPlaySound(7); }, "game/Sounds/Se07 "},
         {[] { ChessPlaySound(12); }, "game/Sounds/Se12 "},
         {[] { playSound(4); }, "game/Sounds/Se04 "},

@@ -410,6 +410,18 @@ TEST_F(SampleGame, ProductsHaveTheirPrice) {
         for (const Json::Value& stage : chapter["stage"]) expect(stage["charge_id"]);
 }
 
+// The title's fanfare ends whatever played before it.
+TEST_F(SampleGame, BattlesHaveMusicAfterTheirTitle) {
+    for (const auto& file : fs::recursive_directory_iterator(root)) {
+        if (file.path().parent_path().filename() != "scenes" || file.path().filename().string()[0] != 'S') continue;
+        std::ifstream script(file.path());
+        std::string line, former;
+        while (former != "begin_battle" && script >> line) former = line;
+        script >> line;
+        EXPECT_EQ(line, "music") << file.path();
+    }
+}
+
 // The odds of strengthening are told as what is left of a hundred percent.
 TEST_F(SampleGame, StrengtheningHasWholeOdds) {
     for (const Json::Value& row : table("net_str"))

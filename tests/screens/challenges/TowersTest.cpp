@@ -260,6 +260,8 @@ TEST_F(Towers, TheBattleTowerIsSweptAndFoughtAndItsWoundsGoOnToTheNextFloor) {
     ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
     EXPECT_GE(history->getMoney() - swept, 6000);
     EXPECT_TRUE(opened("ExpeditionMainLayer") && opened("ThousandMilesWalkLayer"));
+    frames(20);
+    EXPECT_THAT(AudioEngine::getInstance()->getMusicPath(), testing::HasSubstr("Musics/ui_"));
     const Ids wounds = history->carriedHeroHp;
     ASSERT_FALSE(wounds.empty());
     press("close", "ThousandMilesWalkLayer");
