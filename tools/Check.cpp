@@ -45,51 +45,6 @@ Layout readLayout(const Source& source) {
     return layout;
 }
 
-// Blanks out remarks, so that what they mention is not taken for code; lines stay.
-std::string withoutRemarks(const std::string& text) {
-    std::string code = text;
-    enum { Code, Quote, Line, Block } state = Code;
-    for (size_t i = 0; i < code.size(); ++i) {
-        const char c = text[i], next = i + 1 < text.size() ? text[i + 1] : '\0';
-        if (state == Code && c == '"')
-            state = Quote;
-        else if (state == Code && c == '\'')
-            i += next == '\\' ? 3 : 2;
-        else if (state == Code && c == '/' && (next == '/' || next == '*'))
-            state = next == '/' ? Line : Block;
-        else if (state == Quote && c == '\\')
-            ++i;
-        else if (state == Quote && c == '"')
-            state = Code;
-        else if (state == Line && c == '\n')
-            state = Code;
-        else if (state == Block && c == '*' && next == '/') {
-            code[i] = code[i + 1] = ' ';
-            ++i;
-            state = Code;
-        }
-        if ((state == Line || state == Block) && c != '\n') code[i] = ' ';
-    }
-    return code;
-}
-
-// The text between a call's parentheses.
-std::string argumentsAt(const std::string& code, size_t open) {
-    int depth = 0;
-    bool quoted = false;
-    for (size_t i = open; i < code.size(); ++i) {
-        if (quoted && code[i] == '\\')
-            ++i;
-        else if (code[i] == '"')
-            quoted = !quoted;
-        else if (!quoted && code[i] == '(')
-            ++depth;
-        else if (!quoted && code[i] == ')' && --depth == 0)
-            return code.substr(open + 1, i - open - 1);
-    }
-    return {};
-}
-
 std::vector<std::string> textsIn(const std::string& code) {
     static const std::regex literal(R"re("((?:[^"\\]|\\.)*)")re");
     std::vector<std::string> texts;
@@ -240,6 +195,49 @@ private:
 };
 
 } // namespace
+
+std::string withoutRemarks(const std::string& text) {
+    std::string code = text;
+    enum { Code, Quote, Line, Block } state = Code;
+    for (size_t i = 0; i < code.size(); ++i) {
+        const char c = text[i], next = i + 1 < text.size() ? text[i + 1] : '\0';
+        if (state == Code && c == '"')
+            state = Quote;
+        else if (state == Code && c == '\'')
+            i += next == '\\' ? 3 : 2;
+        else if (state == Code && c == '/' && (next == '/' || next == '*'))
+            state = next == '/' ? Line : Block;
+        else if (state == Quote && c == '\\')
+            ++i;
+        else if (state == Quote && c == '"')
+            state = Code;
+        else if (state == Line && c == '\n')
+            state = Code;
+        else if (state == Block && c == '*' && next == '/') {
+            code[i] = code[i + 1] = ' ';
+            ++i;
+            state = Code;
+        }
+        if ((state == Line || state == Block) && c != '\n') code[i] = ' ';
+    }
+    return code;
+}
+
+std::string argumentsAt(const std::string& code, size_t open) {
+    int depth = 0;
+    bool quoted = false;
+    for (size_t i = open; i < code.size(); ++i) {
+        if (quoted && code[i] == '\\')
+            ++i;
+        else if (code[i] == '"')
+            quoted = !quoted;
+        else if (!quoted && code[i] == '(')
+            ++depth;
+        else if (!quoted && code[i] == ')' && --depth == 0)
+            return code.substr(open + 1, i - open - 1);
+    }
+    return {};
+}
 
 bool checkAgainstCode(const Plan& plan, const fs::path& code) {
     const std::map<std::string, Class> classes = readClasses(code);

@@ -7,6 +7,7 @@
 #include "Plan.h"
 #include "SceneAssembler.h"
 #include "SceneCommands.h"
+#include "sound/Sounds.h"
 
 namespace {
 
@@ -40,6 +41,10 @@ int main(int count, char** arguments) {
     try {
         if (count == 4 && std::string(arguments[1]) == "--check")
             return checkAgainstCode(planFor(arguments[2]), arguments[3]) ? 0 : 1;
+        if (count == 5 && std::string(arguments[1]) == "--sounds") {
+            Plan plan = planFor(arguments[2]);
+            return checkSounds(plan, arguments[3], arguments[4]) ? 0 : 1;
+        }
         if (count == 4 && std::string(arguments[1]) == "--scenes") return assemble(arguments[2], arguments[3]);
         if (count == 2 && std::string(arguments[1]) == "--commands") return listCommands();
         if (count == 3) return build(arguments[1], arguments[2]);
@@ -48,6 +53,7 @@ int main(int count, char** arguments) {
         return 1;
     }
     std::cerr << "Usage: vxresources SOURCE OUT\n       vxresources --check SOURCE CODE\n"
+                 "       vxresources --sounds SOURCE OUT CODE\n"
                  "       vxresources --scenes SCRIPT FILE\n       vxresources --commands\n";
     return 2;
 }

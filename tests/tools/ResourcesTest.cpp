@@ -195,6 +195,24 @@ TEST_F(ResourcesTest, SoundsCanBePlayed) {
     Mix_CloseAudio();
 }
 
+TEST_F(ResourcesTest, CheckNamesSoundsThatAreMissedOrNotHeard) {
+    write("resources/a/sounds.txt", "Sounds/{Se04,Se_m_07}.mp3 {drum,wind}\nMusics/ui_3.mp3 music seconds 5");
+    write("resources/a/json/dic_skill.json", R"([{"skid": 1, "mp3": 0}])");
+    write("src/Fight.cpp", "constexpr int kBlow = 4;\nvoid f(int n) { playSound(n); playSound(isWon ? 107 : kBlow); "
+                           "ChessPlayMp3(3, false); }\n// playSound(99)");
+    ASSERT_EQ(run(), 0) << printed;
+    EXPECT_EQ(run("--sounds resources game src"), 0) << printed;
+
+    write("resources/a/sounds.txt", "Sounds/Se04.mp3 drum loud 0.001\nMusics/ui_3.mp3 music seconds 5");
+    write("resources/a/json/dic_skill.json", R"([{"skid": 1, "mp3": 5}])");
+    write("resources/a/scenes/S1.txt", "scene\n  begin_battle\n  music 1");
+    ASSERT_EQ(run(), 0) << printed;
+    EXPECT_EQ(run("--sounds resources game src"), 1);
+    for (const char* const message : {"Se04.mp3 is silent", "Fight.cpp:2: no list makes Sounds/Se_m_07.mp3",
+                                      "no list makes Musics/skill_5.mp3", "S1.txt:3: no list makes Musics/bg3.mp3"})
+        EXPECT_NE(printed.find(message), std::string::npos) << message << " in\n" << printed;
+}
+
 TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {
     write(
         "resources/a/pictures.txt",

@@ -4,3 +4,5 @@
 
 // A piece that loops: pentatonic melodies over a bass, played as the mood asks.
 std::string composeMusic(const Options& options);
+
+float loudnessOfMusic(const Options& options);

@@ -7,6 +7,8 @@
 
 #include <vorbis/vorbisenc.h>
 
+#include "sound/Loudness.h"
+
 namespace {
 
 constexpr float kTurn = 6.2831853f;
@@ -15,10 +17,6 @@ constexpr float kTurn = 6.2831853f;
 float swell(float time, float length, float rise, float fall) {
     return std::clamp(std::min(time / rise, (length - time) / fall), 0.0f, 1.0f);
 }
-
-struct Stereo {
-    std::vector<float> left, right;
-};
 
 // Echoes of different length for each ear make a room out of one voice.
 Stereo inHall(const std::vector<float>& dry, float share, bool loop) {
@@ -123,7 +121,10 @@ void Synth::add(float at, float length, Sample sample) {
 // A string is a delay line as long as one swing, filled with noise, that loses
 // its sharpness each time round.
 void Synth::pluck(float at, float pitch, float volume, float ring, float bright) {
-    const float swing = float(kRate) / pitch;
+    // Short strings swing round more often, so they lose less each time.
+    const float dull = std::clamp(110 / pitch, 0.07f, 0.5f);
+    // The loss of sharpness takes its part of a swing.
+    const float swing = float(kRate) / pitch - dull;
     const size_t size = size_t(swing);
     const float part = swing - float(size);
     std::vector<float> line(size + 1);
@@ -131,14 +132,12 @@ void Synth::pluck(float at, float pitch, float volume, float ring, float bright)
     float middle = 0;
     for (float& value : line) middle += value = soft += (random() - soft) * (0.25f + bright * 0.7f);
     for (float& value : line) value -= middle / float(line.size());
-    // Short strings swing round more often, so they lose less each time.
-    const float dull = std::clamp(110 / pitch, 0.07f, 0.5f);
     const float loss = std::pow(0.001f, 1 / (pitch * ring));
     size_t place = 0;
     float last = 0;
     add(at, ring, [&](float time) {
         const size_t next = (place + 1) % line.size();
-        const float now = line[place] * (1 - part) + line[next] * part;
+        const float now = line[next] * (1 - part) + line[place] * part;
         line[place] = (now * (1 - dull) + last * dull) * loss;
         last = now;
         place = next;
@@ -163,8 +162,8 @@ void Synth::fiddle(float at, float pitch, float volume, float length) {
     add(at, length, [&](float time) {
         const float tremble = std::sin(kTurn * 5.8f * time) * std::min(1.0f, time * 3);
         phase = std::fmod(phase + pitch * (1 + 0.009f * tremble - 0.05f * std::exp(-time * 18)) / kRate, 1.0f);
-        dull += (phase * 2 - 1 - dull) * 0.22f;
-        return dull * volume * 0.8f * swell(time, length, 0.09f, 0.12f);
+        dull += (phase * 2 - 1 - dull) * 0.12f;
+        return dull * volume * 0.8f * (0.55f + 0.45f * std::exp(-3 * time)) * swell(time, length, 0.09f, 0.12f);
     });
 }
 
@@ -219,23 +218,49 @@ void Synth::tone(float at, float from, float to, float volume, float length) {
     });
 }
 
-void Synth::rush(float at, float from, float to, float volume, float length, float narrow, float attack) {
+template <typename Fade>
+void Synth::noise(float at, float from, float to, float volume, float length, float narrow, Fade fade) {
     float low = 0, band = 0;
     add(at, length, [&](float time) {
         const float pitch = from * std::pow(to / from, time / length),
                     f = 2 * std::sin(3.14159f * std::min(0.22f, pitch / kRate));
         low += f * band;
         band += f * (random() - low - band / (0.6f + narrow));
-        return band * volume * 1.4f * swell(time, length, std::max(0.002f, length * attack), length * (1 - attack));
+        return band * volume * 1.4f * fade(time);
     });
 }
 
+void Synth::rush(float at, float from, float to, float volume, float length, float narrow, float attack) {
+    noise(at, from, to, volume, length, narrow,
+          [&](float time) { return swell(time, length, std::max(0.002f, length * attack), length * (1 - attack)); });
+}
+
+void Synth::air(float at, float from, float to, float volume, float narrow) {
+    noise(at, from, to, volume, 2, narrow, [](float time) { return std::sqrt(swell(time, 2, 1, 1)); });
+}
+
 std::string Synth::ogg(float hall, float loudness) const {
-    Stereo sound = inHall(wave, hall, loop);
+    // Room for what the encoder adds.
+    constexpr float kHighest = 0.7f, kFade = 0.03f, kLeastDrive = 1.25f, kMostDrive = 3;
+    const Stereo sound = inHall(wave, hall, loop);
     float peak = 0.001f;
     for (const std::vector<float>* ear : {&sound.left, &sound.right})
         for (const float value : *ear) peak = std::max(peak, std::abs(value));
-    for (std::vector<float>* ear : {&sound.left, &sound.right})
-        for (float& value : *ear) value = std::tanh(value / peak * 1.25f) / std::tanh(1.25f) * loudness;
-    return encoded(sound);
+
+    // What is too sharp to be loud is pressed harder, so that its body comes up to its tip.
+    for (float drive = kLeastDrive;; drive *= 1.2f) {
+        Stereo pressed = sound;
+        for (std::vector<float>* ear : {&pressed.left, &pressed.right})
+            for (size_t i = 0; i < ear->size(); ++i) {
+                const float fade = loop ? 1 : std::min(1.0f, float(ear->size() - i) / (kFade * kRate));
+                (*ear)[i] = std::tanh((*ear)[i] / peak * drive) / std::tanh(drive) * kHighest * fade;
+            }
+        const Loudness heard = loudnessOf(pressed);
+        const float louder = loudness - (loop ? heard.whole : heard.loudest);
+        if (louder > 0 && drive * 1.2f <= kMostDrive) continue;
+        const float gain = std::min(1.0f, std::pow(10.0f, louder / 20));
+        for (std::vector<float>* ear : {&pressed.left, &pressed.right})
+            for (float& value : *ear) value *= gain;
+        return encoded(pressed);
+    }
 }

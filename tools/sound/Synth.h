@@ -22,13 +22,18 @@ public:
     void tone(float at, float from, float to, float volume, float length);
     // Air, water, fire, cloth: noise around a pitch that may wander.
     void rush(float at, float from, float to, float volume, float length, float narrow = 1, float attack = 0.1f);
+    // The same, evenly loud where each begins in the middle of the one before.
+    void air(float at, float from, float to, float volume, float narrow);
 
     float random(); // from -1 to 1
 
-    // With an echo of a hall and evened out to a common loudness.
+    // With an echo of a hall, and as loud as told in LUFS: a loop as a whole, an
+    // effect where it is loudest. Short and sharp ones stay below that.
     std::string ogg(float hall, float loudness) const;
 
 private:
+    template <typename Fade>
+    void noise(float at, float from, float to, float volume, float length, float narrow, Fade fade);
     template <typename Sample>
     void add(float at, float length, Sample sample); // sample(seconds since the start)
 
