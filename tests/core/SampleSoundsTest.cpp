@@ -4,6 +4,7 @@
 #include "data/FunctionConst.h"
 #include "model/History.h"
 #include "tests/Fixture.h"
+#include "tests/Paths.h"
 
 namespace {
 
@@ -33,4 +34,12 @@ TEST_F(SampleSounds, SpeaksAndSounds) {
     ChessStopMp3();
     EXPECT_FALSE(AudioEngine::getInstance()->isBackgroundMusicPlaying());
     EXPECT_EQ(logged, std::vector<std::string>());
+}
+
+// Numbers of sounds stand in code, tables and scripts alike.
+TEST_F(SampleSounds, AllThatArePlayedAreMadeAndHeard) {
+    const std::string tool = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "vxresources";
+    EXPECT_EQ(
+        std::system(("cd " + sourceFolder() + " && " + tool + " --sounds resources build/game src >/dev/null").c_str()),
+        0);
 }

@@ -241,7 +241,7 @@ void Synth::air(float at, float from, float to, float volume, float narrow) {
 
 std::string Synth::ogg(float hall, float loudness) const {
     // Room for what the encoder adds.
-    constexpr float kHighest = 0.7f, kFade = 0.03f, kLeastDrive = 1.25f, kMostDrive = 3;
+    constexpr float kHighest = 0.7f, kFade = 0.03f, kLeastDrive = 1.25f, kMostDrive = 4;
     const Stereo sound = inHall(wave, hall, loop);
     float peak = 0.001f;
     for (const std::vector<float>* ear : {&sound.left, &sound.right})
