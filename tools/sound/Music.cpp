@@ -169,8 +169,8 @@ std::string composeMusic(const Options& options) {
     const int phrases = std::max(1, int(std::lround(options.value("seconds", 40) / (16 * manner.beat))));
     Synth synth(float(phrases) * 16 * manner.beat, true, seed);
 
-    // The first tune returns most often; the others have voices of their own.
-    constexpr int kOrder[] = {0, 0, 1, 0, 2, 2, 1, 0, 0, 1, 2, 0, 1, 1, 2, 0};
+    // Three tunes, each with a voice of its own. Only the first is heard twice on end, at the start.
+    constexpr int kOrder[] = {0, 0, 1, 2, 0, 1, 2, 1, 0, 1, 0, 2, 1, 2, 0, 1};
     const std::vector<Note> tunes[] = {inventTune(synth, manner, 5, 5), inventTune(synth, manner, 8, 8),
                                        inventTune(synth, manner, 5, 5)};
     for (int part = 0; part < phrases; ++part) {
