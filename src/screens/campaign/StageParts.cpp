@@ -5,6 +5,8 @@
 #include "model/LordLevel.h"
 #include "screens/roster/ActorListLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
+#include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 void loadPicture(ImageView* view, const std::string& path) { view->loadTexture(getRespath(path.c_str(), 0, 0)); }
 
@@ -34,6 +36,33 @@ void showStageReward(GoodsElemSprite* icon, HistoryGoods& goods, const IntMap& r
     if (orMore != 0) icon->updateSprite(goodsId, count, orMore);
 }
 
+void listStageRewards(ListView* list, const Widget* cell, const GroupMap& rewards, std::deque<HistoryGoods>& shown) {
+    list->removeAllItems();
+    for (const auto& [_, reward] : rewards) {
+        if (reward[0] == 0) continue;
+        GoodsElemSprite* icon = addCentred(appendCopy(list, cell), GoodsElemSprite::create(1, 1, 0.7f, false));
+        showStageReward(icon, shown.emplace_back(), reward);
+        icon->setCallback([icon](Ref*) { icon->addGoodsInfoLayer(); });
+    }
+}
+
+ClippingNode* addMapWindow(Node* frame) {
+    const Size size = frame->getContentSize();
+    Sprite* mask = uiPicture("img_ui/bg/mapMask.png");
+    mask->setScaleX((size.width - 1) / mask->getContentSize().width);
+    mask->setScaleY((size.height - 1) / mask->getContentSize().height);
+    return uiAdd(frame, ClippingNode::create(mask), middleOf(frame) + Vec2(-1, 1));
+}
+
+void showMap(ClippingNode* window, int mapNumber) {
+    window->removeAllChildren();
+    Sprite* picture = ITools::getInstance()->getSpriteWithPath(Fmt("img/HM/%d.jpg", mapNumber));
+    if (!picture) return;
+    const Size mask = window->getStencil()->getBoundingBox().size, size = picture->getContentSize();
+    picture->setScale(std::max(mask.width / size.width, mask.height / size.height));
+    window->addChild(picture);
+}
+
 void chooseTeamForStage(int warId) {
     history->battleType = kCampaignBattle;
     history->curWarId = warId;
@@ -41,14 +70,16 @@ void chooseTeamForStage(int warId) {
     openScreen(ActorListLayer::create(kStageRoster, true, 0));
 }
 
+std::map<int, int> sumOfGoods(const Json::Value& records) {
+    std::map<int, int> goods;
+    if (!records.isArray()) return goods;
+    for (const Json::Value& record : records) goods[jsonInt(record, "goodID")] += jsonCount(record, "count");
+    return goods;
+}
+
 std::map<int, int> bookStageRewards(const Json::Value& result, const char* place) {
     takeLordLevel(result, place);
     // This also takes the new totals of silver, gold and jade seals.
     history->onHttpGoodsAdd(result, true, false, false);
-    std::map<int, int> goods;
-    const Json::Value& entries = jsonMember(result, "goods");
-    if (!entries.isArray()) return goods;
-    for (const Json::Value& entry : entries) goods[jsonInt(entry, "goodID")] += jsonCount(entry, "count");
-    return goods;
+    return sumOfGoods(jsonMember(result, "goods"));
 }
-

@@ -3,7 +3,6 @@
 #include "model/YellowSkyDataModel.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/roster/ActorListLayer.h"
-#include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/LayoutParts.h"
 
@@ -83,17 +82,9 @@ void YellowSkyWarNode::initElemShow() {
     for (const char* name : kModuleTexts) addTextShadow(cellPart<Text>(moduleCell, name));
     for (Text* text : {warTitleText, warDescribeText, enemyLevelNumText, tipText}) addTextShadow(text);
     warDescribeText->setTextAreaSize({390, 100});
-    addMapClip();
+    mapWindow = addMapWindow(mapBgImg);
     addBtnEvent(moduleListArrowImg, [this] { listViewScrollEvent(moduleList, Direction::DOWN, 0.5f); });
     addBtnEvent(battleBtn, [this] { onClickBattle(); });
-}
-
-void YellowSkyWarNode::addMapClip() {
-    const Size size = mapBgImg->getContentSize();
-    Sprite* mask = uiPicture("img_ui/bg/mapMask.png");
-    mask->setScaleX((size.width - 1) / mask->getContentSize().width);
-    mask->setScaleY((size.height - 1) / mask->getContentSize().height);
-    mapClip = uiAdd(mapBgImg, ClippingNode::create(mask), middleOf(mapBgImg) + Vec2(-1, 1));
 }
 
 void YellowSkyWarNode::setVisible(bool visible) {
@@ -201,13 +192,11 @@ void YellowSkyWarNode::updateWarShow() {
     warTitleText->setString(war->name);
     enemyLevelNumText->setString(std::to_string(war->enemy_lv[0]));
     warDescribeText->setString(war->describe);
-    showMap(war->map);
+    showMap(mapWindow, war->map);
 
-    firstRewardList->removeAllItems();
-    rewardList->removeAllItems();
     shownGoods.clear();
-    showGoods(firstRewardList, war->first_reward);
-    showGoods(rewardList, war->reward);
+    listStageRewards(firstRewardList, dropCell, war->first_reward, shownGoods);
+    listStageRewards(rewardList, dropCell, war->reward, shownGoods);
     cellPart(warLayout, "firstRewardListTitle")->setVisible(!firstRewardList->getItems().empty());
     cellPart(warLayout, "rewardListTitle")->setVisible(!rewardList->getItems().empty());
 
@@ -215,24 +204,6 @@ void YellowSkyWarNode::updateWarShow() {
     const char* const passedKey = model().isInBossChapter() && !isDestinySelected() ? "yitongguan" : "battlechuji";
     battleText->setString(LL(isPassed ? passedKey : "tiaozhan"));
     battleBtn->setVisible(model().isInBossChapter() || !isPassed);
-}
-
-void YellowSkyWarNode::showMap(int mapNumber) {
-    mapClip->removeAllChildren();
-    Sprite* picture = ITools::getInstance()->getSpriteWithPath(Fmt("img/HM/%d.jpg", mapNumber));
-    if (!picture) return;
-    const Size mask = mapClip->getStencil()->getBoundingBox().size, size = picture->getContentSize();
-    picture->setScale(std::max(mask.width / size.width, mask.height / size.height));
-    mapClip->addChild(picture);
-}
-
-void YellowSkyWarNode::showGoods(ListView* list, const GroupMap& reward) {
-    for (const auto& [_, goods] : reward) {
-        if (list == rewardList && goods[0] == 0) continue;
-        GoodsElemSprite* icon = uiAdd(appendCopy(list, dropCell), GoodsElemSprite::create(1, 1, 0.7f, false), {30, 30});
-        showStageReward(icon, shownGoods.emplace_back(), goods);
-        icon->setCallback([icon](Ref*) { icon->addGoodsInfoLayer(); });
-    }
 }
 
 void YellowSkyWarNode::onClickBattle() {

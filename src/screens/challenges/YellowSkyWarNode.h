@@ -21,7 +21,6 @@ public:
 private:
     bool bindNodes();
     void initElemShow();
-    void addMapClip();
 
     void generateModuleList();
     void addModule(const YellowSkyModuleData& shown);
@@ -29,8 +28,6 @@ private:
     void generateWarList();
     void updateWarListBtnStatus();
     void updateWarShow();
-    void showMap(int mapNumber);
-    void showGoods(ListView* list, const GroupMap& reward);
 
     ListView *moduleList = nullptr, *warSelectList = nullptr, *firstRewardList = nullptr, *rewardList = nullptr;
     Widget *moduleCell = nullptr, *lineImg = nullptr, *warCell = nullptr, *dropCell = nullptr; // templates
@@ -38,6 +35,6 @@ private:
     Node *warLayout = nullptr, *mapBgImg = nullptr, *rewardNode = nullptr;
     Text *warTitleText = nullptr, *enemyLevelNumText = nullptr, *warDescribeText = nullptr;
     Text *battleText = nullptr, *tipText = nullptr;
-    ClippingNode* mapClip = nullptr;
+    ClippingNode* mapWindow = nullptr;
     std::deque<HistoryGoods> shownGoods; // the icons point into it
 };

@@ -69,27 +69,14 @@ void ActivitiesWarBaseData::loadData(const Json::Value& event) {
 void ActivitiesWarBaseData::loadRewardStar(const Json::Value& thresholds) { rewardStar = thresholdsOf(thresholds); }
 
 void ActivitiesWarBaseData::loadBattleState(const Json::Value& news) {
-    if (const Json::Value& effects = jsonMember(news, "seid_war"); effects.isObject()) {
-        warSeids.clear();
-        const std::optional<int> side = givenInt(effects, "camp");
-        if (side && jsonMember(effects, "seidArr").isArray()) warSeids[*side] = jsonIds(effects["seidArr"]);
-    }
-    if (const Json::Value& heroes = jsonMember(news, "enemy_hero"); heroes.isArray()) {
-        enemyHeroes = heroes;
-        if (const Json::Value& goods = jsonMember(news, "enemy_goods"); goods.isArray()) enemyGoods = goods;
-    }
+    enemies.load(news);
     if (const Json::Value& left = jsonMember(news, "hero_hp"); left.isObject()) heroHp = jsonIds(left);
     if (const Json::Value& left = jsonMember(news, "hero_mp"); left.isObject()) heroMp = jsonIds(left);
     if (const Json::Value& fallen = jsonMember(news, "hero_die"); fallen.isArray()) heroDie = jsonIdSet(fallen);
 }
 
 void ActivitiesWarBaseData::prepareBattle() const {
-    history->warSeids = warSeids;
-    history->defTeamJson["defHeroArr"] = enemyHeroes;
-    history->defTeamJson["defGoodArr"] = enemyGoods;
-    history->pvpEnemyTeam.clear();
-    for (Json::ArrayIndex place = 0; place < enemyHeroes.size(); ++place)
-        history->pvpEnemyTeam[static_cast<int>(place)] = jsonInt(enemyHeroes[place], "heroID");
+    enemies.prepareBattle();
     history->carriedHeroHp = heroHp;
     history->carriedHeroMp = heroMp;
     history->deadHeroes = heroDie;

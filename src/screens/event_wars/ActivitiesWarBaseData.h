@@ -1,6 +1,6 @@
 #pragma once
 
-#include <json/json.h>
+#include "model/EventEnemies.h"
 
 // What one war of an event pays. Tables of rewards stand among the wars, under numbers that no war has.
 struct ActivityWarGoodsData {
@@ -57,9 +57,7 @@ public:
     std::map<int, std::map<int, int>> warState; // line to the WarState of each of its wars
     Json::Value rankRewardJson;
 
-    std::map<int, std::map<int, int>> warSeids; // side to effects, as History::warSeids
-    Json::Value enemyHeroes{Json::arrayValue};
-    Json::Value enemyGoods{Json::arrayValue};
+    EventEnemies enemies;
     std::map<int, int> heroHp; // by hero id
     std::map<int, int> heroMp;
     std::map<int, int> heroDie;

@@ -69,21 +69,36 @@ int clearedPercent(int mapId) {
     return cleared == 0 ? 0 : cleared * 100 / static_cast<int>(stages.size());
 }
 
+std::map<int, int> generalsOf(const NetStory& chapter) {
+    std::map<int, int> heroIds;
+    for (const auto& [_, heroId] : chapter.hero_con)
+        if (heroId > 0) heroIds.emplace(static_cast<int>(heroIds.size()), heroId);
+    return heroIds;
+}
+
 } // namespace
+
+std::map<int, int> generalsForScene(int warId) {
+    const NetWarInfo* scene = vxData->m_mNetWarInfo[warId];
+    const NetStory* chapter = scene ? vxData->m_mNetStory[scene->mapid] : nullptr;
+    return chapter ? generalsOf(*chapter) : std::map<int, int>();
+}
+
+bool ownsAll(const std::map<int, int>& heroIds) {
+    return std::ranges::all_of(heroIds, [](const auto& entry) { return history->isOwnActor(entry.second); });
+}
 
 RomanceShowData RomanceShowData::of(const NetStory& chapter) {
     RomanceShowData row;
     row.mapId = chapter.mapid;
-    row.isOpen = chapter.warid_con == 0 || PassInfoTool::getInstance()->isFirstPass(chapter.warid_con);
-    for (const auto& [position, heroId] : chapter.hero_con)
-        if (heroId > 0 && !history->isOwnActor(heroId)) row.isOpen = false;
+    row.isOpen = (chapter.warid_con == 0 || PassInfoTool::getInstance()->isFirstPass(chapter.warid_con)) &&
+                 ownsAll(generalsOf(chapter));
     if (row.isOpen) {
         row.speed = clearedPercent(chapter.mapid);
         return row;
     }
     if (const NetStory* before = vxData->m_mNetStory[chapter.map_con]) row.mapConName = LL("wanchengs") + before->name;
-    for (const auto& [position, heroId] : chapter.hero_con)
-        if (heroId != 0) row.heroConMap.emplace(static_cast<int>(row.heroConMap.size()), heroId);
+    row.heroConMap = generalsOf(chapter);
     return row;
 }
 

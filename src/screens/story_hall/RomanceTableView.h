@@ -2,6 +2,10 @@
 
 #include "ui/kit/ListLayer.h"
 
+// Whom the scene's chapter asks for: position to hero id.
+std::map<int, int> generalsForScene(int warId);
+bool ownsAll(const std::map<int, int>& heroIds);
+
 // A chapter as the list shows it.
 struct RomanceShowData {
     static RomanceShowData of(const NetStory& chapter);
