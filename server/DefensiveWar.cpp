@@ -8,6 +8,7 @@
 #include "server/Clock.h"
 #include "server/LineUpBattles.h"
 #include "server/LineUps.h"
+#include "server/MonthStages.h"
 #include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
 #include "server/Wounds.h"
@@ -89,7 +90,8 @@ const ServesFunction getGuardData("getGuardData", [](ServerCall& call) {
 
 const ServesFunction resetGuardWarId("resetGuardWarId", [](ServerCall& call) {
     const Json::Value& cities = serverTable(kCities);
-    const int mapId = jsonInt(call.fields, "id"); // here the client names the map
+    const int mapId = jsonInt(call.fields, "id"); // here the client names the map, or a tab of the month event
+    if (mapId <= kMostMonthTabs) return resetMonthDefence(call, mapId);
     const auto city =
         std::ranges::find_if(cities, [mapId](const Json::Value& row) { return jsonInt(row, "mapid") == mapId; });
     if (city == cities.end()) return call.refuse("没有此城。");
@@ -116,6 +118,12 @@ std::string whyStageIsClosed(ServerCall& call, const War& war) {
     return hasGeneralFor(call.player, war) ? "" : "没有达到要求等级的武将。";
 }
 
+// The month event has sieges of its own.
+const Json::Value& woundsIn(const ServerCall& call, const War& war) {
+    const MonthLevel level = MonthLevel::of(war.id);
+    return level ? readMonthTab(call, level.kind, level.tab) : siegeOf(std::as_const(call.player), cityOf(war));
+}
+
 // Its gift is paid once a week, also when he wins it again after a reset.
 void endStage(ServerCall& call, const War& war, bool won, Json::Value& result) {
     const Json::Value& city = cityOf(war);
@@ -135,12 +143,13 @@ void endStage(ServerCall& call, const War& war, bool won, Json::Value& result) {
 const ExtendsWars sieges(kStages, {.refusal = whyStageIsClosed, .onEnd = endStage, .paysItself = true});
 
 const ServesFunction enterGuardWar("enterGuardWar", [](ServerCall& call) {
-    const War war = openWarOf(call, kStages);
+    const bool isOfMonth = MonthLevel::of(jsonInt(call.fields, "warID")).kind == AC_DEFENCE;
+    const War war = openWarOf(call, isOfMonth ? kMonthWars : kStages);
     if (!war) return Json::Value();
     const std::vector<int> team = heroIdsOf(call.fields["heros"]);
     if (!mayFight(call.player, team, jsonInt(*war.row, "number_limit"))) return call.refuse("阵容中有无法出战的武将。");
     Json::Value result = beginWar(call, war, team);
-    carryWounds(call, siegeOf(std::as_const(call.player), cityOf(war)), team, result);
+    carryWounds(call, woundsIn(call, war), team, result);
     return result;
 });
 

@@ -241,6 +241,12 @@ void playEveryDay(Json::Value& player, long now) {
 // He is in the middle of the month event's round; by the kinds of its activities, as their files keep it.
 void joinMonthEvent(Json::Value& player) {
     const Json::Value activities = parseJson(R"({
+        "1": {"paid": [7101, 7102, 7103], "tabs": {"1": {"won": 3, "heroHpArr": {"9": 60, "12": 0}, "dealHeroArr": [12]}}},
+        "2": {"paid": [7111, 7112, 7113, 7114, 7115, 7116],
+              "tabs": {"1": {"won": 6, "stars": {"7111": 3, "7112": 3, "7113": 2, "7114": 2, "7115": 2, "7116": 1}}}},
+        "3": {"paid": [4301, 4102], "tabs": {"1": {"won": 2}}},
+        "4": {"paid": [7131, 7132, 7133, 7134, 7135], "tabs": {"1": {"won": 5}}},
+        "5": {"paid": [2501], "tabs": {"1": {"won": 1}}},
         "51": {"1": {"2": "5002,500", "7": "5012,5", "8": "801,1", "13": "", "19": "5002,5000"},
                "2": {"4": "801,2", "12": "5013,5", "21": "5002,1000"}},
         "101": {"days": 5, "claimed": [1, 2, 3]}})");

@@ -1,7 +1,10 @@
-// Placeholder
 #pragma once
 
 #include "model/AcLevelData.h"
 
-// The arms challenge of the month event.
-class AcArmsChallengeData : public AcLevelData {};
+// The month event's arms challenge, whose levels ask for generals of certain classes.
+class AcArmsChallengeData : public AcLevelData {
+public:
+    AcArmsChallengeData()
+        : AcLevelData(AC_ARMS_CHALLENGE, vxData->m_mArmsChallengeTabTitle, vxData->m_mArmsChallengeTabWarIds) {}
+};

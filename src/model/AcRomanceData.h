@@ -1,7 +1,9 @@
-// Placeholder
 #pragma once
 
 #include "model/AcLevelData.h"
 
-// The romance stages of the month event.
-class AcRomanceData : public AcLevelData {};
+// The month event's romance: scenes of the story hall, some only for those who have the generals of their chapter.
+class AcRomanceData : public AcLevelData {
+public:
+    AcRomanceData() : AcLevelData(AC_ROMANCE, vxData->m_mRomanceTabTitle, vxData->m_mRomanceTabWarIds) {}
+};

@@ -133,7 +133,7 @@ struct Mode {
     void (*reopen)();
 };
 
-// Box and event battles belong to the month event too: once that is there, they lead back to it (AC_STAR, AC_BREAK).
+// The event wars share their types with the month event, and lead back to it, too.
 constexpr Mode kModes[] = {
     {kStoryHallBattle, kStoryHallBattle, true, returnToMonthEvent<AC_ROMANCE>},
     {kJourneyBattle, kJourneyBattle, true, returnToJourney},
@@ -151,8 +151,8 @@ constexpr Mode kModes[] = {
     {kEventBattle, kEventBattle, false, [] { requests()->sendActivityWarRequest(0); }},
     {kCrossServerBattle, kCrossServerBattle, false, [] { requests()->sendEnterPVPRequest(); }},
     {kTrialTowerBattle, kTrialTowerBattle, true, [] { requests()->sendActivityWarRequest(1); }},
-    {kBoxBattle, kBoxBattle, true, [] { requests()->sendActivityWarRequest(2); }},
-    {kEventPvpBattle, kEventPvpBattle, true, [] { requests()->sendActivityWarRequest(3); }},
+    {kBoxBattle, kBoxBattle, true, returnToMonthEvent<AC_STAR>},
+    {kEventPvpBattle, kEventPvpBattle, true, returnToMonthEvent<AC_BREAK>},
     {kRankBattle, kRankBattle, true, [] { requests()->sendActivityWarRequest(4); }},
     {kArmsChallengeBattle, kArmsChallengeBattle, true, returnToMonthEvent<AC_ARMS_CHALLENGE>},
     {kFirstChapterBattle, kLastChapterBattle, false, [] { openFeature(LinkedLayer::chapterEvent); }},

@@ -3,8 +3,10 @@
 #include "core/ChessFile.h"
 #include "ui/goods/ItemIconParts.h"
 
+void showPicture(ImageView* view, const std::string& path) { view->loadTexture(getRespath(path.c_str(), 0, 1)); }
+
 void showEventPicture(ImageView* view, const std::string& name) {
-    view->loadTexture(getRespath(Fmt("img_ui/limitedLoop/%s.png", name).c_str(), 0, 1));
+    showPicture(view, Fmt("img_ui/limitedLoop/%s.png", name));
 }
 
 void showItemPicture(ImageView* view, int goodsId) {

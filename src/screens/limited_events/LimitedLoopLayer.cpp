@@ -2,6 +2,7 @@
 
 #include "core/SpriteGray.h"
 #include "model/LimitedLoopDataModel.h"
+#include "screens/limited_events/ActivityLevelMainLayer.h"
 #include "screens/limited_events/ActorTrainingLayer.h"
 #include "screens/limited_events/DailyAnswerLayer.h"
 #include "screens/limited_events/EventPictures.h"
@@ -23,6 +24,11 @@ Layer* make() {
 
 // The calendar has no screen of its own.
 const std::map<LimitedLoopAcType, Layer* (*)()> kScreens = {
+    {AC_DEFENCE, make<ActivityLevelMainLayer, AC_DEFENCE>},
+    {AC_STAR, make<ActivityLevelMainLayer, AC_STAR>},
+    {AC_ROMANCE, make<ActivityLevelMainLayer, AC_ROMANCE>},
+    {AC_BREAK, make<ActivityLevelMainLayer, AC_BREAK>},
+    {AC_ARMS_CHALLENGE, make<ActivityLevelMainLayer, AC_ARMS_CHALLENGE>},
     {AC_MINE, make<MineNode>},
     {AC_ANSWER, make<DailyAnswerLayer>},
     {AC_FLIP_CARD, make<FlipCardLayer>},

@@ -328,6 +328,13 @@ Amounts spendMonthCoins(ShopTest& test) {
     return {{kMonthCoin, -16}, {5133, 2}};
 }
 
+Amounts exchangeArray(ShopTest& test) {
+    openInMonthEvent(test, AC_BREAK);
+    test.tapOn("btn_reset", findChildNode("infoBg", test.opened("ActivityLevelMainLayer")));
+    test.tapOn("btn_confirm", test.opened("ComplexTipLayer"));
+    return {{kBreakTally, -1}};
+}
+
 // Of the second tier's civil posts the next one.
 Amounts openPost(ShopTest& test) {
     test.closeScreens();
@@ -453,6 +460,7 @@ const Purchase kPurchases[] = {
     {.function = "newPlayerWeekActivityBuy", .order = buyPackOfTheDay, .prepare = waitForTomorrow},
     {"getVitalityChest", openVitalityChest},
     {"buyVipGifts", buyVipGift},
+    {"resetActivitiesBreakWar", exchangeArray},
     {"dayShopBuy", inCurrencyShop(kDayShop)},
     {"dayShopRefresh", refreshDayShop},
     {"arenaBuyOne", inCurrencyShop(kArenaShop)},
