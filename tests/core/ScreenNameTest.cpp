@@ -67,7 +67,8 @@ std::vector<std::string> nameless(const std::map<std::string, Declared>& classes
                                          "WorkshopPane",       "OfferPopUp",        "MakingPane",
                                          "RuleInfoLayer",      "MailTakingLayer",   "HubLayer",
                                          "ThreeCardsLayer",    "CurrencyShopLayer", "FightOverlay",
-                                         "FloorRankLayer",     "RankRewardLayer"};
+                                         "FloorRankLayer",     "RankRewardLayer",   "WarRankLayer",
+                                         "WarRulePicture",     "RoomCodeLayer"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
         if (!bases.count(name) && isScreen(name, classes) && declared.said != name)
