@@ -36,26 +36,36 @@ RoomBattle::RoomBattle(const RefereeProcess::Settings& settings, Json::Value wan
 
 // --- the referee ----------------------------------------------------------
 
+std::string RoomBattle::question(const char* command, const Json::Value& value) const {
+    Json::Value asked;
+    asked[command] = value;
+    for (const Leader& leader : leaders) asked["people"].append(!leader.isComputer());
+    return jsonToText(asked);
+}
+
 bool RoomBattle::ask(const char* command, const Json::Value& value) {
-    Json::Value question;
-    question[command] = value;
-    for (const Leader& leader : leaders) question["people"].append(!leader.isComputer());
-    const std::optional<std::string> answer = referee.ask(jsonToText(question));
+    return takeAnswer(referee.ask(question(command, value)));
+}
+
+bool RoomBattle::takeAnswer(const std::optional<std::string>& answer) {
     state = answer ? parseJson(*answer) : Json::Value();
     hasFailed = !state.isObject();
     if (!hasFailed && state["won"].isBool()) won = state["won"].asBool();
     return !hasFailed;
 }
 
-bool RoomBattle::begin(long now) {
+void RoomBattle::begin() {
     Json::Value battle = sides;
     battle["firstRandom"] = true; // the first side opens
     battle["seed"] = static_cast<int>(std::random_device{}() >> 1);
-    if (!ask("battle", battle)) return false;
+    opening = std::async(std::launch::async, [this, first = question("battle", battle)] { return referee.ask(first); });
+}
+
+void RoomBattle::open(long now) {
+    if (opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready || !takeAnswer(opening.get())) return;
     firstSteps = state["steps"];
     clock = now;
     awaitVideos(1); // the opening
-    return true;
 }
 
 // --- time -----------------------------------------------------------------
@@ -86,6 +96,7 @@ void RoomBattle::beginTurn(long now) {
 }
 
 void RoomBattle::pass(long now) {
+    if (opening.valid()) return open(now);
     clock = now;
     if (isOver()) return;
     if (videosSince) {

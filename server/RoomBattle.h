@@ -1,5 +1,7 @@
 #pragma once
 
+#include <future>
+
 #include "server/RefereeProcess.h"
 
 // The battle of a real-time room. A referee's process of its own fights it; here it is known whose turn
@@ -23,8 +25,9 @@ public:
     RoomBattle(const RefereeProcess::Settings& settings, Json::Value sides, std::array<Leader, kSides> leaders,
                Tell tell);
 
-    // False when the referee has failed: then there is no battle.
-    bool begin(long now);
+    // The referee takes a second to start, during which the server goes on.
+    void begin();
+    bool hasBegun() const { return state.isObject(); }
     // Once a second.
     void pass(long now);
     // False when it is not his turn.
@@ -43,7 +46,10 @@ public:
 
 private:
     Leader* leaderOf(const std::string& code);
+    std::string question(const char* command, const Json::Value& value) const;
     bool ask(const char* command, const Json::Value& value);
+    bool takeAnswer(const std::optional<std::string>& answer);
+    void open(long now);
     void tellSteps(const Json::Value& steps);
     void tellClick(Json::Value click);
     void awaitVideos(int count);
@@ -62,4 +68,5 @@ private:
     long clock = 0;
     bool hasFailed = false;
     std::optional<bool> won;
+    std::future<std::optional<std::string>> opening; // last, since it uses the referee until it ends
 };

@@ -231,7 +231,7 @@ struct ServesBattle : ServesFunction {
     ServesBattle(const char* name, InBattle handle)
         : ServesFunction(name, [handle](ServerCall& call) {
               Room* room = roomOf(codeOf(call));
-              if (room && room->battle) handle(*room, codeOf(call), call.fields);
+              if (room && room->isFighting()) handle(*room, codeOf(call), call.fields);
               return Json::Value();
           }) {}
 };

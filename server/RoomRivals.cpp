@@ -82,8 +82,7 @@ void letRivalsAct(Room& room, Cloud& cloud) {
 void passRoom(Room& room, Cloud& cloud) {
     letArrive(room);
     if (!room.battle) return letRivalsAct(room, cloud);
-    room.battle->pass(rooms().now);
-    settleBattle(room);
+    passBattle(room);
 }
 
 bool isOnlyRivals(Room& room) {

@@ -11,8 +11,8 @@
 namespace {
 
 constexpr int kRoomWar = 50000;
-constexpr int kEvent = 2;       // how the client's channel takes a message
-constexpr int kMostBattles = 4; // each has a process
+constexpr int kEvent = 2, kPrompt = 999; // how the client's channel takes a message
+constexpr int kMostBattles = 4;          // each has a process
 
 std::string newId(const std::string& server) {
     static thread_local std::mt19937 dice{std::random_device{}()};
@@ -179,6 +179,7 @@ void freeSeat(Room& room) {
 }
 
 void leaveRoom(Room& room, const std::string& code) {
+    if (!room.isFighting()) room.battle.reset(); // nobody is in it yet
     const Room::Role role = room.roleOf(code);
     if (role == Room::kOwner) {
         if (room.battle) leaveBattle(room, code);
@@ -215,14 +216,24 @@ bool beginBattle(Room& room, World& world, const ServerOptions& options) {
         std::array{RoomBattle::Leader{room.owner.code, room.owner.isRivals()},
                    RoomBattle::Leader{room.challenger.code, room.challenger.isRivals()}},
         [&room](const std::string& funcname, const Json::Value& message) { tellInRoom(room, funcname, message); });
-    if (!room.battle->begin(rooms().now)) {
+    room.battle->begin();
+    return true;
+}
+
+void passBattle(Room& room) {
+    const bool wasFighting = room.isFighting();
+    room.battle->pass(rooms().now);
+    if (wasFighting) return settleBattle(room);
+    if (room.battle->isOver()) { // before it has begun
         room.battle.reset();
-        return false;
+        Json::Value failure;
+        failure["result"] = "战斗未能进行，请稍后再试。";
+        return tellPlayer(room.owner.code, "startPvpBattle", kPrompt, failure);
     }
+    if (!room.isFighting()) return;
     for (const RoomSeat* seat : room.seats())
         tellPlayer(seat->code, "startPvpBattle", kEvent, room.battle->describeStart(room.roleOf(seat->code)));
     tellChange(room);
-    return true;
 }
 
 void settleBattle(Room& room) {
@@ -238,7 +249,7 @@ void leaveBattle(Room& room, const std::string& code) {
 
 void returnToRoom(const std::string& playerCode, long now) {
     Room* room = roomOf(playerCode);
-    if (!room || !room->battle) return;
+    if (!room || !room->isFighting()) return;
     tellPlayer(playerCode, "pvpReconnect", kEvent,
                room->battle->describeNow(playerCode, room->roleOf(playerCode), now));
 }

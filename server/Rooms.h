@@ -37,6 +37,7 @@ struct Room {
 
     std::vector<RoomSeat*> seats();
     Role roleOf(const std::string& code) const;
+    bool isFighting() const { return battle && battle->hasBegun(); }
 };
 
 struct Rooms {
@@ -73,7 +74,8 @@ void freeSeat(Room& room);
 // Its owner's leaving ends the room; a fighter's loses his battle.
 void leaveRoom(Room& room, const std::string& code);
 void leaveBattle(Room& room, const std::string& code);
-// False, and nobody fights, when too many do already or the referee fails.
+// False, and nobody fights, when too many do already. They are in it once the referee has opened it.
 bool beginBattle(Room& room, World& world, const ServerOptions& options);
+void passBattle(Room& room);
 // Tells how it has ended, when it has.
 void settleBattle(Room& room);

@@ -297,6 +297,10 @@ void BattleScreen::updateRTDate(int kind) {
     if (kind != kRetreatConfirmed) return;
     if (history->battleType != kRoomBattle) return ExitBattleFunc();
     PVPDataManager::getInstance()->sendMessage(PVPDataManager::kLeaveBattle, nullptr);
+    if (roomType == kWatchingRoom) {
+        controler.state = BattleControler::kAbandoned; // he has lost nothing
+        return;
+    }
     clockNode->scheduleOnce(&onLineShowClass::ExitBattleFunc, kSecondsToLeaveRoom);
 }
 
