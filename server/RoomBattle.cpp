@@ -117,13 +117,11 @@ RoomBattle::Leader* RoomBattle::leaderOf(const std::string& code) {
     return leader == leaders.end() ? nullptr : &*leader;
 }
 
-bool RoomBattle::tap(const std::string& code, const std::string& data) {
+void RoomBattle::tap(const std::string& code, const std::string& data) {
     static const std::regex form("[0-9]{1,4}_[0-9]{1,5}(_[0-9])?");
-    if (isOver() || videosSince || leaders[state["side"].asUInt()].code != code) return false;
-    if (!std::regex_match(data, form)) return false;
-    if (!ask("tap", data)) return true;
+    if (isOver() || videosSince || leaders[state["side"].asUInt()].code != code) return;
+    if (!std::regex_match(data, form) || !ask("tap", data)) return;
     state["steps"].empty() && !won ? tellClick(state["click"]) : tellSteps(state["steps"]);
-    return true;
 }
 
 // Who acts next stands beside the data.

@@ -30,8 +30,8 @@ public:
     bool hasBegun() const { return state.isObject(); }
     // Once a second.
     void pass(long now);
-    // False when it is not his turn.
-    bool tap(const std::string& code, const std::string& data);
+    // Passed over unless it is his turn.
+    void tap(const std::string& code, const std::string& data);
     void videoEnded(const std::string& code);
     void setAuto(const std::string& code, bool on);
     bool isOnAuto(const std::string& code) const;

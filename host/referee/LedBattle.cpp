@@ -186,8 +186,10 @@ Json::Value describeField() {
         entry["curHp"] = isOnField(general) ? general->GetCurHp() : 0;
         entry["curMp"] = general->GetCurMp();
         entry["actionFinished"] = general->action_finished() ? 1 : 0;
-        entry["pointX"] = general->cellX;
-        entry["pointY"] = general->cellY;
+        // A walk counts once he has acted.
+        const bool maySetOff = general == history->curActor && controler().state != kFreeCommand && !isDecided();
+        entry["pointX"] = maySetOff ? controler().lastX : general->cellX;
+        entry["pointY"] = maySetOff ? controler().lastY : general->cellY;
         entry["buffList"] = Json::arrayValue;
         for (const auto& [type, buff] : general->buffs)
             for (int stack = 0; buff && stack < buff->stacks; ++stack)
