@@ -217,6 +217,8 @@ Json::Value leadBattle(const Json::Value& command) {
     const People people{command["people"][0].asBool(), command["people"][1].asBool()};
     if (command.isMember("battle")) {
         clearRefereed();
+        // In the arena the player's own research counts for the first side.
+        history->interiorData = jsonIdSet(jsonMember(jsonMember(command["battle"], "fighterF"), "interiorArr"));
         beginRefereed(command["battle"], kArenaBattle);
     }
     if (!isRunning()) return {};

@@ -282,8 +282,9 @@ Seids SeidSources::tower() const { return isBattle({19}) ? positive(general.towe
 
 Seids SeidSources::research() const {
     Ids opened;
-    // Whoever watches a replay has no part in it, so none of his research counts.
-    if (isBattle({10, 11}) || (isBattle({12, 16}) && !general.copiedInteriorLevels.empty()))
+    // Whoever watches a replay has no part in it, so none of his research counts; in a room he may lead
+    // either side.
+    if (isBattle({10, 11, 16}) || (isBattle({12}) && !general.copiedInteriorLevels.empty()))
         opened = general.copiedInteriorLevels;
     else if (general.camp == kOwnCamp)
         opened = history->getInteriorData();

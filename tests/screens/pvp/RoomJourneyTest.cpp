@@ -19,8 +19,8 @@ protected:
         BattleTest::TearDown();
     }
 
-    // From the entrance into a room of his own; answers its number.
-    std::string openRoom() {
+    // From the entrance into a room of his own.
+    void openRoom() {
         openScreen(PVPEnterLayer::create());
         until([&] {
             if (!opened("PVPListLayer")) tapOn("enter"); // until the channel stands
@@ -29,13 +29,29 @@ protected:
         tapOn("custom");
         tapOn("confirm", opened("PVPCreateRoomLayer"));
         until([&] { return opened("PVPRoomLayer") != nullptr; });
-        return ownRoom();
     }
+    // The newest stands last in the list.
     std::string ownRoom() {
         const Json::Value list = opponent->ask("getPVPBattleRoomData");
-        for (const Json::Value& room : list["allRoom"])
-            if (jsonText(room, "name") == "刘玄德") return jsonText(room, "id");
-        return "";
+        return jsonText(list["allRoom"][list["allRoom"].size() - 1], "id");
+    }
+
+    // A rival is the challenger, and the other person watches.
+    void enterRoomWithWatcher() {
+        opponent = newPerson();
+        openRoom();
+        for (int i = 0; i < 24; ++i) second();
+        EXPECT_EQ(opponent->ask("joinPVPRoom", {{"roomID", ownRoom()}})["type"], 2);
+        tapOn("start", opened("PVPRoomLayer"));
+        until([] { return BattleScreen::current() != nullptr; });
+    }
+    void breakLine() {
+        WebsocketServer::getInstance()->reconnect();
+        until([] { return controler().state == BattleControler::kOpening; });
+    }
+    std::unique_ptr<RoomMember> newPerson() {
+        return std::make_unique<RoomMember>(*server, client(), "caocao01", "曹孟德",
+                                            ServerTool::getInstance()->getCurServer());
     }
 
     // A second for the relay, and enough frames for what it says.
@@ -95,10 +111,9 @@ protected:
 };
 
 TEST_F(RoomJourney, AnOwnRoomIsFoughtInToTheEndOverALineThatBreaks) {
-    opponent = std::make_unique<RoomMember>(*server, client(), "caocao01", "曹孟德",
-                                            ServerTool::getInstance()->getCurServer());
-    const std::string id = openRoom();
-    const Json::Value room = opponent->ask("joinPVPRoom", {{"roomID", id}});
+    opponent = newPerson();
+    openRoom();
+    const Json::Value room = opponent->ask("joinPVPRoom", {{"roomID", ownRoom()}});
     Json::Value one(Json::arrayValue);
     one.append(room["defenderHeroArr"]["0"][0]);
     opponent->ask("editPVPHeros", {{"heroArr", one}, {"heroSImg", Json::arrayValue}});
@@ -116,8 +131,7 @@ TEST_F(RoomJourney, AnOwnRoomIsFoughtInToTheEndOverALineThatBreaks) {
         const Json::Value field = refereesField();
         if (lastClick().isNull()) ASSERT_EQ(shownField(), plain(field)) << "turn " << turns;
         if (opponent->battle.size() > 5 && !std::exchange(wasCut, true)) {
-            WebsocketServer::getInstance()->reconnect();
-            until([] { return controler().state == BattleControler::kOpening; });
+            breakLine();
             continue;
         }
         const bool isOurs = opponent->acting != opponent->code;
@@ -141,6 +155,24 @@ TEST_F(RoomJourney, AnOwnRoomIsFoughtInToTheEndOverALineThatBreaks) {
     until([&] { return opened("PVPListLayer") && opened("PVPRoomLayer"); });
     seconds(0.5f);
     picture("room-after");
+}
+
+// Strong generals, whose research, posts, gear and states have to count on the screen as they do for the referee.
+TEST_F(RoomJourney, ARivalsBattleStandsOnTheScreenAsTheRefereeHasIt) {
+    logInVeteran();
+    enterRoomWithWatcher();
+    int compared = 0;
+    for (int turns = 0; isFighting() && turns < 1000 && compared < 45; ++turns) {
+        second();
+        if (!isFighting() || !opponent->turnRuns || !isAtRest()) continue;
+        if (compared == 0) screen().infoLayer->clickAutoMenuBack();
+        const size_t told = opponent->battle.size();
+        const Json::Value field = refereesField();
+        if (told != opponent->battle.size()) continue; // the next general has acted meanwhile
+        ASSERT_EQ(shownField(), plain(field)) << "turn " << turns;
+        if (++compared % 15 == 0) breakLine();
+    }
+    EXPECT_GT(compared, 15);
 }
 
 } // namespace
