@@ -30,6 +30,35 @@ bool asksBeforeClosing(EventDispatcher* dispatcher) {
     return asks;
 }
 
+bool isSeen(const Node* node) {
+    for (; node; node = node->getParent())
+        if (!node->isVisible()) return false;
+    return true;
+}
+
+void collectBoxes(Node* node, std::vector<EditBox*>& boxes) {
+    if (auto* box = dynamic_cast<EditBox*>(node); box && isSeen(box) && box->isEnabled()) boxes.push_back(box);
+    for (Node* child : node->getChildren()) collectBoxes(child, boxes);
+}
+
+// The tab key leads through the boxes of the same form, from its top to its foot.
+void typeIntoNextBox() {
+    EditBox* const current = EditBox::getFocused();
+    std::vector<EditBox*> boxes;
+    for (Node* form = current; form && boxes.size() < 2; form = form->getParent()) {
+        boxes.clear();
+        collectBoxes(form, boxes);
+    }
+    const auto heightOf = [](EditBox* box) { return box->getNodeToWorldTransform().apply(Rect({}, {1, 1})).getMinY(); };
+    std::stable_sort(boxes.begin(), boxes.end(),
+                     [&](EditBox* one, EditBox* other) { return heightOf(one) > heightOf(other); });
+    const auto found = std::find(boxes.begin(), boxes.end(), current);
+    if (found == boxes.end() || boxes.size() < 2) return;
+    EditBox* const next = found + 1 == boxes.end() ? boxes.front() : *(found + 1);
+    current->closeKeyboard();
+    next->openKeyboard();
+}
+
 SDL_Window* asWindow(void* pointer) { return static_cast<SDL_Window*>(pointer); }
 
 void askForContext() {
@@ -190,6 +219,7 @@ void Director::handleKey(int key, bool pressed, bool commanding) {
         typingKeys.insert(key);
         if (key == SDLK_BACKSPACE) input.push_back([] { EditBox::typeBackspace(); });
         if (key == SDLK_RETURN || key == SDLK_KP_ENTER) input.push_back([] { EditBox::typeReturn(); });
+        if (key == SDLK_TAB) input.push_back([] { typeIntoNextBox(); });
         if (key == SDLK_v && commanding) input.push_back([] { EditBox::typeText(Application::getClipboard()); });
         if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) {
             input.push_back([box = Weak<EditBox>(const_cast<EditBox*>(box))] {

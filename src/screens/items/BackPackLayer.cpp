@@ -35,6 +35,9 @@ void BackPackLayer::initShowElem() {
     addStarRow(background);
     list = BackPackTableView::create(this);
     background->addChild(list);
+    // What has just been won is seldom of one star.
+    for (int star = kStarClasses - 1; star > 0 && list->isEmpty(); --star) stars->choose(star);
+    if (list->isEmpty()) stars->choose(0);
 }
 
 void BackPackLayer::addTabs(Node* background) {

@@ -18,6 +18,7 @@ public:
     // starFilter counts from 0, and only on the first tab.
     void setMyType(int tab, int starFilter);
     void updateDataAndShow();
+    bool isEmpty() const { return itemCount() == 0; }
     // In the list that is shown; null beyond its ends.
     const BackPackData* getMyAllMapListByIndex(int position) const;
     void setClickByIndex(int position);

@@ -27,7 +27,8 @@ bool AccountForm::passes(std::initializer_list<Rule> rules) {
     return false;
 }
 
-EditBox* AccountForm::addBox(Node* panel, int id, const char* hintKey, TextBoxLook look, const Vec2& place) {
+EditBox* AccountForm::addBox(Node* panel, int id, const char* hintKey, TextBoxLook look, const Vec2& place,
+                             std::function<void()> onReturn) {
     look.hint = LL(hintKey);
-    return editBoxes[id] = addTextBox(panel, hintKey, look, place);
+    return editBoxes[id] = addTextBox(panel, hintKey, look, place, std::move(onReturn));
 }

@@ -21,7 +21,8 @@ protected:
     // What names and passwords of accounts look like.
     static bool isAccountWord(const std::string& text);
 
-    EditBox* addBox(Node* panel, int id, const char* hintKey, TextBoxLook look, const Vec2& place);
+    EditBox* addBox(Node* panel, int id, const char* hintKey, TextBoxLook look, const Vec2& place,
+                    std::function<void()> onReturn = nullptr);
     const std::string& textOf(int box) const { return editBoxes.at(box)->getText(); }
 
     std::map<int, EditBox*> editBoxes;

@@ -47,16 +47,17 @@ void EnterLayer::addFields() {
     const Size size = panel->getContentSize();
     addPicture(panel, pathOf("icon1"), {90, size.height - kAccountTop});
     addPicture(panel, pathOf("icon2"), {90, size.height - kPasswordTop});
-    const auto add = [&](Box box, float top, const char* hint) {
+    const auto add = [&](Box box, float top, const char* hint, std::function<void()> onReturn) {
         const TextBoxLook look{.picture = "img_ui/login/bg3.png",
                                .longest = 16,
                                .hintSize = 14,
                                .hintColor = kHintColor,
                                .isPassword = box == kPassword};
-        addBox(panel, box, hint, look, {size.width / 2 + 20, size.height - top});
+        addBox(panel, box, hint, look, {size.width / 2 + 20, size.height - top}, std::move(onReturn));
     };
-    add(kAccount, kAccountTop, "inputuser");
-    add(kPassword, kPasswordTop, "inputpassword");
+    add(kAccount, kAccountTop, "inputuser", [this] { editBoxes[kPassword]->openKeyboard(); });
+    add(kPassword, kPasswordTop, "inputpassword",
+        [this] { callBackRequest(confirmButton->isVisible() ? kRegister : kLogIn); });
 }
 
 void EnterLayer::addButtons() {

@@ -4,6 +4,7 @@
 #include "model/AthleticsDataManager.h"
 #include "screens/general_detail/ActorEffectData.h"
 #include "screens/roster/ActorListTableView.h"
+#include "screens/roster/RosterSettings.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -86,6 +87,9 @@ void ActorListLayer::initActorListTbv() {
     const int parameter = m_iMode == kRecruitRoster ? m_iValue : m_iMaxNum;
     m_pActorListTbv = ActorListTableView::create(m_iMode, this, start, m_mapCollection, parameter);
     element("bgSp")->addChild(m_pActorListTbv);
+    if (!rules().has(kKeepsTeam)) return;
+    for (const int heroId : readLastTeam())
+        if (m_pActorListTbv->joinsUnasked(heroId)) pickGeneral(heroId);
 }
 
 HistoryActor* ActorListLayer::generalOf(int heroId) {

@@ -9,6 +9,7 @@
 #include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/BattleOpening.h"
+#include "screens/roster/RosterSettings.h"
 #include "screens/roster/RosterTeam.h"
 #include "ui/kit/Kit.h"
 
@@ -32,7 +33,10 @@ void takeBalances(const Json::Value& result) {
 
 // --- battles --------------------------------------------------------------
 
-void ActorListLayer::dispatchFunction() { history->dispatchFunction(getActorList()); }
+void ActorListLayer::dispatchFunction() {
+    if (rules().has(kKeepsTeam)) writeLastTeam(getActorList());
+    history->dispatchFunction(getActorList());
+}
 
 void ActorListLayer::onWarStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;

@@ -55,6 +55,8 @@ public:
     void clickItem(int index);
     // He joins the team or leaves it; where none is picked, he gets the focus.
     void setSelectElem(int index, bool sound);
+    // Whether he could be picked without a refusal or a question.
+    bool joinsUnasked(int heroId);
     // Marks him as a member of another line-up.
     void setDefensiveElem(int index, bool sound);
     // One whom the filter hides joins the team, if it has room for him.

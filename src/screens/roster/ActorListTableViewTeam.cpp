@@ -55,6 +55,12 @@ void ActorListTableView::clickItem(int index) {
     }
 }
 
+bool ActorListTableView::joinsUnasked(int heroId) {
+    const ActorListData* entry = getElemData(heroId);
+    return entry && entry->selected == ActorListData::kNormal && !entry->fixHid && !entry->avoidHid &&
+           !whyUnavailable(*entry, m_iType) && !mustBeMoved(*entry, m_iType) && !m_dispatchData.refusalOf(heroId);
+}
+
 void ActorListTableView::askToMove(const ActorListData& entry) {
     // Before he is taken from the others, not after.
     if (const int refusal = m_iType == kPostRoster ? 0 : m_dispatchData.refusalOf(entry.actorId))

@@ -16,7 +16,7 @@ constexpr int kByWar = RosterRules::kAsTheWarSays;
 constexpr int kTeam = kPicksTeam | kHidesSearch;
 constexpr int kDefence = kTeam | kOnFormation | kSavesLineUp | kLendsGear | kCountsEntries;
 constexpr int kAttack = kTeam | kOnFormation | kFacesOpponent | kCountsEntries;
-constexpr int kStage = kTeam | kOffersRecruits | kCountsEntries;
+constexpr int kStage = kTeam | kOffersRecruits | kCountsEntries | kKeepsTeam;
 
 // clang-format off
 const std::map<int, RosterRules> kRules{
@@ -32,10 +32,10 @@ const std::map<int, RosterRules> kRules{
     {kBattleTowerRoster,        {5,      details,         kStartTowerRequest,       kTeamTitle,     kAttack}},
     {kCityTeamRoster,           {5,      details,         kSaveCityTeamRequest,     kTeamTitle,     kTeam | kOnFormation | kSavesLineUp}},
     {kHangUpRoster,             {3,      handOverTeam,    kAsksNothing,             kTeamTitle,     kTeam}},
-    {kDefensiveWarRoster,       {kByWar, dispatch,        kStartDefenceRequest,     kTeamTitle,     kTeam}},
+    {kDefensiveWarRoster,       {kByWar, dispatch,        kStartDefenceRequest,     kTeamTitle,     kTeam | kKeepsTeam}},
     {kGloriousDefenceRoster,    {5,      details,         kSaveGloriousRequest,     kTeamTitle,     kDefence | kLimitsGrades}},
     {kGloriousAttackRoster,     {5,      details,         kStartGloriousRequest,    kTeamTitle,     kAttack | kLimitsGrades}},
-    {kBossWarRoster,            {kByWar, dispatch,        kStartWarRequest,         kTeamTitle,     kTeam}},
+    {kBossWarRoster,            {kByWar, dispatch,        kStartWarRequest,         kTeamTitle,     kTeam | kKeepsTeam}},
     {kPostRoster,               {1,      handOverGeneral, kAsksNothing,             kPostTitle,     kHidesSearch}},
     {kRoomRoster,               {kByWar, dispatch,        kAsksNothing,             kTeamTitle,     kTeam}},
     {kEventBattleRoster,        {kByWar, dispatch,        kStartWarRequest,         kTeamTitle,     kTeam | kHidesCost}},

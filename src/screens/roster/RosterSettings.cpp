@@ -10,6 +10,7 @@ namespace {
 using Ids = std::map<int, int>;
 
 constexpr const char* kFile = "sort_setting.dat";
+constexpr const char* kTeamFile = "last_team.dat";
 // Part of the file's format: every number is stored exclusive-ored with one of these.
 constexpr int kSortMask = 0x2f61, kFavouriteMask = 0x51c7, kFilterMask = 0x3a9d, kFilterStateMask = 0x6e13;
 
@@ -79,4 +80,19 @@ void writeRosterSettings(const RosterSettings& settings) {
     Json::Value file = membersOfSavedAccounts(readLocalFile(kFile));
     file[accountKey()] = saved;
     writeLocalFile(kFile, file);
+}
+
+std::vector<int> readLastTeam() {
+    std::vector<int> team;
+    for (const Json::Value& heroId : jsonMember(readLocalFile(kTeamFile), accountKey().c_str()))
+        if (heroId.isInt()) team.push_back(heroId.asInt());
+    return team;
+}
+
+void writeLastTeam(const std::map<int, int>& team) {
+    Json::Value heroIds(Json::arrayValue);
+    for (const auto& [place, heroId] : team) heroIds.append(heroId);
+    Json::Value file = membersOfSavedAccounts(readLocalFile(kTeamFile));
+    file[accountKey()] = heroIds;
+    writeLocalFile(kTeamFile, file);
 }

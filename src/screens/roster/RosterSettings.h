@@ -17,3 +17,7 @@ struct RosterSettings {
 std::optional<RosterSettings> readRosterSettings();
 // Accounts that the device has forgotten lose theirs.
 void writeRosterSettings(const RosterSettings& settings);
+
+// The hero ids whom the account that is logged in sent into its last battle.
+std::vector<int> readLastTeam();
+void writeLastTeam(const std::map<int, int>& team);

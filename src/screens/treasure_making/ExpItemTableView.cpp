@@ -72,7 +72,8 @@ int ExpItemElem::getOwnedCount() const {
 
 void ExpItemElem::clickEvent() {
     const HistoryGoods* target = findOwnedTreasure(ownerTable->getTarget()).goods;
-    if (!target) return toast(LL("qxzsjwp"));
+    if (!target && ownerTable->isExpItem(getIndex())) return toast(LL("qxzsjwp"));
+    if (!target) return switchSelect();
     if (treasureExpOf(*target).isFull()) return toast(LL("jyym"));
     if (ownerTable->isExpItem(getIndex())) return post(kExpItemTappedNotice, this);
     if (shown.netId == target->netId) return toast(LL("sjwp"));

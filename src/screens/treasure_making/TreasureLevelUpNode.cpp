@@ -37,7 +37,7 @@ void showAttribute(Node* row, const HistoryGoods& treasure, int level) {
     icon->setVisible(isKnown);
     if (isKnown) icon->loadTexture(getRespath(Fmt("img_ui/treasure/new/2/icon_1_%d.png", attribute).c_str(), 0, 1));
     static_cast<Text*>(findChildNode("Attr_Text", row))
-        ->setString(Fmt("%s%d", isKnown ? LL(kAttributeNames[attribute - 1]) : "", points));
+        ->setString(Fmt("%s+%d", isKnown ? LL(kAttributeNames[attribute - 1]) : "", points));
 }
 
 // It warns of a treasure that will lead nowhere.
@@ -138,6 +138,12 @@ TreasureFeed TreasureLevelUpNode::chosenFeed() const {
 }
 
 void TreasureLevelUpNode::canChoose(ExpItemElem* elem) {
+    // The first tap names the treasure that is to grow.
+    if (!chosenTreasure()) {
+        const TreasureTransformData& first = elemTable->getMaterials()[elem->getIndex()];
+        const HistoryGoods* treasure = first.getPtrGoods();
+        return treasure && treasure->getTatter() == 1 ? toast(LL("shbwbkcz")) : choose({first.getNetId()});
+    }
     const bool adds = !elem->isChosen();
     if (adds && preview.level >= current.maxLevel()) return toast(LL("jingyanyiman"));
     if (adds && elemTable->chosenTreasureCount() >= kMostFedTreasures) return toast(LL("kxzbsl"));
@@ -212,11 +218,23 @@ void TreasureLevelUpNode::refreshSlider() {
 
 // --- the request ----------------------------------------------------------------
 
+// Composing needs full-grown treasures, and the automatic choice takes them as well.
+std::string TreasureLevelUpNode::warningOfGrown() const {
+    int count = 0, highest = 0;
+    for (const auto& [index, chosenCount] : elemTable->getChosenCounts()) {
+        const HistoryGoods* treasure = elemTable->getMaterials()[index].getPtrGoods();
+        if (!treasure || treasure->getTreasureLv() < 1) continue;
+        ++count;
+        highest = std::max(highest, treasure->getTreasureLv());
+    }
+    return count ? LF("feedsgrown", count, highest) : "";
+}
+
 void TreasureLevelUpNode::askToLevelUp() {
     const HistoryGoods* target = chosenTreasure();
     if (!target) return;
     const char* question = preview.overflows ? "jyyc" : questionFor(*target->getGoodAttr());
-    ITools::getInstance()->createConfirmNode(LL(question), kQuestionFontSize, this);
+    ITools::getInstance()->createConfirmNode(warningOfGrown() + LL(question), kQuestionFontSize, this);
 }
 
 void TreasureLevelUpNode::SendNetLevelUpRequest() {

@@ -22,6 +22,7 @@ public:
 private:
     void initData();
     void touchTreasureBoxCallBack();
+    void askToRepair();
     void sendNetRequest();
     void onHttpRequestCompleted(const std::string& givenUpId);
 

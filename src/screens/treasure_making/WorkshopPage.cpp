@@ -1,8 +1,10 @@
 #include "screens/treasure_making/WorkshopPage.h"
 
+#include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
 #include "screens/treasure_making/OperationMenuLayer.h"
 #include "screens/treasure_making/WorkshopPane.h"
+#include "screens/treasure_strengthening/TreasurePickRules.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -11,6 +13,8 @@ constexpr Vec2 kFrameShift{-30, -25};
 constexpr Vec2 kConfirmPlace{283, 38}, kRulePlace{536, 424};
 constexpr Vec2 kMenuPlace{1, 11};
 constexpr int kAbovePanes = 1;
+const std::set<int> kWorksOnOne = {kCastingFunction, kWashFunction,   kArtificeFunction,  kEnchantFunction,
+                                   kLevelUpFunction, kUpStarFunction, kStrengthenFunction};
 constexpr const char* kRepairedNotice = "TREASURE_XIUFU_EVENT";
 
 } // namespace
@@ -101,6 +105,7 @@ bool WorkshopPage::showPane(int function) {
         if (!pane) return false;
         uiAdd(rightNode, pane, {}, kAtBottomLeft);
     }
+    const std::string carried = treasureInWork();
     if (curPane) {
         curPane->resetShow();
         curPane->setVisible(false);
@@ -110,5 +115,24 @@ bool WorkshopPage::showPane(int function) {
     showFrame(function);
     pane->setVisible(true);
     pane->resetShow();
+    carryOver(carried);
     return true;
+}
+
+std::string WorkshopPage::treasureInWork() const {
+    const HistoryGoods* treasure = curPane && kWorksOnOne.count(curFunction) ? curPane->chosenTreasure() : nullptr;
+    return treasure ? treasure->netId : "";
+}
+
+// One sword is strengthened, cast and washed in turn, and need not be looked for each time.
+void WorkshopPage::carryOver(const std::string& netId) {
+    const HistoryGoods* treasure = findOwnedTreasure(netId).goods;
+    if (!treasure || !kWorksOnOne.count(curFunction)) return;
+    const int group = treasure->GetUIStar();
+    const TreasurePickRules rules{curFunction, group};
+    for (const int index : rules.candidates(treasureDataMap[group], group)) {
+        const TreasureTransformData& entry = treasureDataMap[group][index];
+        if (entry.getNetId() == netId && rules.canPick(entry, {}) && !rules.refusalOf(entry, group))
+            return curPane->choose({netId});
+    }
 }

@@ -78,6 +78,9 @@ protected:
 private:
     void addMenu(Node* panel);
     void scrollMenuTo(float offset);
+    // What lies in the slot of a function that works on one treasure and keeps it.
+    std::string treasureInWork() const;
+    void carryOver(const std::string& netId);
 
     const Kind kind;
     std::map<int, WorkshopPane*> funcPageMap;

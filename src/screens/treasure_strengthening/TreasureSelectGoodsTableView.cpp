@@ -69,10 +69,19 @@ bool TreasureSelectGoodsTableView::init(Opening opening) {
     picks = std::move(opening.picks);
     std::erase_if(picks, [](const auto& group) { return group.second.empty(); });
     refuseEmpty = opening.alwaysNeedsPick || picks.empty();
-    curGroup = rules.openingGroup;
+    curGroup = picks.empty() ? groupToOpen() : rules.openingGroup;
     initElemShow();
     updataGoodsList(curGroup);
     return true;
+}
+
+// The one asked for, or the highest that has anything when that is empty.
+int TreasureSelectGoodsTableView::groupToOpen() {
+    const auto offers = [this](int group) { return !rules.candidates(groups[group], group).empty(); };
+    if (rules.openingGroup == 0 || offers(rules.openingGroup)) return rules.openingGroup;
+    for (int group = kTabs; group > 0; --group)
+        if (rules.offersTab(group) && offers(group)) return group;
+    return rules.openingGroup;
 }
 
 // --- layout ---------------------------------------------------------------

@@ -52,6 +52,7 @@ private:
 
     void initElemShow();
     void addTabs(Node* frame);
+    int groupToOpen();
     void updataGoodsList(int group);
     const TreasurePicks& shownPicks() const;
     bool makeRoomForPick();

@@ -52,7 +52,7 @@ void tellOutcome(const HistoryGoods& treasure, int outcome) {
     switch (outcome) {
     case kLevelGained: return toastStrengthened(treasure);
     case kLevelKept: return toast(LL("strengfailed"));
-    case kLevelLost: return toast(LL("strengfaileddown"));
+    case kLevelLost: return toast(LF("strengfaileddown", treasure.getStrengLv()));
     case kTreasureBroken: return toast(LL("strengfailedbroken"));
     }
 }
@@ -62,7 +62,7 @@ void tellOutcome(const HistoryGoods& treasure, int outcome) {
 TreasureStrengthenNewNode::TreasureStrengthenNewNode() {
     NotificationCenter* notices = NotificationCenter::getInstance();
     notices->addObserver(
-        this, [this](Ref*) { WorkshopPane::resetShow(); }, "TREASURE_XIUFU_EVENT");
+        this, [this](Ref*) { refreshShow(); }, "TREASURE_XIUFU_EVENT");
     notices->addObserver(
         this, [this](Ref*) { updateCoinShow(); }, kTicketChanged);
 }

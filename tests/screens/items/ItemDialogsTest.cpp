@@ -180,9 +180,9 @@ TEST_F(ItemDialogsTest, BesideAListItReportsStaysAndFollowsTheSelection) {
 TEST_F(ItemDialogsTest, PanelsShowWhatTheStrengthUnlocksAndTellOfTheFirstEnchantments) {
     show(Dialog::create(&treasure, 1, this, Dialog::kBattleView));
     EXPECT_TRUE(says(vxData->m_mSeid[3301]->Info));
-    EXPECT_FALSE(says("强化6级解锁"));
-    EXPECT_TRUE(says("强化12级解锁")); // reached, but nothing cast
-    EXPECT_TRUE(says("强化24级解锁")); // cast, but not reached
+    EXPECT_FALSE(says("强化6级后可铸造"));
+    EXPECT_TRUE(says("强化12级后可铸造")); // reached, but nothing cast
+    EXPECT_TRUE(says("强化24级后可铸造")); // cast, but not reached
     tap(labelOf(vxData->m_mSeid[3321]->sename));
     EXPECT_TRUE(close("SeidElemDialogNewLayer"));
     tap(labelOf(vxData->m_mSeid[3333]->sename));

@@ -54,8 +54,8 @@ protected:
         for (int i = 0; i < count; ++i) tapOn("plus", opened("NumSelectLayer"));
         tapOn("btn_confirm", opened("NumSelectLayer"));
     }
-    void answer(const char* question) {
-        ASSERT_TRUE(says(LL(question), opened("ConfirmLayer"))) << question;
+    void answer(const char* question, const std::string& warning = "") {
+        ASSERT_TRUE(says(warning + LL(question), opened("ConfirmLayer"))) << question;
         tapOn("btn_confirm", opened("ConfirmLayer"));
         ASSERT_TRUE(untilAnswered());
     }
@@ -66,7 +66,7 @@ TEST_F(TreasureLevelsTest, ItemsAndTreasuresRaiseTheLevelForThePriceShown) {
     const int silver = history->getMoney(), attack = treasure(ids[0])->GetGoodsAtk();
     openWorkshop({kLevelUpFunction});
     tapTreasure(ids[1]);
-    EXPECT_TRUE(says(LL("qxzsjwp")));
+    EXPECT_EQ(pane()->chosenIds(), std::vector{ids[1]}); // the first tap names what is to grow
     pane()->choose({ids[0]});
     tapTreasure(ids[0]);
     EXPECT_TRUE(says(LL("sjwp")));
@@ -78,12 +78,12 @@ TEST_F(TreasureLevelsTest, ItemsAndTreasuresRaiseTheLevelForThePriceShown) {
     tapTreasure(ids[1]); // 20, and 600 that it carries
     tapTreasure(ids[2]); // 20
     addStones(kSmallStone, 5);
-    EXPECT_TRUE(says("Lv4", pane()) && says("150/460") && says("2/30") && says(LL("gongjili") + std::string("13")));
+    EXPECT_TRUE(says("Lv4", pane()) && says("150/460") && says("2/30") && says(LL("gongjili") + std::string("+13")));
     EXPECT_TRUE(says("500万/14500"));
     tapOn("touch", pane());
     EXPECT_TRUE(says("500万/4500"));
     tapOn("btn_confirm", pane());
-    answer("sfqdsj");
+    answer("sfqdsj", LF("feedsgrown", 1, treasure(ids[1])->getTreasureLv()));
 
     EXPECT_TRUE(says(LL("bwsjcg")) && says("0/30") && says("0/195"));
     EXPECT_EQ(treasure(ids[0])->getTreasureLv(), 4);

@@ -141,11 +141,16 @@ TEST_F(WorkshopFrame, TheMenuFoldsScrollsAndReachesTheChildrenOfItsLastEntry) {
     EXPECT_EQ(static_cast<MakingPane*>(pane())->getStar(), 3);
 }
 
-TEST_F(WorkshopFrame, TheChoiceOutlivesATapOnItsOwnEntryButNotASwitch) {
+TEST_F(WorkshopFrame, TheChoiceGoesAlongToWhatElseIsDoneWithOneTreasure) {
     openWorkshop({kCastingFunction, {120}});
     tapOn("menuEntry3");
     EXPECT_TRUE(pane()->chosenTreasure());
+    const std::string netId = pane()->chosenTreasure()->netId;
     tapOn("menuEntry6");
+    ASSERT_EQ(page()->getCurFunction(), kWashFunction);
+    EXPECT_EQ(pane()->chosenIds(), std::vector{netId});
+    tapOn("menuEntry2"); // composing would use it up
+    EXPECT_FALSE(pane()->chosenTreasure());
     tapOn("menuEntry3");
     EXPECT_FALSE(pane()->chosenTreasure());
 }
