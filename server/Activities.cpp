@@ -12,7 +12,7 @@
 namespace {
 
 constexpr const char* kTable = "server_activities";
-constexpr int kRoundStep = 1000;                 // the table's ids stay below
+constexpr int kRoundStep = 1000;                 // the ids of what runs in rounds stay below
 constexpr int kFirstRoundId = 1000 * kRoundStep; // rounds are named by the day on which they began
 constexpr long kDaysForClaims = 2;               // after a round that the player began himself
 constexpr int kMostTimes = 1000;                 // in one claim
@@ -32,6 +32,17 @@ const ActivityRules* rulesOf(const Activity& activity) {
     return found == rulesByType().end() ? nullptr : &found->second;
 }
 
+bool hasOwnFunctions(const Activity& activity) {
+    const ActivityRules* rules = rulesOf(activity);
+    return rules && rules->hasOwnFunctions;
+}
+
+// Null for what stands in the list.
+const OwnEntry* ownEntryOf(const Activity& activity) {
+    const ActivityRules* rules = rulesOf(activity);
+    return rules && rules->ownEntry.id > 0 ? &rules->ownEntry : nullptr;
+}
+
 // --- rounds -------------------------------------------------------------------
 
 // Rounds begin on Mondays and run for "days" of the week, or from the day on which the player first
@@ -49,11 +60,6 @@ Activity presentRound(const Json::Value& player, const Json::Value& design, long
     return {&design, static_cast<int>(number) * kRoundStep + id, {number, start, start + days * kDay}};
 }
 
-bool isOpenTo(const Json::Value& player, const Json::Value& design) {
-    const Json::Value& days = jsonMember(jsonMember(player, "achievement"), std::to_string(kDaysPlayed).c_str());
-    return jsonInt(player, "LV") >= jsonInt(design, "level") && jsonInt(days, "num") >= jsonInt(design, "since");
-}
-
 std::vector<Activity> runningFor(const Json::Value& player, long now) {
     std::vector<Activity> running;
     for (const Json::Value& design : serverTable(kTable))
@@ -63,7 +69,7 @@ std::vector<Activity> runningFor(const Json::Value& player, long now) {
 }
 
 Activity findRunning(const ServerCall& call, int id) {
-    const Json::Value& design = serverRow(kTable, "id", id % kRoundStep);
+    const Json::Value& design = serverRow(kTable, "id", id < kFirstRoundId ? id : id % kRoundStep);
     if (design.isNull() || !isOpenTo(call.player, design)) return {};
     const Activity present = presentRound(call.player, design, call.now);
     return present.id == id ? present : Activity();
@@ -103,21 +109,26 @@ Json::Value describeActivity(const Activity& activity) {
     for (const char* member : {"msg", "specialType"})
         if (design.isMember(member)) told[member] = design[member];
     told["goods"] = Json::objectValue;
+    if (hasOwnFunctions(activity)) return told;
     for (const ActivityRow& row : rowsOf(activity)) told["goods"][std::to_string(row.id)] = describeRow(row);
     return told;
 }
 
-Json::Value describeHub(ServerCall& call, Hub hub) {
+void describeHub(ServerCall& call, Hub hub, Json::Value& result) {
     forgetEndedRounds(call.player, call.now);
-    Json::Value list = Json::arrayValue;
-    for (const Activity& activity : runningActivities(call))
-        if (activity.hub() == hub) list.append(describeActivity(activity));
-    return list;
+    result["activities"] = Json::arrayValue;
+    for (const Activity& activity : runningActivities(call)) {
+        if (activity.hub() != hub) continue;
+        if (const OwnEntry* entry = ownEntryOf(activity))
+            result[entry->member] = entry->tell(call, activity);
+        else
+            result["activities"].append(describeActivity(activity));
+    }
 }
 
 const ServesFunction getAllActivities("getAllActivities", [](ServerCall& call) {
     Json::Value result;
-    result["activities"] = describeHub(call, Hub::activities);
+    describeHub(call, Hub::activities, result);
     result["noviceGift"] = noviceGift(call);
     return result;
 });
@@ -125,7 +136,7 @@ const ServesFunction getAllActivities("getAllActivities", [](ServerCall& call) {
 const ServesFunction getWelfare("getWelfare", [](ServerCall& call) {
     Json::Value result;
     signIn(call, result);
-    result["activities"] = describeHub(call, Hub::welfare);
+    describeHub(call, Hub::welfare, result);
     result["activitySignObj"] = jsonMember(call.player, "activitySignObj");
     return result;
 });
@@ -230,6 +241,17 @@ int Activity::money(int fen) const {
 
 ServesActivity::ServesActivity(int type, ActivityRules rules) { rulesByType().emplace(type, std::move(rules)); }
 
+bool isOpenTo(const Json::Value& player, const Json::Value& design) {
+    const Json::Value& days = jsonMember(jsonMember(player, "achievement"), std::to_string(kDaysPlayed).c_str());
+    return jsonInt(player, "LV") >= jsonInt(design, "level") && jsonInt(days, "num") >= jsonInt(design, "since");
+}
+
+Activity runningOfType(const ServerCall& call, int type) {
+    for (const Activity& activity : runningActivities(call))
+        if (jsonInt(*activity.design, "type") == type) return activity;
+    return {};
+}
+
 Activity activityOf(const Json::Value& player, int tableId, long now) {
     return presentRound(player, serverRow(kTable, "id", tableId), now);
 }
@@ -270,7 +292,8 @@ Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times
     const ActivityRules* rules = rulesOf(activity);
     const std::vector<ActivityRow> rows = rowsOf(activity);
     const auto row = std::ranges::find(rows, rowId, &ActivityRow::id);
-    if (!rules || row == rows.end() || row->design.isMember("name")) return call.refuse("没有此奖励。");
+    if (!rules || rules->hasOwnFunctions || row == rows.end() || row->design.isMember("name"))
+        return call.refuse("没有此奖励。");
     Json::Value result = rules->claim ? rules->claim(call, *row) : claimRow(call, *rules, *row, times);
     if (call.refusalCode != 0) return result;
     countClaim(call.player, *row, times);
@@ -290,7 +313,10 @@ void forgetEndedRounds(Json::Value& player, long now) {
 Json::Value claimableActivities(const ServerCall& call, Hub hub) {
     Json::Value ids = Json::arrayValue;
     for (const Activity& activity : runningActivities(call))
-        if (activity.hub() == hub && hasReward(call, activity)) ids.append(activity.id);
+        if (activity.hub() == hub && hasReward(call, activity)) {
+            const OwnEntry* entry = ownEntryOf(activity);
+            ids.append(entry ? entry->id : activity.id);
+        }
     return ids;
 }
 

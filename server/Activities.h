@@ -30,6 +30,13 @@ struct ActivityRow {
     int id;                    // "gid", from 1
 };
 
+// For a type that stands in the hub's reply beside the list.
+struct OwnEntry {
+    int id = 0; // by which the client knows it, also for its red point
+    const char* member = nullptr;
+    std::function<Json::Value(const ServerCall&, const Activity&)> tell = nullptr;
+};
+
 // What a type adds, from its own file; each has a plain rule that serves without it:
 //     const ServesActivity topUps(2, {.earned = whetherPaid, .state = tellPaid});
 struct ActivityRules {
@@ -51,6 +58,9 @@ struct ActivityRules {
     std::function<Json::Value(ServerCall&, const ActivityRow&)> claim = nullptr;
     // Whether it runs for the player at all: it does.
     std::function<bool(const ServerCall&, const Activity&)> isOpen = nullptr;
+    // Its panel asks for its rows and claims them by functions of its own. `earned` then tells what is left to take.
+    bool hasOwnFunctions = false;
+    OwnEntry ownEntry;
 };
 // A type that has none is listed, and nothing of it can be claimed.
 struct ServesActivity {
@@ -59,6 +69,10 @@ struct ServesActivity {
 
 // Those of both hubs that run for the player now, in the order of their rows' ids.
 std::vector<Activity> runningActivities(const ServerCall& call);
+// The only one of its type; none while it doesn't run for the player.
+Activity runningOfType(const ServerCall& call, int type);
+// Whether the player has come so far that a row of the table is listed for him.
+bool isOpenTo(const Json::Value& player, const Json::Value& design);
 // By the id of its row.
 Activity activityOf(const Json::Value& player, int tableId, long now);
 // They last as long as the activity.

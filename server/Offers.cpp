@@ -24,6 +24,8 @@ const Json::Value& offerRecord(const Json::Value& player, const std::string& nam
     return jsonMember(jsonMember(player, kMember), name.c_str());
 }
 
+Json::Value& presentOffer(Json::Value& player, const std::string& name) { return player[kMember][name]; }
+
 Round offerRound(const Json::Value& player, const std::string& name) {
     const Json::Value& offer = offerRecord(player, name);
     const long start = jsonLong(offer, "start");

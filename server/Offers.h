@@ -13,6 +13,8 @@ inline constexpr const char* kOfferIsOver = "活动已经结束。";
 // In place of a former one of that name. The reference is for what else the feature keeps of it.
 Json::Value& beginOffer(Json::Value& player, const std::string& name, long start, long span);
 const Json::Value& offerRecord(const Json::Value& player, const std::string& name);
+// The same, to be changed while it is offered.
+Json::Value& presentOffer(Json::Value& player, const std::string& name);
 // Its number is its start, so that each has its own count of purchases (Product::round). All 0 for
 // what he was never offered.
 Round offerRound(const Json::Value& player, const std::string& name);

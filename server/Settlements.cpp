@@ -1,6 +1,7 @@
 #include "server/Settlements.h"
 
 #include "model/JsonFields.h"
+#include "server/Mail.h"
 #include "server/World.h"
 
 namespace {
@@ -17,6 +18,12 @@ std::vector<SettlesRounds>& known() {
 SettlesRounds::SettlesRounds(const char* name, long span, Settle settle, long first)
     : name(name), span(span), first(first), settle(settle) {
     known().push_back(*this);
+}
+
+void mailWhatIsDue(World& world, const std::string& title, const std::string& text, const FindsDue& dueTo, long now) {
+    for (const Json::Value* player : world.players())
+        if (const std::map<int, int> goods = dueTo(*player); !goods.empty())
+            sendMail(*world.changePlayer(jsonText(*player, "code")), {title, text, goods}, now);
 }
 
 const std::vector<SettlesRounds>& allSettlements() { return known(); }

@@ -19,6 +19,10 @@ struct SettlesRounds {
     Settle settle;
 };
 
+// Mails everybody what he has earned and not taken; nobody hears of nothing.
+using FindsDue = std::function<std::map<int, int>(const Json::Value& player)>;
+void mailWhatIsDue(World& world, const std::string& title, const std::string& text, const FindsDue& dueTo, long now);
+
 const std::vector<SettlesRounds>& allSettlements();
 // Settles the rounds that have ended since this was last asked.
 void settle(const SettlesRounds& rounds, World& world, long now);

@@ -55,7 +55,17 @@ bool HubLayer::init(const HubLook& wanted, std::vector<ActiveElemData> listed) {
     addButton(frame, "close", {.picture = "img_ui/shop/new/btn_close.png", .sound = kSilent},
               Vec2(size.width, size.height) - look.closePlace, [this] { clickClose(); });
     addLanterns(frame);
+    for (int index = 0; index < itemCount(); ++index) showWhenLoaded(index);
     return true;
+}
+
+HubLayer::~HubLayer() { NotificationCenter::getInstance()->removeAllObservers(this); }
+
+void HubLayer::showWhenLoaded(int index) {
+    const StateRequest request = panelOfType(look.kind, entries[index].type).request;
+    if (!request.load) return;
+    NotificationCenter::getInstance()->addObserver(
+        this, [this, index](Ref*) { show(index, {}); }, request.loadedNotice);
 }
 
 // Not before: a panel may open a dialog at once, which has to lie above the hub.
@@ -84,6 +94,7 @@ void HubLayer::setClickElemByIndex(int index, bool keepsPlace) {
     if (index < 0 || index >= itemCount()) return;
     const ActiveElemData& entry = entries[index];
     const StateRequest request = panelOfType(look.kind, entry.type).request;
+    if (request.load) return (GetNetDateTool::getInstance()->*request.load)();
     if (!request.function) return show(index, {.keepsPlace = keepsPlace});
     NetForm form = NetForm::ofPlayer();
     if (request.namesActivity) form.add("aid", entry.activeId);

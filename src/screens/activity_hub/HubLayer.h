@@ -14,6 +14,7 @@ struct HubLook {
 // the selected one. It sends the requests of its panels and books the replies.
 class HubLayer : public ListLayer, public PanelHost {
 public:
+    ~HubLayer() override;
     using ListLayer::init;
     void onEnter() override;
 
@@ -56,6 +57,7 @@ private:
     ListCell* makeCell() override;
     void itemTapped(int index) override;
 
+    void showWhenLoaded(int index);
     const PanelClass::Made& panelOf(const PanelClass& wanted);
     void show(int index, const HubState& state);
     bool askForChests(int row);

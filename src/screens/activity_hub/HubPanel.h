@@ -12,6 +12,8 @@
 
 #include "screens/activity_hub/ActiveRows.h"
 
+class GetNetDateTool;
+
 // What is known of an entry beyond its record.
 struct HubState {
     Json::Value result; // of the reply to the entry's request; null without one
@@ -85,6 +87,10 @@ struct StateRequest {
     const char* function = nullptr; // null: it is shown at once
     bool namesActivity = false;
     bool bringsGoods = false; // which the hub books and shows before refresh()
+    // In place of a function, for the types whose data stands in PayActivityDataModel: the request that
+    // loads it. The entry is shown whenever the notice says that it has come, whoever has asked.
+    void (GetNetDateTool::*load)() = nullptr;
+    const char* loadedNotice = nullptr;
 };
 inline constexpr StateRequest kNoRequest, kStatusRequest{"getActivitiesStatu", true};
 

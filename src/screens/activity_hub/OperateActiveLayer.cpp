@@ -2,6 +2,7 @@
 
 #include "data/FunctionConst.h"
 #include "data/GameIds.h"
+#include "model/PayActivityDataModel.h"
 
 namespace {
 
@@ -59,6 +60,8 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
     const Json::Value& turntable = jsonMember(result, "turntableActive");
     if (turntable.isObject()) entries.push_back(luckyTurntable(turntable));
     for (const Json::Value& activity : activitiesByRedPoint(jsonMember(result, "activities"), kActivityRedPoints)) {
+        if (panelOfType(kActivityHub, jsonInt(activity, "type")).request.load)
+            PayActivityDataModel::getInstance()->loadSingleBaseData(activity);
         ActiveElemData entry = readActivity(activity, false);
         if (isListed(entry)) entries.push_back(std::move(entry));
     }

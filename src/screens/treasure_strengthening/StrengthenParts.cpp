@@ -9,12 +9,6 @@
 
 Color4B countColour(bool enough) { return Color4B(enough ? kEnoughColour : kLackingColour); }
 
-void setUsable(Widget* button, bool usable) {
-    button->setTouchEnabled(usable);
-    button->setCascadeColorEnabled(true);
-    button->setColor(usable ? Color3B::WHITE : Color3B::GRAY);
-}
-
 int strengthenBonus(int level, int goodsId) {
     const NetStrengthen* row = vxData->m_mNetStrengthen[level];
     return row ? row->getAllPlus(goodsId) : 0;

@@ -13,8 +13,6 @@ inline void placeAtOrigin(Node* layout) {
 }
 // Green when what is owned suffices, else red.
 Color4B countColour(bool enough);
-// Off, it is grey and takes no touch.
-void setUsable(Widget* button, bool usable);
 
 // The percent that the levels up to this one add to the treasure's abilities.
 int strengthenBonus(int level, int goodsId);

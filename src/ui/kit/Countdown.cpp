@@ -29,10 +29,14 @@ std::string daysText(int seconds) {
                LL("fenzhong1"));
 }
 
-std::string titledDaysText(const char* titleKey, int seconds) {
+std::string evenDaysText(int seconds) {
     const int left = std::max(seconds, 0);
-    return Fmt("%s:%d%s%02d%s%02d%s", LL(titleKey), left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"),
+    return Fmt("%d%s%02d%s%02d%s", left / kDay, LL("tian"), left % kDay / kHour, LL("shizhong1"),
                left % kHour / kMinute, LL("fenzhong1"));
+}
+
+std::string titledDaysText(const char* titleKey, int seconds) {
+    return Fmt("%s:%s", LL(titleKey), evenDaysText(seconds));
 }
 
 std::string timeLeftText(int seconds) { return titledDaysText("shengyushijian1", seconds); }

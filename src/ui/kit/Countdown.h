@@ -4,6 +4,7 @@
 std::string clockText(int seconds);                            // "5:07:09", from one day on "2:05:07:09"
 std::string hoursText(int seconds);                            // "05:07:09", also beyond a day
 std::string daysText(int seconds);                             // "2天5时7分"
+std::string evenDaysText(int seconds);                         // "2天05时07分"
 std::string titledDaysText(const char* titleKey, int seconds); // "剩余时间:2天05时07分"
 std::string timeLeftText(int seconds);
 std::string claimTimeText(int seconds);

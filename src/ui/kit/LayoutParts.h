@@ -51,3 +51,10 @@ inline void listenSilently(Widget* button, std::function<void()> onClick) {
     });
     button->addClickEventListener([onClick = std::move(onClick)](Ref*) { onClick(); });
 }
+
+// Off, it is grey with all on it, and takes no touch.
+inline void setUsable(Widget* button, bool usable) {
+    button->setTouchEnabled(usable);
+    button->setCascadeColorEnabled(true);
+    button->setColor(usable ? Color3B::WHITE : Color3B::GRAY);
+}
