@@ -16,6 +16,7 @@
 #include "server/LineUps.h"
 #include "server/LuckyWheel.h"
 #include "server/Mail.h"
+#include "server/Offers.h"
 #include "server/Products.h"
 #include "server/RivalAttacks.h"
 #include "server/Roles.h"
@@ -238,6 +239,19 @@ void playEveryDay(Json::Value& player, long now) {
     player["activities"][std::to_string(kTopUpRewards)] = parseJson(R"({"1": 1, "2": 1, "3": 1})");
 }
 
+// His fund is in its fourth day, and of the jackpot's pool he has drawn a third. Nobody has taken all that is due.
+void takeHubOffers(Json::Value& player, long now) {
+    constexpr const char* kFund = "fund_30";
+    constexpr int kFundDays = 7, kJackpotTable = 266, kLoginsTable = 360;
+    const long bought = startOfDay(now) - 3 * kDay;
+    beginOffer(player, kFund, bought, kFundDays * kDay)["claimed"] = parseJson("[1, 2]");
+    countSale(player, kFund, bought);
+    Json::Value& progress = player["activityProgress"];
+    progress[std::to_string(activityOf(player, kJackpotTable, now).id)]["taken"] =
+        parseJson("[2, 4, 7, 8, 12, 15, 16, 21, 24, 30]");
+    progress[std::to_string(activityOf(player, kLoginsTable, now).id)]["claimed"] = parseJson("[1, 2]");
+}
+
 // He is in the middle of the month event's round; by the kinds of its activities, as their files keep it.
 void joinMonthEvent(Json::Value& player) {
     const Json::Value activities = parseJson(R"({
@@ -372,6 +386,7 @@ Json::Value veteranRecord(int serverId, long now) {
     player["firstWeek"] = parseJson(kVeteranGoals);
     playEveryDay(player, now);
     defendCities(player);
+    takeHubOffers(player, now);
     sendMail(player, {"军情通报", "黄巾已平，余党仍在各地作乱，望主公早日出兵。"}, now);
     sendMail(player, {"犒赏三军", "主公连战连捷，特备薄礼，请查收。", goodsOfText(kVeteranGift)}, now);
     for (const int card : kVeteranCards) player["trialTower"]["poolSeids"].append(card);

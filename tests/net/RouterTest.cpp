@@ -139,6 +139,8 @@ TEST_F(RouterTest, EveryRequestIsAnsweredAndEndsItsWait) {
     };
     serve("getAllActivities", R"({"activities": {"1": {}}})");
     serve("getGuildBossInfo", "{}"); // only members are answered
+    for (const char* notOnTheFirstDay : {"getCustomizedGift", "getRechargeStatus", "getActivitiesFund", "getTurnable"})
+        serve(notOnTheFirstDay, "{}");
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         EXPECT_EQ(opened([&] { c.send(tool); }), c.screens);

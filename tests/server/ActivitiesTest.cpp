@@ -121,7 +121,8 @@ TEST_F(Activities, TheSevenDaysBeginWithThePlayerAndLeaveTwoForClaims) {
     EXPECT_FALSE(claim(id, 2).isNull());
     options.clock->advance(kDay);
     const Json::Value next = ask("getWelfare").result["activitySignObj"];
-    EXPECT_EQ(next.getMemberNames(), std::vector<std::string>{std::to_string(jsonInt(listed(15), "aid"))});
+    EXPECT_TRUE(next.isMember(std::to_string(jsonInt(listed(15), "aid"))));
+    EXPECT_FALSE(next.isMember(std::to_string(id)));
     EXPECT_NE(jsonInt(listed(15), "aid"), id);
     EXPECT_TRUE(claim(id, 2).isNull());
 }

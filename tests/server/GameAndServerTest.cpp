@@ -26,7 +26,7 @@ TEST_F(ServerTest, AnswersWhatManyScreensAsk) {
     using Tool = GetNetDateTool;
     enum { kWaitZ = 994, kFirstDialogZ = 995 };
     grantUnserved();
-    logIn();
+    logInVeteran(); // a new player is refused some of it
     const std::pair<const char*, std::function<void(Tool&)>> requests[] = {
         {"mall", [](Tool& tool) { tool.sendShoppingMallRequest(1, nullptr); }},
         {"VIP shop", [](Tool& tool) { tool.sendVipShopRequest(); }},
