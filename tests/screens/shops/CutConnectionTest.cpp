@@ -4,8 +4,10 @@
 #include "data/WheelRules.h"
 #include "host/gallery/Hubs.h"
 #include "model/AcMineData.h"
+#include "model/CustomGiftData.h"
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
+#include "model/PayActivityDataModel.h"
 #include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/activity_hub/HubLayer.h"
@@ -191,6 +193,34 @@ Amounts timedGift(ShopTest& test) {
     test.tapOn("menuItem", test.find("GiftLayer"));
     test.tapOn("zhifubao");
     return {{kGold, 60}, {5013, 20}, {5014, 6}, {5613, 2}, {kVipExp, 300}};
+}
+
+// The first gift of a new week, with the first goods of each slot.
+Amounts buyGiftOfOwnChoice(ShopTest& test) {
+    test.passTime(kWeek);
+    openHub(test, kCustomGift);
+    auto* gifts = dynamic_cast<CustomGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(kCustomGift));
+    gifts->itemSelectList[0] = {{0, 0}, {1, 0}, {2, 0}};
+    test.tapOn("img_buy", test.find("gift0"));
+    test.untilAnswered();
+    test.tapOn("zhifubao");
+    return {{kGold, 60}, {801, 15}, {kSilver, 20000}, {5012, 5}, {kVipExp, 60}};
+}
+
+// The former one is over by then.
+Amounts buyFund(ShopTest& test) {
+    test.passTime(kWeek);
+    openHub(test, kFund);
+    test.tapOn("tab1");
+    test.tapOn("img_buy", test.find("TimeLimitedFundNode"));
+    test.tapOn("zhifubao");
+    return {{kVipExp, 980}};
+}
+
+Amounts drawFromJackpot(ShopTest& test) {
+    openHub(test, kLuckyTurntableActive);
+    test.tapOn("Image_draw1");
+    return {{5199, -1}};
 }
 
 Amounts openHubBox(ShopTest& test) {
@@ -494,6 +524,9 @@ const Purchase kPurchases[] = {
     {.function = "newIOSPay", .order = timedGift, .due = Due::whenSent},
     {.function = "newIOSPay", .order = giftAfterDefeat, .due = Due::whenSent},
     {"unparalleledShopBuy", buyPeerless, true},
+    {.function = "newIOSPay", .order = buyGiftOfOwnChoice, .due = Due::whenSent},
+    {.function = "newIOSPay", .order = buyFund, .due = Due::whenSent},
+    {"preasureRandomGet", drawFromJackpot, true},
     {"openTreasure", openHubBox, true},
     {"activitiesItem", buyAtDiscount},
     {"activitiesItem", digForTreasure, true},
