@@ -46,14 +46,20 @@ int targetOf(const Json::Value& guild, const Json::Value& mission) {
     return jsonInt(mission, "no") == kSharedMission ? perMember : perMember * memberCap(guild);
 }
 
+// A member who has changed his guild may have been paid for the same deeds by the former one.
+bool isPaidFor(Json::Value& player, const Json::Value& mission, const Round& day) {
+    Json::Value& lastDay = player["guildMissionDays"][std::to_string(jsonInt(mission, "no"))];
+    return std::exchange(lastDay, Json::Int64(day.number)) == Json::Int64(day.number);
+}
+
 void pay(World& world, Json::Value& guild, const Json::Value& mission, const std::map<std::string, int>& work,
-         long time) {
+         const Round& day, long time) {
     std::map<int, int> goods = goodsOfText(jsonText(mission, "guild_reward"));
     goods[kGuildExperience] += jsonInt(mission, "guild_exp");
     giveToGuild(guild, goods, "军团任务", time);
     for (const auto& [code, done] : work) {
         Json::Value* player = isRival(code) ? nullptr : world.changePlayer(code);
-        if (!player) continue;
+        if (!player || isPaidFor(*player, mission, day)) continue;
         countDeed(*player, "guildMission");
         sendMail(*player,
                  {"军团任务", Fmt("军团完成了任务“%s”，主公出力有功，特发此赏。", jsonText(mission, "name")),
@@ -75,7 +81,7 @@ void payReached(World& world, Json::Value& guild, const Round& day, long time) {
         for (const auto& [code, count] : work) done += count;
         if (done < targetOf(guild, mission)) continue;
         isPaid = true;
-        pay(world, guild, mission, work, time);
+        pay(world, guild, mission, work, day, time);
     }
 }
 

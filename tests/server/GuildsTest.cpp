@@ -2,6 +2,7 @@
 #include "server/Guilds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Deeds.h"
 #include "server/SampleGuilds.h"
 #include "server/SamplePlayers.h"
 #include "tests/server/GuildTest.h"
@@ -99,6 +100,24 @@ TEST_F(Guilds, GetAnotherLeaderWhenTheirsHasDeletedHisAccount) {
     options.clock->advance(60);
     EXPECT_EQ(heir->guild()["position"], static_cast<int>(kGuildLeader));
     EXPECT_TRUE(heir->isRefused("searchGuild", {{"code", code}})) << "nobody is left there";
+}
+
+TEST_F(Guilds, PayTheSameDeedOnlyOnceToWhoeverChangesHisGuild) {
+    const auto player = enter("liubei01", "刘玄德", 6000);
+    const auto timesPaid = [&] {
+        player->ask("getGuildMission");
+        const Json::Value mails = player->ask("getAllEmail").result["allEmail"];
+        return std::ranges::count(mails, "军团任务", [](const Json::Value& mail) { return jsonText(mail, "title"); });
+    };
+    found(*player, "蜀汉义军");
+    player->run([](ServerCall& call) { countDeed(call.player, "victories", 30); });
+    EXPECT_EQ(timesPaid(), 1);
+    player->ask("dissolveGuild");
+    found(*player, "荆州水军");
+    EXPECT_EQ(timesPaid(), 1);
+    options.clock->advance(kDay);
+    player->run([](ServerCall& call) { countDeed(call.player, "victories", 30); });
+    EXPECT_EQ(timesPaid(), 2);
 }
 
 TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
