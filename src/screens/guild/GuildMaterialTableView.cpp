@@ -5,10 +5,10 @@
 #include "screens/guild/GuildDialogGoodsLayer.h"
 #include "screens/guild/GuildDistributionTableView.h"
 #include "screens/guild/GuildGoodsReceiveLayer.h"
+#include "screens/guild/GuildRoom.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/TabBar.h"
-#include "ui/kit/TitleShowSprite.h"
 
 namespace {
 
@@ -64,10 +64,8 @@ bool GuildMaterialTableView::init() {
 }
 
 void GuildMaterialTableView::initShowElem() {
-    addChild(LayerColor::create(Color4B::BLACK));
-    Sprite* ground = addPicture(this, "img_ui/bg/full_scr_bg.png", uiScreenCentre());
+    Sprite* ground = addGuildRoom(this, "img_ui/guild/supplies/supply_text1.png", [this] { removeFromParent(); });
     const Size size = ground->getContentSize();
-    addPicture(ground, "img_ui/guild/guild_bg.jpg", middleOf(ground));
     addPicture(ground, "img_ui/guild/creat/creat_frame2.png", {}, kAtBottomLeft);
     addList(ground, {.view = kView, .cell = kRow, .emptyText = "noStoreRecords"}, {0, 2});
 
@@ -86,16 +84,6 @@ void GuildMaterialTableView::initShowElem() {
 
     goodsPanel = addPicture(ground, "img_ui/guild/supplies/supply_frame1.png", {size.width, 0}, kAtBottomRight);
     icons = uiAdd(goodsPanel, Node::create(), {});
-    uiAdd(ground, TitleShowSprite::create(false, "img_ui/guild/supplies/supply_text1.png"), {0, size.height},
-          kAtTopLeft)
-        ->setLocalZOrder(1);
-    addButton(ground, "close",
-              {.picture = "img_ui/event/_0009_button5.png",
-               .press = Press::tint,
-               .anchor = kAtTopLeft,
-               .sound = kCloseSound},
-              {0, size.height}, [this] { removeFromParent(); })
-        ->setLocalZOrder(2);
     tabs->choose(0);
 }
 
