@@ -50,6 +50,10 @@ TEST_F(Guilds, AreLedByWhoeverHasThePosition) {
     EXPECT_TRUE(leader->ask("agreeApplyOP", {{"playerID", friendly->code}, {"agree", 1}}).result["ok"].asBool());
     EXPECT_TRUE(other->isRefused("agreeApplyOP", {{"playerID", friendly->code}, {"agree", 1}}))
         << "he can't be had by a second guild";
+    const Json::Value members = leader->guild()["members"];
+    ASSERT_EQ(members.size(), 2);
+    for (const Json::Value& member : members)
+        EXPECT_GT(jsonLong(member, "updatedAt"), options.clock->now() - kHour) << "he was there when he applied";
 
     EXPECT_TRUE(friendly->isRefused("changeBadge", {{"badge", 5}, {"code", code}}));
     EXPECT_TRUE(other->isRefused("kickMember", {{"playerID", friendly->code}})) << "no member of his";
