@@ -31,11 +31,12 @@ int rivalsWork(const std::string& rival, const Json::Value& mission, const Round
 std::map<std::string, int> workFor(World& world, const Json::Value& guild, const Json::Value& mission, const Round& day,
                                    long time) {
     std::map<std::string, int> work;
+    const bool isPossible = jsonText(mission, "deed") != "strikeGuildBoss" || !jsonMember(guild, "wars").empty();
     for (const std::string& code : jsonMember(guild, "members").getMemberNames()) {
         const Json::Value* player = isRival(code) ? nullptr : world.findPlayer(code);
-        const int done = isRival(code) ? rivalsWork(code, mission, day, time)
-                         : player      ? deedsDone(*player, mission, day)
-                                       : 0;
+        const int done = player                        ? deedsDone(*player, mission, day)
+                         : isRival(code) && isPossible ? rivalsWork(code, mission, day, time)
+                                                       : 0;
         if (done > 0) work[code] = done;
     }
     return work;

@@ -82,6 +82,8 @@ TEST_F(Guilds, LiveOnWhileNobodyLooks) {
     const int before = leader->guild()["guildVit"].asInt();
     options.clock->advance(3 * kDay);
     EXPECT_GT(leader->guild()["guildVit"].asInt(), before) << "and do their part";
+    const Json::Value work = leader->ask("getGuildMission").result["userMissionOps"];
+    for (const Json::Value& share : work) EXPECT_NE(share["no"], "6") << "there is no boss to strike";
     restart();
     const Json::Value kept = client().call("getMyGuildInfo", {{"gameToken", leader->game.gameToken}}).result;
     EXPECT_EQ(kept["members"].size(), 2);
