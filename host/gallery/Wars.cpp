@@ -33,6 +33,9 @@ Gallery::State settlement(const char* caption, int warId, Outcome outcome) {
         history->SetCurRound(outcome == kWon ? 1 : kLateRound, 0);
         conditions->battleWon = outcome != kLost;
         conditions->BattleEndSetCondition();
+        history->teamSlots.clear();
+        for (const int heroId : veteransTeam(warId))
+            history->teamSlots[static_cast<int>(history->teamSlots.size())] = heroId - 1;
         history->battleStats->clearData();
         history->battleStats->setBattleFunData(ActorBattleGainData::kBossDamage, kGuildBoss, 128450);
         openScreen(BattleSuccessOrDefeatLayer::create(outcome == kLost));

@@ -130,10 +130,8 @@ int HistoryActor::GetActorJobImgId() {
 }
 
 int HistoryActor::getActorCost() {
-    static constexpr int kGradeCosts[] = {0, 0, 3, 5, 8, 10};
     const ActorAttr* hero = vxData->m_mDicHero[actorId];
-    const int last = static_cast<int>(std::size(kGradeCosts)) - 1;
-    return (hero ? hero->cost : 0) + kGradeCosts[std::min<int>(grade, last)];
+    return (hero ? hero->cost : 0) + gradeCost(grade);
 }
 
 // --- own abilities ---------------------------------------------------------

@@ -50,7 +50,7 @@ protected:
     // The count that the slot shows.
     static std::string owned(GoodsSelectElem* offered) {
         const Text* count = find<Text>("text_num", offered);
-        return count->isVisible() ? count->getString() : "";
+        return count->getString() != LL("noticketyet") ? count->getString() : "";
     }
     // Chooses the icon at that place of the open choice.
     void choose(size_t index) {

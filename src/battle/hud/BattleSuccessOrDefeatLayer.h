@@ -52,6 +52,7 @@ private:
     // --- the panels -------------------------------------------------------
     void SetWinShow();
     void addValueLabels();
+    void addTeamLevels();
     void AddGoodsElem();
     void addStars();
     void SetFailShow();

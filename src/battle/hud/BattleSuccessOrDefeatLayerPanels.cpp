@@ -102,12 +102,27 @@ void BattleSuccessOrDefeatLayer::SetWinShow() {
                {middle, 203});
     addValueLabels();
     AddGoodsElem();
+    addTeamLevels();
 
     const bool isTrial = isBattleOf({kTrialBattle});
     const bool offersAgain = isRepeatable() || (isTrial && nextWarId() != 0);
     addButtons(panel, -25, !offersAgain ? nullptr : isTrial ? kNextWar : kOnceMore);
     addStatisticsButton(panel, {middle - 280, 280});
     if (!isBattleOf({kTowerBattle, kDefensiveBattle})) addStars();
+}
+
+void BattleSuccessOrDefeatLayer::addTeamLevels() {
+    std::string levels;
+    for (const auto& [slot, actorId] : history->teamSlots)
+        if (history->isOwnActor(actorId + 1))
+            levels += Fmt("%s%s Lv%d", levels.empty() ? "" : "    ", vxData->m_mDicHero[actorId]->getActorName(),
+                          history->actorMap.at(actorId)->GetActorLv());
+    const float middle = middleOf(panel).x, room = 2 * middle - 60;
+    Label* line = addLabel(panel, levels, {.size = 16, .color = kValueColor}, {middle, 262});
+    line->setScale(std::min(1.0f, room / std::max(line->getContentSize().width, 1.0f)));
+    // Its rewards wait there for the end of the week.
+    if (isBattleOf({kJourneyBattle}))
+        addLabel(panel, LL("rewardinchest"), {.size = 16, .color = {255, 182, 9}}, {middle, 242});
 }
 
 void BattleSuccessOrDefeatLayer::addValueLabels() {
@@ -164,7 +179,7 @@ void BattleSuccessOrDefeatLayer::SetFailShow() {
 
 void BattleSuccessOrDefeatLayer::addAdvice(Node* ground) {
     for (int row = 0; row < std::ssize(kAdvice); ++row) {
-        const Vec2 place = middleOf(ground) + Vec2(0, 30 - 36.0f * static_cast<float>(row));
+        const Vec2 place = middleOf(ground) + Vec2(0, 42 - 33.0f * static_cast<float>(row));
         const bool isGiven = history->getMasterLv() >= kAdvice[row].level;
         Sprite* marker = addPicture(ground, "img_ui/war_ui/war_pic2.png", place - Vec2(100, 0), kAtRight);
         marker->setName(Fmt("arrow%d", row));

@@ -35,6 +35,10 @@ void promote(HistoryActor& general, const Json::Value& result) {
     history->LoadBattleActorImage(static_cast<short>(general.actorId));
 }
 
+void addNote(Node* question, const std::string& text) {
+    addLabel(question, text, {.size = 16, .color = kNameColor}, uiScreenCentre() - Vec2(0, 48));
+}
+
 } // namespace
 
 // --- building -------------------------------------------------------------------
@@ -109,7 +113,7 @@ void AscendPage::showGear(int slot, const Gear& shownGear) {
     HistoryGoods& item = itemIn(slot);
     shownGear.icon->updateSprite(item.isGoods() ? &item : nullptr);
     shownGear.icon->setAttribute(shown().actorId, slot);
-    shownGear.name->setString(item.GetGoodsName(0));
+    shownGear.name->setString(item.isGoods() ? Fmt("%s Lv%d/%d", item.GetGoodsName(0), item.level, item.GetMaxLv()) : "");
 
     int next = item.GetNetStrengGoodsId();
     if (next == 0 && vxData->isExHero(shown().actorId)) next = item.GetNetStrengExGoodsId();
@@ -161,18 +165,37 @@ void AscendPage::askToAdvance(int slot) {
     if (!item.GetLvIsMax()) return toast(LF("qtszbddj", item.GetMaxLv()));
     if (general().GetActorLv() < neededLevel) return toast(LF("qtswjddj", neededLevel));
     const std::map<int, int> price = gearAdvancePrice(shown().actorId, item);
-    if (!price.empty()) openScreen(ActorPopLayer::create(kAscendPop, &screen, price));
+    if (price.empty()) return;
+    HistoryGoods next = item;
+    next.goodsId = advancedGear(shown().actorId, item);
+    next.good = vxData->m_mGoodsItem[next.goodsId];
+    next.level = 1;
+    ActorPopLayer* question = ActorPopLayer::create(kAscendPop, &screen, price);
+    if (next.good)
+        addNote(question, LF("gearbecomes", item.GetGoodsName(0), item.GetPrimaryAbility(), next.GetGoodsName(0),
+                             next.GetPrimaryAbility()));
+    openScreen(question);
 }
 
 void AscendPage::askToUpgrade(int slot) {
     screen.selectEquipSlot(slot);
     const int price = gearLevelPrice(shown().actorId, itemIn(slot));
-    openScreen(ActorPopLayer::create(kItemLevelUpPop, &screen, {{ActorPopLayer::kJadeSealPrice, price}}));
+    HistoryGoods next = itemIn(slot);
+    ++next.level;
+    ActorPopLayer* question =
+        ActorPopLayer::create(kItemLevelUpPop, &screen, {{ActorPopLayer::kJadeSealPrice, price}});
+    addNote(question, LF("geargrows", next.level, itemIn(slot).GetPrimaryAbility(), next.GetPrimaryAbility()));
+    openScreen(question);
 }
 
 void AscendPage::askToAscend() {
     const int price = vxData->m_mHeroGradeup[general().grade + 1]->consume;
-    openScreen(ActorPopLayer::create(kGradeUpPop, &screen, shown().actorId, ActorPopLayer::kSilverPrice, price));
+    ActorPopLayer* question =
+        ActorPopLayer::create(kGradeUpPop, &screen, shown().actorId, ActorPopLayer::kSilverPrice, price);
+    // A team that just fitted may no longer do so.
+    const int cost = general().getActorCost(), rise = gradeCost(general().grade + 1) - gradeCost(general().grade);
+    if (rise > 0) addNote(question, LF("ascentcosts", cost, cost + rise));
+    openScreen(question);
 }
 
 void AscendPage::sendQualityUp() {

@@ -59,12 +59,20 @@ HistoryActor* ActorRecruitOrJobUpLayer::addCard(int heroId, const char* title) {
     panel = addPicture(this, "img_ui/actor_info/bg54.png", uiScreenCentre());
     const auto found = history->actorMap.find(heroId - 1);
     HistoryActor* general = found == history->actorMap.end() ? nullptr : found->second;
-    if (general)
-        uiAdd(panel, ITools::getInstance()->getSpriteWithPath(general->getBigFacePath()), {164, 78}, kAtBottomLeft);
-    else
+    if (general) {
+        const Sprite* bust = uiAdd(panel, ITools::getInstance()->getSpriteWithPath(general->getBigFacePath()),
+                                   Vec2(164, 78), kAtBottomLeft);
+        addPicture(panel, kSeparator, {164 + bust->getContentSize().width / 2, 78});
+    } else {
         log("no general %d to show", heroId);
+    }
     addPicture(panel, title, {middleOf(panel).x, panel->getContentSize().height - 55}, kAtBottom);
-    addPicture(panel, "img_ui/text/text43.png", {middleOf(panel).x, -54});
+    // The screen below has texts of its own there.
+    const Vec2 hint(middleOf(panel).x, -54);
+    LayerColor* plate = LayerColor::create(Color4B(0, 0, 0, 220));
+    plate->setContentSize({300, 40});
+    uiAdd(panel, plate, hint - Vec2(150, 20), kAtBottomLeft);
+    addPicture(panel, "img_ui/text/text43.png", hint);
     return general;
 }
 

@@ -82,7 +82,7 @@ std::vector<ActorFilterCell::Group> ActorFilterCell::groups() {
     const Choice viceRole{.value = 2, .text = LL("fujiang"), .isSpaced = true};
     return {
         {kGenderGroup, "img_ui/text/text15.png", 339, {kAll, {1, "", 5, 8}, {2, "", 17, 9}}},
-        {kRoleGroup, "img_ui/text/text10.png", 283, {kAll, mainRole, viceRole}},
+        {kRoleGroup, "img_ui/text/text10_2.png", 283, {kAll, mainRole, viceRole}},
         {kCampGroup, "img_ui/text/text10_1.png", 283, campChoices()},
         {kGradeGroup, "img_ui/text/text10.png", 227, {kAll, {5, "S"}, {4, "A"}, {3, "B"}, {2, "C"}, {1, "D"}}},
         {kStageGroup, "img_ui/text/text11.png", 171, stageChoices()},

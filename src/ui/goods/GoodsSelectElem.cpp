@@ -51,8 +51,7 @@ void GoodsSelectElem::updateShow() {
     const int ticket = dataSet ? dataSet->getSelectGoodId() : 0;
     selectImg->loadTexture(dataSet && dataSet->isUsed ? selectedImagePath : unselectedImagePath);
     itemIcon->updateSprite(ticket, 1, 0);
-    numText->setVisible(ticket > 0);
-    numText->setString(Fmt("%d/%d", history->getConsumeNum(ticket), 1));
+    numText->setString(ticket > 0 ? Fmt("%d/%d", history->getConsumeNum(ticket), 1) : LL("noticketyet"));
 }
 
 void GoodsSelectElem::resetShow() {

@@ -283,7 +283,12 @@ void LotteryLayer::turnTouchedCards(const Touch* touch) {
         turnCard(card);
         keepOpen = true;
     }
-    if (allTurned()) openItem->setEnabled(false);
+    if (allTurned()) offerToClose();
+}
+
+void LotteryLayer::offerToClose() {
+    openItem->getFace()->removeAllChildren();
+    addCentred(openItem->getFace(), uiPicture("img_ui/text/text14.png"));
 }
 
 void LotteryLayer::turnCard(int card) {
@@ -293,7 +298,8 @@ void LotteryLayer::turnCard(int card) {
 }
 
 void LotteryLayer::callbackOpen() {
-    openItem->setEnabled(false);
+    if (allTurned()) return removeFromParent();
+    offerToClose();
     for (const auto& [card, message] : cardMap)
         if (!revealedCards.count(card)) turnCard(card);
 }

@@ -2,6 +2,8 @@
 
 #include "core/YxLayer.h"
 
+class PictureButton;
+
 // The show after a chest was opened: a box bursts, the goods are dealt face down, and the
 // player turns them over one by one, by sweeping across them or all at once; the next tap
 // closes it. The reward was booked before, so nothing here changes it.
@@ -63,6 +65,7 @@ private:
     Action* OpenCardArmature(const Vec2& target, float scale);
     Action* CloseCardArmature();
     void callbackOpen();
+    void offerToClose(); // by the same button
     void turnTouchedCards(const Touch* touch);
     void turnCard(int card);
     bool allTurned() const { return revealedCards.size() == cardMap.size(); }
@@ -74,7 +77,7 @@ private:
     std::map<int, std::string> lightNames, backPictures, facePictures; // by star
     bool keepOpen = true;                                              // the end of the touch does not close the show
     bool boxOpened = false;                                            // and the cards are dealt
-    MenuItem* openItem = nullptr;
+    PictureButton* openItem = nullptr;
     std::map<std::string, Sprite*> spriteMap; // backs and faces
     std::map<int, int> revealedCards;
 };

@@ -33,7 +33,8 @@ TEST_F(JourneyTest, ANewPlayerComesToTheCityAndTheNextTimeWithOneTap) {
     startGame();
     EXPECT_EQ(waitForLogin(), 0);
     EXPECT_EQ(find<EditBox>("inputuser", shown<EnterLayer>())->getText(), "zhugeliang");
-    tap(find("login", shown<EnterLayer>()));
+    find<EditBox>("inputpassword", shown<EnterLayer>())->openKeyboard();
+    EditBox::typeReturn();
     readNotice();
     EXPECT_TRUE(label("桃园结义")) << "where he played last";
     ASSERT_TRUE(tapText(LL("jinruyouxi")));

@@ -104,7 +104,7 @@ TEST_F(Strengthening, AnAttemptGainsKeepsLosesOrBreaksAsTheOddsSay) {
     tapOn("img_btn", pane());
     EXPECT_TRUE(close("TreasureRepairLayer"));
     NotificationCenter::getInstance()->postNotification("TREASURE_XIUFU_EVENT");
-    EXPECT_EQ(text("successPer"), "-/-");
+    EXPECT_EQ(text("successPer"), "50%"); // it lies there still, for the next attempt
     expectServerAgrees();
 }
 
