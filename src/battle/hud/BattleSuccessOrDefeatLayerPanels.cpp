@@ -10,6 +10,7 @@
 #include "screens/limited_events/ActorTrainingLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/goods/ItemIconParts.h"
+#include "ui/kit/BackGroundBlur.h"
 
 namespace {
 
@@ -58,7 +59,7 @@ void addReward(Node* panel, int goodsId, int count, const Vec2& place) {
 void BattleSuccessOrDefeatLayer::addBackdrop(int sound) {
     ChessPlayNetSound(sound, nullptr);
     addChild(LayerColor::create(kDialogVeil));
-    addPicture(this, "img_ui/actor_info/full_scr_bg2.png", uiScreenCentre());
+    addPaintedBackground(this);
 }
 
 void BattleSuccessOrDefeatLayer::addButtons(Node* ground, float y, const char* againCaption) {

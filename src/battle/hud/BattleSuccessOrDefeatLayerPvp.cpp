@@ -2,6 +2,7 @@
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/hud/SettlementParts.h"
 #include "core/NumberText.h"
+#include "core/SpriteGray.h"
 #include "model/BattleTypes.h"
 #include "model/JsonFields.h"
 #include "ui/goods/HumbleGoodsSprite.h"
@@ -89,7 +90,7 @@ void addStanding(const Json::Value& result, Node* ground) {
 } // namespace
 
 void BattleSuccessOrDefeatLayer::setPvpShow(const Json::Value& result) {
-    addChild(LayerColor::create(Color4B(0, 0, 0, 255)));
+    addBlurBackground();
     Sprite* ground = addSettlementGround(this, !isDefeat);
     ground->setName("ladder");
     addPvpArmature(result, ground, !isDefeat);
@@ -101,7 +102,7 @@ void BattleSuccessOrDefeatLayer::addPvpArmature(const Json::Value& result, Sprit
     const bool isBare = isBattleOf({kTrialTowerBattle}); // title and foot move closer together
     const float top = size.height - (isBare ? 80 : 0);
     const auto [strip, crest] = addSettlementHead(ground, won, top);
-    if (!won) addSpriteGray(crest);
+    if (!won) ::addSpriteGray(crest);
 
     if (isBattleOf({kCrossServerBattle})) {
         strip->setVisible(false);

@@ -31,12 +31,12 @@ void addVersus(Node* background) {
 }
 
 void addTitleAndTip(Node* background) {
-    const float middle = middleOf(background).x;
-    addLabel(background, BattleTitleLayer::stageTitle(), {.size = 50, .anchor = kAtBottom}, {middle, 320});
+    const Vec2 middle = middleOf(background);
+    addLabel(background, BattleTitleLayer::stageTitle(), {.size = 50, .anchor = kAtBottom}, middle + Vec2(0, 50));
     const std::vector<std::string>& tips = vxData->m_ppTips;
     if (tips.empty()) return;
     addLabel(background, tips[static_cast<size_t>(showRoll(static_cast<int>(tips.size())))],
-             {.size = 22, .outline = Color4B::BLACK, .anchor = kAtBottom}, {middle, 91});
+             {.size = 22, .outline = Color4B::BLACK, .anchor = kAtBottom}, middle - Vec2(0, 179));
 }
 
 } // namespace

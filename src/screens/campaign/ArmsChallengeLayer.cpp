@@ -32,7 +32,7 @@ ArmsChallengeLayer::~ArmsChallengeLayer() {
 bool ArmsChallengeLayer::init() {
     if (!YxLayer::init()) return false;
     initData();
-    addChild(LayerColor::create(Color4B::BLACK));
+    addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
     addHallBar(background, "img_ui/event/new/text_arm_challenge.png", [this] { removeFromParent(); });
     reloadList(curPage);

@@ -76,7 +76,7 @@ void DailyElemLayer::onExit() {
 // --- what it shows ----------------------------------------------------------
 
 void DailyElemLayer::addBackground() {
-    addChild(LayerColor::create({0, 0, 0, 255}));
+    addBlurBackground();
     addHallBar(addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre()), "img_ui/event/new/text_5.png",
                [this] { clickMenuCallBack(); });
 }

@@ -59,7 +59,7 @@ void GameInteriorLayer::onEnter() {
 // --- building ---------------------------------------------------------------
 
 void GameInteriorLayer::initShowElem() {
-    addChild(LayerColor::create(Color4B::BLACK));
+    addBlurBackground();
     bgSprite = addPicture(this, "img_ui/bg/bg11.png", uiScreenCentre());
     addHeading();
     if (lines.empty()) return;

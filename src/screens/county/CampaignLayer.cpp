@@ -51,7 +51,7 @@ void CampaignLayer::onEnter() {
 }
 
 void CampaignLayer::initBaseControl() {
-    addChild(LayerColor::create(Color4B::BLACK));
+    addBlurBackground();
     bgSprite = addPicture(this, "img_ui/bg/bg_transparent.png", uiScreenCentre());
     const Vec2 corner{0, bgSprite->getContentSize().height};
     atDepth(kTitleDepth, uiAdd(bgSprite, TitleShowSprite::create(false, "img_ui/event/text7.png"), corner, kAtTopLeft));
@@ -74,7 +74,8 @@ void CampaignLayer::addTabs() {
             ->setCallback([this, tab](Ref*) { clickCallBack(tab); });
         atDepth(kTitleDepth, addPicture(bgSprite, "img_ui/event/_0018_line3.png", {kTabWidth * +tab, kTabLine}));
     }
-    atDepth(kTabDepth, addPicture(bgSprite, look.picture, {3.5f * kTabWidth, kTabLine}));
+    constexpr Color3B kIdle{110, 110, 110}; // there is no fourth tab to choose
+    atDepth(kTabDepth, addPicture(bgSprite, look.picture, {3.5f * kTabWidth, kTabLine}))->setColor(kIdle);
 }
 
 void CampaignLayer::initWarMapShow() {

@@ -35,7 +35,7 @@ bool ActivityBattleMainLayer::init(const EventBattleRecord& record, std::functio
     if (!YxLayer::init()) return false;
     event = record;
     changed = std::move(whenChanged);
-    addChild(LayerColor::create(Color4B::BLACK));
+    addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
     addHallBar(background, "", [this] { removeFromParent(); });
     for (int place = 0; place < kSlots; ++place) addSlot(background, place);

@@ -24,7 +24,7 @@ bool SecretMainLayer::init(const Json::Value& result) {
     for (const Json::Value& event : jsonMember(result, "arr"))
         events.push_back(std::make_shared<ActivitiesWarBaseData>(event));
 
-    addChild(LayerColor::create(Color4B::BLACK));
+    addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
     addHallBar(background, "img_ui/event/new/text_5_1.png", [this] { removeFromParent(); });
     const int shown = std::min(pageCount(), kSlots);

@@ -11,8 +11,8 @@ constexpr int kBytesOfACharacter = 3;
 
 } // namespace
 
-Sprite* addGuildRoom(Node* screen, const char* title, std::function<void()> close, int closeSound) {
-    screen->addChild(LayerColor::create(Color4B::BLACK));
+Sprite* addGuildRoom(YxLayer* screen, const char* title, std::function<void()> close, int closeSound) {
+    screen->addBlurBackground();
     Sprite* room = addPicture(screen, "img_ui/bg/full_scr_bg.png", uiScreenCentre());
     addPicture(room, "img_ui/guild/guild_bg.jpg", middleOf(room));
     addHallBar(room, title, std::move(close), closeSound);

@@ -5,7 +5,7 @@
 #include "ui/kit/ListLayer.h"
 
 // The room behind a screen, 960 x 540, with the bar along its top and the way back.
-Sprite* addGuildRoom(Node* screen, const char* title, std::function<void()> close, int closeSound = kCloseSound);
+Sprite* addGuildRoom(YxLayer* screen, const char* title, std::function<void()> close, int closeSound = kCloseSound);
 
 struct GuildColumn {
     const char* heading; // a picture

@@ -5,6 +5,7 @@
 #include "model/LoginInfo.h"
 #include "net/PrivateAddress.h"
 #include "net/ServerTool.h"
+#include "ui/kit/BackGroundBlur.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -35,7 +36,7 @@ std::string DeleteLayer::pageAddress(const std::string& site, bool isInsideGame)
 
 bool DeleteLayer::init() {
     if (!YxLayer::init()) return false;
-    addChild(LayerColor::create(Color4B::BLACK));
+    addPaintedBackground(this);
     initCsbNodeAndAction("DeleteUserNode.csb");
     Node* background = nullptr;
     if (!assignUINode(background, "bg")) return true;

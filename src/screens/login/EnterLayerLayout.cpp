@@ -8,6 +8,7 @@
 #include "screens/login/ChangePassLayer.h"
 #include "screens/login/EnterLayer.h"
 #include "screens/login/UserNameTableView.h"
+#include "ui/kit/BackGroundBlur.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -27,7 +28,7 @@ ButtonLook quiet(const char* name) { return {.picture = pathOf(name), .press = P
 } // namespace
 
 void EnterLayer::initControl() {
-    addPicture(this, "img_ui/actor_info/full_scr_bg2.png", uiScreenCentre());
+    addPaintedBackground(this);
     panel = addPicture(this, pathOf("bg1"), uiScreenCentre());
     const Size size = panel->getContentSize();
     addPicture(panel, pathOf("text3"), {size.width / 2, size.height - 45});

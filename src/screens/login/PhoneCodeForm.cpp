@@ -5,6 +5,7 @@
 #include "model/History.h"
 #include "model/LoginInfo.h"
 #include "net/ITools.h"
+#include "ui/kit/BackGroundBlur.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -23,7 +24,7 @@ Scale9Sprite* sliced(const char* name, const Rect& middle, const Size& size) {
 } // namespace
 
 void PhoneCodeForm::addPanel(const char* titleKey) {
-    addChild(LayerColor::create(Color4B::BLACK));
+    addPaintedBackground(this);
     panel = uiAdd(this, sliced("img_ui/Defensive_war/pannel_3.png", {40, 80, 260, 120}, kPanelSize), uiScreenCentre());
     addLabel(panel, LL(titleKey), {.size = 20, .color = {245, 245, 245}, .anchor = kAtTop},
              {kPanelSize.width / 2, kPanelSize.height - 15});

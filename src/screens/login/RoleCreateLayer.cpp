@@ -14,6 +14,7 @@
 #include "net/ServerTool.h"
 #include "screens/login/ReturnToLogin.h"
 #include "screens/main_page/GameMainPage.h"
+#include "ui/kit/BackGroundBlur.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -55,7 +56,7 @@ bool RoleCreateLayer::init(EventDelegate* delegate) {
 }
 
 void RoleCreateLayer::initControl() {
-    addChild(LayerColor::create(Color4B::BLACK));
+    addPaintedBackground(this);
     Sprite* panel = addPicture(this, "img_ui/actor_info/bg51.png", uiScreenCentre());
     const Size size = panel->getContentSize();
     addPicture(panel, "img_ui/login/text9.png", {size.width / 2, size.height - 42});

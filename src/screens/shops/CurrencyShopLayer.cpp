@@ -46,7 +46,7 @@ void CurrencyShopLayer::showGoods(int type) {
 // --- building -------------------------------------------------------------------
 
 CurrencyShopLayer::Room CurrencyShopLayer::addRoom() {
-    addChild(LayerColor::create(Color4B::BLACK));
+    addBlurBackground();
     Sprite* ground = addPicture(this, "img_ui/periphery/bg.png", uiScreenCentre());
     const Size size = ground->getContentSize();
     addPicture(ground, "img_ui/periphery/cont1.png", {}, kAtBottomLeft);

@@ -92,7 +92,7 @@ void RomanceContentSVLayer::tapped(const Touch* touch) {
 bool RomanceContentLayer::init(int mapId) {
     const NetStory* chapter = vxData->m_mNetStory[mapId];
     if (!chapter || !YxLayer::init()) return false;
-    addChild(LayerColor::create(kShade));
+    addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/bg/full_scr_bg.png", uiScreenCentre());
     addPicture(background, Fmt("img_ui/yyt/bgpic_yy%d.png", chapter->map_img), {}, kAtBottomLeft);
     addHallBar(background, "img_ui/yyt/text_yy2.png", [this] { clickCloseMenu(); });

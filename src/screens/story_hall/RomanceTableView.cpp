@@ -109,7 +109,7 @@ RomanceTableView::~RomanceTableView() {
 bool RomanceTableView::init() {
     if (!ListLayer::init()) return false;
     for (const auto& [mapId, chapter] : vxData->m_mNetStory) showData.push_back(RomanceShowData::of(*chapter));
-    addChild(LayerColor::create(Color4B::BLACK));
+    addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
     addHallBar(background, "img_ui/yyt/text_yanyitang1.png", [this] { removeFromParent(); });
     addList(background, {.view = {790, 450}, .cell = {280, 450}, .horizontal = true}, {85, 30});

@@ -54,11 +54,8 @@ LotteryLayer::~LotteryLayer() {
 bool LotteryLayer::init(std::map<int, std::map<int, int>> goods) {
     if (!YxLayer::init()) return false;
     goodsMap = std::move(goods);
+    addBlurBackground();
     bgSprite = addPicture(this, "img_ui/shop/box_open_bg.png", uiScreenCentre());
-    // The background leaves the sides of wide screens free.
-    auto* sides = LayerColor::create(Color4B::BLACK);
-    sides->setPosition(bgSprite->convertToNodeSpace({0, 0}));
-    bgSprite->addChild(sides, -1);
     boxNode = Node::create();
     cardNode = Node::create();
     cardNode->setVisible(false);
