@@ -150,7 +150,9 @@ void BattlefieldInfoLayer::addConditionRows() {
 }
 
 void BattlefieldInfoLayer::addWarEffect() {
-    if (history->battleType != kEventPvpBattle && history->battleType != kRankBattle) return;
+    const auto [effect, side] = lastWarEffect();
+    const bool isShown = history->battleType == kEventPvpBattle || history->battleType == kRankBattle;
+    if (!isShown || !effect) return;
     Sprite* panel = addPicture(commandGroup, "img_ui/war_ui/war_hero_bg11.png",
                                {kBesideCommands, screenSize().height - kEdgeMargin}, kAtTopLeft);
     const float middle = widthOf(panel) / 2, top = heightOf(panel);
@@ -158,8 +160,6 @@ void BattlefieldInfoLayer::addWarEffect() {
              {middle, top - 20})
         ->setLetterSpacing(4);
 
-    const auto [effect, side] = lastWarEffect();
-    if (!effect) return;
     const Color3B color = side == kEnemyCamp ? Color3B(255, 100, 100) : Color3B(100, 255, 100);
     addLabel(panel, Fmt("(%s%s)", sideWord(side), LL("wujiang")),
              {.size = 14, .color = color, .outline = Color4B(13, 25, 0, 255), .anchor = kAtTop}, {middle, top - 30});

@@ -53,8 +53,9 @@ StageSlot StageSlot::addItem(Node* parent) {
         empty->setTag(kFirstEmptyStarTag + i);
         addPicture(slot.starBg, kStar, empty->getPosition())->setTag(kFirstStarTag + i);
     }
-    slot.cityName = addLabel(frame, "", {.size = 12, .outline = Color4B::BLACK, .anchor = kAtBottom},
-                             {width / 2, height - 2 + slot.starBg->getContentSize().height});
+    const Vec2 overStars{width / 2, height - 2 + slot.starBg->getContentSize().height};
+    addPicture(frame, "img_ui/event/name_ground.png", overStars, kAtBottom);
+    slot.cityName = addLabel(frame, "", {.size = 12, .outline = Color4B::BLACK, .anchor = kAtBottom}, overStars);
     slot.clear();
     return slot;
 }

@@ -112,7 +112,8 @@ void ThousandMilesWalkLayer::buildSelectHardNode() {
     ListView* list = nullptr;
     Widget* pattern = nullptr;
     if (!assignUINode(list, "mapNameList") || !assignUINode(pattern, "mapCell")) return;
-    pSelectNode->setPosition(disMenuItem->getPosition() + Vec2(25, -10));
+    const Vec2 frameCorner = uiScreenCentre() - Vec2(480, 270); // the list is no child of the frame
+    pSelectNode->setPosition(frameCorner + disMenuItem->getPosition() + Vec2(25, -10));
     for (int i = 0; i < kClosingPanels; ++i)
         if (Widget* panel = nullptr; assignUINode(panel, Fmt("p_items%d", i)))
             panel->addClickEventListener([this](Ref*) { showSelectHardNode(false); });

@@ -26,7 +26,7 @@ void FiveElementOverview::addTotals(const Size& panel) {
     const float top = box->getContentSize().height;
     addLabel(box, LL("jichusxjc"), {.size = 16, .color = {208, 173, 97}, .anchor = kAtTopLeft}, {10, top - 8});
     for (int type = 0; type < kJewelAttributes; ++type) {
-        const Vec2 place(24 + 144 * (type % kTotalsARow), top - 38 - 28 * (type / kTotalsARow));
+        const Vec2 place(18 + 142 * (type % kTotalsARow), top - 38 - 28 * (type / kTotalsARow));
         Sprite* icon = addJewelAttribute(box, type, {.size = 16, .outline = Color4B::BLACK}, place, kAtTopLeft);
         const TextLook look{.size = 14, .color = kAttributeGainColor, .outline = Color4B::BLACK, .anchor = kAtRight};
         totals[type] = addLabel(icon, "", look, {icon->getContentSize().width + 84, middleOf(icon).y});

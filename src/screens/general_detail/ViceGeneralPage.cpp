@@ -121,7 +121,7 @@ void ViceGeneralPage::showEffects() {
 void ViceGeneralPage::EffectFrame::showLevel(int level, bool isReached, float share) const {
     fill->setVisible(isReached);
     fill->setTextureRect({0, 0, std::floor(share * bar.width), bar.height});
-    levelLab->setString(isReached ? Fmt("Lv%d", level) : "n/a");
+    levelLab->setString(isReached ? Fmt("Lv%d", level) : LL("wu"));
 }
 
 void ViceGeneralPage::takeOff(int slot) {

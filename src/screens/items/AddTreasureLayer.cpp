@@ -47,7 +47,7 @@ bool AddTreasureLayer::init(const Gained& gained, const Extras& extras, int kind
     const std::span<const Product> products(made);
     const float middle = middleOf(panel).y;
     if (kind == kPowerMakeFunction && !copies.empty()) {
-        addRow(products.first(1), middle + 45);
+        addRow(products.first(1), middle + 37);
         addRow(products.subspan(1), middle - 65);
     } else {
         addRow(products, middle);
@@ -59,7 +59,7 @@ void AddTreasureLayer::addTitles(int kind) {
     const float middle = middleOf(panel).x;
     for (const Title& title : kTitles) {
         if (title.kind != kind) continue;
-        addPicture(panel, Fmt("img_ui/treasure/text%d.png", title.picture), {middle, 258});
+        addPicture(panel, Fmt("img_ui/treasure/text%d.png", title.picture), {middle, 268});
         if (title.operation) addLabel(panel, LF("gongxichenggong", LL(title.operation)), {.size = 20}, {middle, 52});
     }
 }

@@ -77,7 +77,9 @@ bool BagUseItemLayer::initElemShow() {
 }
 
 void BagUseItemLayer::loadDataToShow() {
-    textTitle->setString(use == Use::choice ? "" : LL(use == Use::toLevel ? "qhzsq" : "fwqhq"));
+    const GoodsItem* box = vxData->m_mGoodsItem[ticketId];
+    const std::string boxName = box ? box->name : "";
+    textTitle->setString(use == Use::choice ? boxName : LL(use == Use::toLevel ? "qhzsq" : "fwqhq"));
     updateShow();
 }
 

@@ -234,9 +234,9 @@ void GoodsInfoDialogLayer::updateAbilityShow() { sheet->showAbilities(goods); }
 
 void GoodsInfoDialogLayer::addHandbookSection() {
     const int id = record()->good_id;
-    named("getleTextLab", addLabel(panelSprite, LL("huoqufangshi"), kItemHeading, {14, 68}));
-    const TextLook obtain{.size = 16, .outline = kItemHeading.outline, .anchor = kAtTopLeft, .width = 260};
-    obtainLabel = named("huoqufsLab", addLabel(panelSprite, vxData->m_mAtlasInfo[id], obtain, {14, 48}));
+    named("getleTextLab", addLabel(panelSprite, LL("huoqufangshi"), kItemHeading, {14, 72}));
+    const TextLook obtain{.size = 14, .outline = kItemHeading.outline, .anchor = kAtTopLeft, .width = 260};
+    obtainLabel = named("huoqufsLab", addLabel(panelSprite, vxData->m_mAtlasInfo[id], obtain, {14, 52}));
 
     const IntMap& stars = vxData->m_mAtlasTypeByGoods[id];
     if (!goods || stars.empty()) return;

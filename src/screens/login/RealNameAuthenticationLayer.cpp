@@ -49,9 +49,9 @@ bool RealNameAuthenticationLayer::init(EventDelegate* delegate) {
 
 void RealNameAuthenticationLayer::addReasons(Sprite* panel) {
     addLabel(panel, LL("nindeyouxizhanghaoweishimingrenzheng"),
-             {.size = 16, .color = {251, 255, 248}, .anchor = kAtBottomLeft, .width = 530}, {10, 280});
+             {.size = 16, .color = {251, 255, 248}, .anchor = kAtBottomLeft, .width = 515}, {20, 280});
     addLabel(panel, LL("nindejinxianyushimingrenzhenbg"),
-             {.size = 16, .color = {210, 152, 84}, .anchor = kAtBottomLeft, .width = 495}, {10, 70});
+             {.size = 16, .color = {210, 152, 84}, .anchor = kAtBottomLeft, .width = 495}, {20, 70});
 }
 
 Sprite* RealNameAuthenticationLayer::addBox(Sprite* panel, float x, const char* title) {

@@ -93,12 +93,12 @@ bool SetLayer::init(BattleScreen* screen) {
                                     "img_ui/war_ui/war_text10.png",
                                     "img_ui/war_ui/war_hero_bg12.png",
                                     "img_ui/war_ui/close_ban1.png",
-                                    {285, 271},
-                                    {25, 2},
+                                    {285, 291},
+                                    {25, 22},
                                     {567, 25},
-                                    {40, 177},
-                                    {345, 182},
-                                    {345, 150}};
+                                    {40, 197},
+                                    {345, 202},
+                                    {345, 170}};
     if (!YxLayer::init()) return false;
     battle = screen;
     isBattleLook = history->activeScreenId == kBattleScreen;

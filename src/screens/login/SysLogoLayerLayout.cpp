@@ -126,6 +126,8 @@ void SysLogoLayer::addPageLinks(const Vec2& first) {
         {LL("dsfxxgx"), "sharedDataPage"},     {LL("etbhzy"), "childrenPrivacyPage"},
         {LL("ysbhzy"), "privacyPage"},         {LL("yxyxyhxy"), "userAgreementPage"},
     };
+    constexpr float kLinksBelow = std::size(links) - 1;
+    addPicture(menu, "img_ui/login/links_ground.png", first - Vec2(0, kStep * kLinksBelow / 2));
     Vec2 next = first;
     for (const auto& [text, page] : links) {
         const ButtonLook link{.caption = text,

@@ -12,6 +12,7 @@ Sprite* addVipTile(Node* parent, const Vec2& place, const Vec2& anchor) {
 bool VipShopDetailLayer::init(const VipShopElemData* record, EventDelegate* opener) {
     if (!record || !YxLayer::init()) return false;
     addPanel(record->id, opener);
+    addTitle(record->strTitle);
     addCentred(addVipTile(panel, {middleOf(panel).x, 342}, kAtTop), uiPicture(record->picture()));
     addQuestion(138);
     // No request buys for tokens what is sold for money.

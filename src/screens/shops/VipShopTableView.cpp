@@ -40,7 +40,7 @@ void VipShopCell::initShowElem() {
     limitBgSp = addPicture(tile, "img_ui/vipshop/vip_cont1.png", {middle.x, 46});
     limitLab = addLabel(limitBgSp, "", {.size = 14, .color = kOfferWhite}, {115, middleOf(limitBgSp).y});
     const ButtonLook buy{
-        .picture = "img_ui/vipshop/vip_btn_buy.png", .text = {.size = 22, .color = kOfferWhite}, .press = Press::tint};
+        .picture = "img_ui/vipshop/vip_btn_buy.png", .text = {.size = 16, .color = kOfferWhite}, .press = Press::tint};
     buyMenu = addButton(tile, "", buy, {middle.x, 20}, [this] { ownerView->clickBuyMenuByIndex(getIndex()); });
     maskBgSp = addPicture(tile, "img_ui/vipshop/frame_mask.png", middle);
     maskBgSp->setLocalZOrder(5);

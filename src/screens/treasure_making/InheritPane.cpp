@@ -28,7 +28,6 @@ void InheritPane::initElemShow() {
     auto* backdrop = Scale9Sprite::createWithTexture(uiPicture("img_ui/treasure/lianhua/frame_1.png")->getTexture(),
                                                      {5, 5, 270, 370});
     uiAdd(this, backdrop, {564, 437}, kAtTopRight)->setContentSize({280, 267});
-    addPicture(this, "img_ui/treasure/Strengthen/cont_1.png", {110, 437}, kAtTopLeft);
 
     addPicture(this, "img_ui/treasure/Strengthen/cont_2.png", kGiverPlace);
     addPicture(this, "img_ui/treasure/lianhua/lianhua_1.png", kGiverPlace - kSlotDrop);

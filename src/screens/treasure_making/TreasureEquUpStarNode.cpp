@@ -33,7 +33,7 @@ bool showPrice(Node* holder, int goodsId, int amount, Count place) {
         place == Count::onIcon
             ? addLabel(icon, "", {.size = 12, .outline = Color4B::BLACK, .anchor = kAtBottom}, {middleOf(icon).x, 2})
             : addLabel(holder, "", {.size = 12, .anchor = kAtTop}, {middleOf(holder).x, -2});
-    return showCost(count, goodsId, amount, kNeverFolded);
+    return showCost(count, goodsId, amount, place == Count::onIcon ? kNeverFolded : kUsuallyFolded);
 }
 
 void showAttributes(Node* column, const GoodsItem* item) {

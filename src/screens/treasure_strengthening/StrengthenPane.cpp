@@ -190,7 +190,7 @@ void StrengthenPane::setAid(OlderAid wanted) {
     aid = wanted;
     quenchRow.check->setVisible(aid == kQuenchStoneAid);
     ticketRow.check->setVisible(aid == kTicketAid);
-    rateLabel->setVisible(nextRow);
+    rateLabel->getParent()->setVisible(nextRow);
     if (nextRow) rateLabel->setString(Fmt("%s : %d%%", LL("qianghuagailv"), aid == kTicketAid ? 100 : nextRow->pct));
 }
 

@@ -92,11 +92,11 @@ void TreasureSelectGoodsTableView::initElemShow() {
     const Size size = frame->getContentSize();
     addButton(frame, "close", {.picture = kCross, .sound = kCloseSound}, {size.width - 30, size.height - 26},
               [this] { removeFromParent(); });
-    addPicture(frame, "img_ui/treasure/new/3/pic_1.png", {size.width / 2, 370}, kAtTop);
     if (rules.function == kStrengthenFunction && rules.openingGroup == 0) {
-        const TextLook look{.size = 20, .color = {255, 205, 165}, .outline = Color4B::BLACK, .anchor = kAtTopLeft};
-        addLabel(frame, LL("qxzqhq"), look, {10, 360});
+        const TextLook look{.size = 20, .color = {255, 205, 165}, .outline = Color4B::BLACK, .anchor = kAtTop};
+        addLabel(frame, LL("qxzqhq"), look, {size.width / 2, size.height - 14});
     } else {
+        addPicture(frame, "img_ui/treasure/new/3/pic_1.png", {size.width / 2, 370}, kAtTop);
         addPicture(frame, "img_ui/treasure/new/3/text_1.png", {size.width / 2, size.height - 14}, kAtTop);
         addTabs(frame);
     }

@@ -89,7 +89,7 @@ void AccumulatePointLayer::initShow(int remainTime) {
     for (int boxId = 1; boxId <= shownBoxes(); ++boxId) addBox(bg, boxId);
 
     addButton(bg, "help", {.picture = picture("icon_3"), .press = Press::none, .anchor = kAtBottomLeft},
-              middleOf(bg) + Vec2(126, 144), [] { openScreen(ActorDetailGuideLayer::create(kRules)); });
+              middleOf(bg) + Vec2(84, 115), [] { openScreen(ActorDetailGuideLayer::create(kRules)); });
     addButton(bg, "close", {.picture = picture("icon_close"), .sound = kCloseSound}, {945, 460},
               [this] { removeFromParent(); });
 }

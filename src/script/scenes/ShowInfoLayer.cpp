@@ -7,6 +7,7 @@ namespace {
 
 constexpr Size kWindow{630, 78};
 constexpr float kWindowBottom = 3;
+constexpr float kAboveEdge = 8;
 constexpr int kLineHeight = 26;
 
 } // namespace
@@ -15,7 +16,8 @@ bool ShowInfoLayer::init(std::string text, EventDelegate* opener, int tag) {
     if (!YxLayer::init()) return false;
     delegate = opener;
     setTag(tag);
-    Sprite* const box = addPicture(this, "img_ui/guide/r_bg2.png", {std::floor(uiScreenCentre().x), 0}, kAtBottom);
+    Sprite* const box =
+        addPicture(this, "img_ui/guide/r_bg2.png", {std::floor(uiScreenCentre().x), kAboveEdge}, kAtBottom);
     const Vec2 corner{middleOf(box).x - kWindow.width / 2, kWindowBottom};
     textLabel = uiAdd(box, PagedText::create(kWindow, kLineHeight), corner, kAtBottomLeft);
     textLabel->setText(text);

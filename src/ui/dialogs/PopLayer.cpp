@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr float kTitleBelowTop = 42;
 constexpr float kButtonsY = 47;
 constexpr float kButtonShift = 70;
 constexpr float kTextY = 132;
@@ -41,6 +42,8 @@ bool PopLayer::init(PopType type, EventDelegate* opener, int price, int) {
     addChild(LayerColor::create(kDialogVeil));
     bgSprite = addCentred(this, uiPicture("img_ui/actor_info/bg51.png"));
     bgSprite->setCascadeOpacityEnabled(true);
+    addPicture(bgSprite, "img_ui/text/text40.png",
+               {middleOf(bgSprite).x, bgSprite->getContentSize().height - kTitleBelowTop});
     addButtons();
     addContent(price);
     return true;

@@ -53,6 +53,7 @@ void JobWalkOrPkOrTerrainLayer::initShowElem() {
     const char* title =
         tableKind == jobAgainstJob ? "img_ui/text/job_text/job_pk.png" : "img_ui/text/job_text/terrain.png";
     addPicture(panel, title, Vec2(48, 431));
+    addLegend(panel);
 
     addRows();
     ScrollView* view = ScrollView::create(kView, rowContainer);
@@ -61,6 +62,31 @@ void JobWalkOrPkOrTerrainLayer::initShowElem() {
     view->setPosition(kViewPlace);
     view->setContentOffset(Vec2(0, kView.height - rowContainer->getContentSize().height));
     panel->addChild(view);
+}
+
+// Right of the columns' headings, on a dark ground: the band is as red as the words.
+void JobWalkOrPkOrTerrainLayer::addLegend(Node* panel) {
+    constexpr Color4B kGround{20, 16, 14, 230};
+    constexpr float kGap = 14, kHeight = 26, kRight = 764, kMiddle = 431;
+    std::vector<Label*> words;
+    float width = kGap;
+    const auto add = [&](const char* key, const Color4B& color) {
+        words.push_back(makeLabel(LL(key), {.size = 14}));
+        words.back()->setTextColor(color);
+        width += words.back()->getContentSize().width + kGap;
+    };
+    add("lvseyouli", kGood);
+    if (tableKind != jobAgainstJob) add("hongsebuli", kBad);
+    if (tableKind == movementCost) add("bunengjinru", Color4B::WHITE);
+
+    LayerColor* ground = LayerColor::create(kGround, width, kHeight);
+    ground->setPosition(kRight - width, kMiddle - kHeight / 2);
+    panel->addChild(ground);
+    float x = kGap;
+    for (Label* word : words) {
+        uiAdd(ground, word, {x, kHeight / 2}, kAtLeft);
+        x += word->getContentSize().width + kGap;
+    }
 }
 
 void JobWalkOrPkOrTerrainLayer::addCloseButton(Node* bar) {

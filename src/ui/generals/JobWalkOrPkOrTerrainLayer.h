@@ -17,6 +17,7 @@ public:
 private:
     void initData();
     void initShowElem();
+    void addLegend(Node* panel);
     void addCloseButton(Node* bar);
     void addRows();
     void addRow(int rowKey, float y, bool dim);

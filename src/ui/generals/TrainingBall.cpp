@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr const char* kIdleBall = "img_ui/general/tip/pic_1.png";
+constexpr const char* kIdleBall = "img_ui/general/tip/pic_locked.png";
 constexpr const char* kActiveBall = "img_ui/general/tip/pic_2.png";
 constexpr const char* kIcon = "img_ui/general/tip/icon_%d.png";
 constexpr const char* kDimmedIcon = "img_ui/general/tip/icon1_%d.png";

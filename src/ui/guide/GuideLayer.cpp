@@ -135,7 +135,7 @@ void GuideLayer::updateGuide() {
     const GuideRect& step = steps[static_cast<size_t>(stepIndex)];
     curRect = step.getRect();
     touchType = step.touchType;
-    cutOut(curRect);
+    cutOut(step.imagePath.empty() ? curRect : Rect());
     handSprite->stopAllActions();
     handSprite->setPosition(curRect.getMidX(), curRect.getMidY());
     handSprite->setVisible(step.imagePath.empty());
