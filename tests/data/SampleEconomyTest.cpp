@@ -91,7 +91,7 @@ const Columns kSpent = {{"net_general_compose", "item"},
                         {"dic_enchant_silverTicket", "good_id"}};
 const Columns kWorn = {{"dic_shizhuang", "item"}, {"dic_facebg", "itid"}};
 
-constexpr int kExchangeToken = 4022;
+constexpr int kExchangeToken = 4022, kWishStone = 5189;
 constexpr int kFirstBookEffect = 8, kTicketUse = 2, kBattleItemType = 999;
 constexpr int kOfferForGold = 2;
 constexpr int kArtifactStar = 8;
@@ -177,6 +177,9 @@ protected:
         Trades trades;
         for (const Json::Value& activity : table("server_activities"))
             for (const Json::Value& row : activity["rows"]) {
+                for (const char* prizes : {"bigPrize", "normalGoods"})
+                    for (const Json::Value& prize : row[prizes])
+                        trades.push_back({{kWishStone}, goodsOf(prize["goodID"])});
                 const Json::Value& price = row[row.isMember("consumeArr") ? "goodID" : "consume"];
                 if (price.isNull()) continue;
                 Goods gives = goodsOf(row["common"]);
