@@ -107,8 +107,12 @@ Layer* lostCities() {
 }
 
 const Gallery::Page kLost("CityBattleNoticeLayer", {Gallery::screen("失守", lostCities)});
-const Gallery::Page kLastHour("CityBattlePromptMessageLayer",
-                              {Gallery::screen("预告", [] { return CityBattlePromptMessageLayer::create(); })});
+Layer* lastHalfHour() {
+    history->playerInfo->setIsCityBattleTime(2159);
+    return CityBattlePromptMessageLayer::create();
+}
+
+const Gallery::Page kLastHour("CityBattlePromptMessageLayer", {Gallery::screen("预告", lastHalfHour)});
 const Gallery::Page kOpening("OpenCityWarNoticeLayer",
                              {Gallery::screen("开战", [] { return OpenCityWarNoticeLayer::create(); })});
 const Gallery::Page kRules("CityWarRuleLayer", {Gallery::screen("规则", [] { return CityWarRuleLayer::create(); })});

@@ -1,7 +1,18 @@
 #include "screens/city_war/CityBattlePromptMessageLayer.h"
 
+#include "core/NumberText.h"
 #include "screens/city_war/CityWarNotice.h"
 #include "ui/kit/Kit.h"
+
+namespace {
+
+// Five, unless the player was busy when it was due.
+int minutesToLastHalfHour() {
+    constexpr int kLastHalfHour = 1800;
+    return std::clamp((history->playerInfo->getIsCityBattleTime() - kLastHalfHour) / 60, 1, 5);
+}
+
+} // namespace
 
 bool CityBattlePromptMessageLayer::init() {
     if (!YxLayer::init()) return false;
@@ -16,6 +27,6 @@ void CityBattlePromptMessageLayer::initShow() {
     const float top = panel->getContentSize().height - 84;
     addLabel(panel, LL("citybattlePromptMessage"), {.anchor = kAtTopLeft, .width = 300}, {192, top});
     // In a gap of the message's first line.
-    addLabel(panel, Fmt("%s%s", LL("cn5"), LL("fenzhong")), {.color = {255, 255, 166}, .anchor = kAtTopLeft},
-             {336, top});
+    addLabel(panel, Fmt("%s%s", IntToCN(minutesToLastHalfHour()), LL("fenzhong")),
+             {.color = {255, 255, 166}, .anchor = kAtTopLeft}, {336, top});
 }
