@@ -23,7 +23,7 @@ public:
         icon = uiAdd(this, GoodsElemSprite::create(1, 1, 0.8f, false), {1, kStep - 1}, kAtTopLeft);
         icon->setSupDrag(true);
         countLabel =
-            addLabel(this, "", {.size = 12, .color = {245, 245, 245}, .outline = Color4B(17, 17, 17, 255)}, {23, 20});
+            addLabel(this, "", {.size = 12, .color = {245, 245, 245}, .outline = Color4B(17, 17, 17, 255)}, {27, 20});
         return true;
     }
     void show(int index) override {
