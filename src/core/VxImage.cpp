@@ -1,6 +1,7 @@
 #include "core/VxImage.h"
 
 #include "core/ChessFile.h"
+#include "engine/PictureFile.h"
 
 namespace {
 
@@ -12,6 +13,10 @@ bool isSide(int64_t length) { return length >= 1 && length <= kLongestSide; }
 // 0, which no picture has, when it is too long or too short.
 int sideOf(float length) { return length >= 1 && length <= kLongestSide ? static_cast<int>(length) : 0; }
 
+bool letsThrough(const VxImage& image) {
+    return std::any_of(image.pixels.begin(), image.pixels.end(), [](uint32_t pixel) { return pixel < kOpaque; });
+}
+
 class FileBytes {
 public:
     FileBytes(const char* name, int kind) : data(ChessReadFile(name, 0, kind, &length)) {}
@@ -20,6 +25,17 @@ public:
     FileBytes& operator=(const FileBytes&) = delete;
 
     Image* decode() const { return data && length > 0 ? Image::decode(data, length) : nullptr; }
+    // The same without a step between.
+    VxImage* decodeWhole() const {
+        Pixels pixels;
+        if (!data || !decodePicture(data, length, &pixels) || !isSide(pixels.width) || !isSide(pixels.height))
+            return nullptr;
+        auto* image = new VxImage(pixels.width, pixels.height);
+        std::memcpy(image->pixels.data(), pixels.rgba.data(), pixels.rgba.size());
+        image->hasAlpha = 1;
+        image->hasTransparency = pixels.hasAlpha && letsThrough(*image);
+        return image;
+    }
 
     unsigned long length = 0;
     char* data;
@@ -122,8 +138,7 @@ VxImage* VxImage::DecodeCCImage(const Image* decoded) {
     const uint8_t* from = decoded->getData().data();
     if (decoded->hasAlpha()) {
         std::memcpy(image->pixels.data(), from, image->pixels.size() * 4);
-        image->hasTransparency =
-            std::any_of(image->pixels.begin(), image->pixels.end(), [](uint32_t pixel) { return pixel < kOpaque; });
+        image->hasTransparency = letsThrough(*image);
         return image;
     }
     for (uint32_t& pixel : image->pixels) {
@@ -159,7 +174,7 @@ VxImage* VxImage::Create(const char* name, int kind) {
     return DecodeBMP32(file.data, file.length);
 }
 
-VxImage* VxImage::CreateByFileName(const char* name, int kind) { return DecodeCCImage(FileBytes(name, kind).decode()); }
+VxImage* VxImage::CreateByFileName(const char* name, int kind) { return FileBytes(name, kind).decodeWhole(); }
 
 VxImage* VxImage::CreateShrinkImageByFileName(const char* name, int sx, int sy, int sw, int sh, int dw, int dh) {
     return DecodeShrinkCCImage(FileBytes(name, 0).decode(), sx, sy, sw, sh, dw, dh);

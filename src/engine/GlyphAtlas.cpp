@@ -95,13 +95,13 @@ std::shared_ptr<GlyphPage> GlyphAtlas::emptyPage() {
             GlyphPage& page = **oldest;
             page.shelves.clear();
             page.bottom = 0;
+            page.texture->updateWithData(nullptr, kPageSize, kPageSize);
             ++page.epoch;
             return *oldest;
         }
     }
     auto page = std::make_shared<GlyphPage>();
-    page->texture =
-        Texture2D::createWithData(std::vector<uint32_t>(kPageSize * kPageSize).data(), kPageSize, kPageSize);
+    page->texture = Texture2D::createWithData(nullptr, kPageSize, kPageSize);
     pages.push_back(page);
     return page;
 }

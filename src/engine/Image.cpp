@@ -5,6 +5,7 @@
 
 #include "engine/FileUtils.h"
 #include "engine/Log.h"
+#include "engine/PictureFile.h"
 
 namespace engine {
 
@@ -13,7 +14,7 @@ namespace {
 // Larger pictures are damaged headers, not pictures.
 constexpr unsigned kLargestSide = 16384;
 
-bool decodePNG(const void* bytes, size_t length, int* width, int* height, bool* alpha, std::vector<uint8_t>* data) {
+bool decodePNG(const void* bytes, size_t length, Pixels* pixels) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, bytes, length)) return false;
@@ -21,48 +22,69 @@ bool decodePNG(const void* bytes, size_t length, int* width, int* height, bool* 
         png_image_free(&png);
         return false;
     }
-    *alpha = png.format & PNG_FORMAT_FLAG_ALPHA;
-    png.format = *alpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
-    *width = static_cast<int>(png.width);
-    *height = static_cast<int>(png.height);
-    data->resize(PNG_IMAGE_SIZE(png));
-    const bool read = png_image_finish_read(&png, nullptr, data->data(), 0, nullptr);
+    pixels->hasAlpha = png.format & PNG_FORMAT_FLAG_ALPHA;
+    png.format = PNG_FORMAT_RGBA;
+    pixels->width = static_cast<int>(png.width);
+    pixels->height = static_cast<int>(png.height);
+    pixels->rgba.resize(PNG_IMAGE_SIZE(png));
+    const bool read = png_image_finish_read(&png, nullptr, pixels->rgba.data(), 0, nullptr);
     png_image_free(&png);
     return read;
 }
 
-bool decodeJPEG(const void* bytes, size_t length, int* width, int* height, std::vector<uint8_t>* data) {
-    SDL_RWops* stream = SDL_RWFromConstMem(bytes, static_cast<int>(length));
+SDL_Surface* loadJPEG(const void* bytes, size_t length) {
+    // The library looks for its decoder at the first picture, which two threads may not do at once.
+    static const int ready = IMG_Init(IMG_INIT_JPG);
+    SDL_RWops* stream = ready ? SDL_RWFromConstMem(bytes, static_cast<int>(length)) : nullptr;
     SDL_Surface* loaded = stream && IMG_isJPG(stream) ? IMG_LoadJPG_RW(stream) : nullptr;
     if (stream) SDL_RWclose(stream);
-    if (!loaded) return false;
+    if (!loaded || loaded->format->format == SDL_PIXELFORMAT_RGB24) return loaded;
     SDL_Surface* rgb = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGB24, 0);
     SDL_FreeSurface(loaded);
+    return rgb;
+}
+
+bool decodeJPEG(const void* bytes, size_t length, Pixels* pixels) {
+    SDL_Surface* rgb = loadJPEG(bytes, length);
     if (!rgb) return false;
-    *width = rgb->w;
-    *height = rgb->h;
-    const size_t row = static_cast<size_t>(rgb->w) * 3;
-    data->resize(row * rgb->h);
-    for (int y = 0; y < rgb->h; ++y)
-        memcpy(data->data() + y * row, static_cast<const uint8_t*>(rgb->pixels) + static_cast<size_t>(y) * rgb->pitch,
-               row);
+    pixels->width = rgb->w;
+    pixels->height = rgb->h;
+    pixels->hasAlpha = false;
+    pixels->rgba.resize(static_cast<size_t>(rgb->w) * rgb->h * 4);
+    uint8_t* to = pixels->rgba.data();
+    for (int y = 0; y < rgb->h; ++y) {
+        const uint8_t* from = static_cast<const uint8_t*>(rgb->pixels) + static_cast<size_t>(y) * rgb->pitch;
+        for (int x = 0; x < rgb->w; ++x, from += 3, to += 4) {
+            const uint32_t pixel =
+                0xff000000u | static_cast<uint32_t>(from[2]) << 16 | static_cast<uint32_t>(from[1]) << 8 | from[0];
+            std::memcpy(to, &pixel, 4);
+        }
+    }
     SDL_FreeSurface(rgb);
     return true;
 }
 
+std::vector<uint8_t> withoutAlpha(const std::vector<uint8_t>& rgba) {
+    std::vector<uint8_t> rgb(rgba.size() / 4 * 3);
+    for (size_t from = 0, to = 0; from < rgba.size(); from += 4, to += 3) std::memcpy(&rgb[to], &rgba[from], 3);
+    return rgb;
+}
+
 } // namespace
 
+bool decodePicture(const void* bytes, size_t length, Pixels* pixels) {
+    if (!bytes || length < 8) return false;
+    const bool isPNG = png_sig_cmp(static_cast<png_const_bytep>(bytes), 0, 8) == 0;
+    return (isPNG ? decodePNG(bytes, length, pixels) : decodeJPEG(bytes, length, pixels)) && pixels->width > 0 &&
+           pixels->height > 0;
+}
+
 Image* Image::decode(const void* bytes, size_t length) {
-    if (!bytes || length < 8) return nullptr;
-    int width = 0, height = 0;
-    bool alpha = false;
-    std::vector<uint8_t> data;
-    const bool png = png_sig_cmp(static_cast<png_const_bytep>(bytes), 0, 8) == 0;
-    const bool read = png ? decodePNG(bytes, length, &width, &height, &alpha, &data)
-                          : decodeJPEG(bytes, length, &width, &height, &data);
-    if (!read || width <= 0 || height <= 0) return nullptr;
-    Image* image = create(width, height, std::move(data));
-    image->bytesPerPixel = alpha ? 4 : 3;
+    Pixels pixels;
+    if (!decodePicture(bytes, length, &pixels)) return nullptr;
+    Image* image =
+        create(pixels.width, pixels.height, pixels.hasAlpha ? std::move(pixels.rgba) : withoutAlpha(pixels.rgba));
+    image->bytesPerPixel = pixels.hasAlpha ? 4 : 3;
     return image;
 }
 

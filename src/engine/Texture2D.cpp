@@ -4,53 +4,30 @@
 
 #include "engine/FileUtils.h"
 #include "engine/Log.h"
+#include "engine/PictureFile.h"
 #include "engine/Renderer.h"
 
 namespace engine {
 
 namespace {
 
-// Multiplies colours by their alpha; tells whether all pixels are opaque, or all blank.
-struct Coverage {
-    bool opaque, blank;
-};
+constexpr int kPatternSide = 32;
 
-// A painted screen is opaque all over and comes anew in every frame, so it is only copied.
-// Answers how many pixels from the first on were, in whole runs.
-size_t copyWhileOpaque(const uint8_t* from, uint8_t* to, size_t pixels) {
-    constexpr size_t kRun = 256;
-    size_t done = 0;
-    for (; done + kRun <= pixels; done += kRun) {
-        uint32_t all = ~0u;
-        for (size_t i = done; i < done + kRun; ++i) {
-            uint32_t pixel;
-            memcpy(&pixel, from + i * 4, 4);
-            all &= pixel;
+// The squares that stand for a picture that could not be had.
+std::vector<uint8_t> pattern(int width, int height) {
+    constexpr int kField = 8;
+    std::vector<uint8_t> pixels(static_cast<size_t>(width) * height * 4);
+    uint8_t* to = pixels.data();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x, to += 4) {
+            const uint32_t pixel = (x / kField + y / kField) % 2 ? 0xffff40c0 : 0xff402040;
+            memcpy(to, &pixel, 4);
         }
-        if (all >> 24 != 255) break;
-        memcpy(to + done * 4, from + done * 4, kRun * 4);
-    }
-    return done;
+    return pixels;
 }
 
-Coverage premultiply(const uint8_t* from, uint8_t* to, size_t pixels) {
-    const size_t copied = copyWhileOpaque(from, to, pixels);
-    uint32_t all = ~0u, any = copied ? ~0u : 0;
-    for (size_t i = copied; i < pixels; ++i) {
-        uint32_t pixel;
-        memcpy(&pixel, from + i * 4, 4);
-        const uint32_t alpha = pixel >> 24;
-        all &= pixel;
-        any |= pixel;
-        // Two channels at a time, each divided by 255 and rounded.
-        uint32_t redBlue = (pixel & 0xff00ff) * alpha + 0x800080;
-        redBlue = ((redBlue + ((redBlue >> 8) & 0xff00ff)) >> 8) & 0xff00ff;
-        uint32_t green = ((pixel >> 8) & 0xff) * alpha + 0x80;
-        green = (green + (green >> 8)) & 0xff00;
-        pixel = redBlue | green | (alpha << 24);
-        memcpy(to + i * 4, &pixel, 4);
-    }
-    return {all >> 24 == 255, any >> 24 == 0};
+bool isBlank(const uint8_t* row, int pixels) {
+    return std::all_of(row, row + static_cast<size_t>(pixels) * 4, [](uint8_t byte) { return byte == 0; });
 }
 
 std::vector<uint8_t> withAlpha(const Image& image) {
@@ -82,6 +59,7 @@ Texture2D::~Texture2D() {
     all()[place]->place = place;
     all().pop_back();
     if (Renderer::current) Renderer::current->forget(this);
+    if (!glName && !path.empty()) PictureLoader::drop(path);
     if (glName) glDeleteTextures(1, &glName);
 }
 
@@ -113,12 +91,13 @@ void Texture2D::updateWithData(const void* rgba, int newWidth, int newHeight) {
     width = newWidth;
     height = newHeight;
     const size_t pixels = static_cast<size_t>(width) * height;
-    kept.resize(pixels * 4);
-    Coverage coverage{false, true};
-    if (rgba)
+    Coverage coverage;
+    if (rgba) {
+        kept.resize(pixels * 4);
         coverage = premultiply(static_cast<const uint8_t*>(rgba), kept.data(), pixels);
-    else
-        std::fill(kept.begin(), kept.end(), 0);
+    } else {
+        kept.assign(pixels * 4, 0);
+    }
     opaque = coverage.opaque;
     blank = coverage.blank;
     path.clear();
@@ -129,7 +108,12 @@ void Texture2D::updateArea(const void* rgba, int x, int y, int areaWidth, int ar
     const int left = std::max(x, 0), top = std::max(y, 0);
     const int right = std::min(x + areaWidth, width), bottom = std::min(y + areaHeight, height);
     if (left >= right || top >= bottom || kept.empty()) return;
-    if (Renderer::current) Renderer::current->beforeChange(this);
+    // Letters come one by one to a page from which this frame has drawn others. Nobody draws what is still
+    // blank, so the card need not have those drawings first.
+    bool isFree = true;
+    for (int row = top; isFree && row < bottom; ++row)
+        isFree = isBlank(&kept[(static_cast<size_t>(row) * width + left) * 4], right - left);
+    if (!isFree && Renderer::current) Renderer::current->beforeChange(this);
     for (int row = top; row < bottom; ++row) {
         const uint8_t* from =
             static_cast<const uint8_t*>(rgba) + (static_cast<size_t>(row - y) * areaWidth + left - x) * 4;
@@ -184,16 +168,22 @@ void Texture2D::forgetContext() {
     if (!kept.empty()) touchRows(0, height);
 }
 
-// After a lost context: from the file, else blank. The size stays, since sprites count on it.
+// From the file, at the first drawing and after a lost context; a picture without one is blank then. The
+// size stays, since sprites count on it.
 bool Texture2D::reload() {
-    Image* image = path.empty() ? nullptr : Image::createWithFile(path);
-    const size_t pixels = static_cast<size_t>(width) * height;
-    kept.assign(pixels * 4, 0);
-    if (!image || image->getWidth() != width || image->getHeight() != height) {
-        if (!path.empty()) log("Cannot read the picture %s again", path.c_str());
+    if (path.empty()) {
+        kept.assign(static_cast<size_t>(width) * height * 4, 0);
         return false;
     }
-    premultiply(withAlpha(*image).data(), kept.data(), pixels);
+    PictureLoader::Picture picture = PictureLoader::take(path);
+    if (picture.pixels.width != width || picture.pixels.height != height) {
+        log("The picture %s is damaged", path.c_str());
+        kept = pattern(width, height);
+        return false;
+    }
+    kept = std::move(picture.pixels.rgba);
+    opaque = picture.coverage.opaque;
+    blank = picture.coverage.blank;
     return true;
 }
 
@@ -222,11 +212,7 @@ Image* Texture2D::readImage() {
 
 Texture2D* Texture2D::placeholder() {
     static Texture2D* const texture = [] {
-        constexpr int side = 32, field = 8;
-        std::vector<uint32_t> pixels(side * side);
-        for (int i = 0; i < side * side; ++i)
-            pixels[i] = (i / side / field + i % side / field) % 2 ? 0xffff40c0 : 0xff402040;
-        return keep(createWithData(pixels.data(), side, side));
+        return keep(createWithData(pattern(kPatternSide, kPatternSide).data(), kPatternSide, kPatternSide));
     }();
     return texture;
 }

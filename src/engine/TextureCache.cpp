@@ -1,5 +1,6 @@
 #include "engine/FileUtils.h"
 #include "engine/Log.h"
+#include "engine/PictureFile.h"
 #include "engine/Texture2D.h"
 
 namespace engine {
@@ -12,10 +13,17 @@ Texture2D* TextureCache::addImage(const std::string& path) {
     }
     const auto found = textures.find(file);
     if (found != textures.end()) return found->second;
-    Image* image = Image::createWithFile(file);
-    if (!image) log("The picture %s is damaged", file.c_str());
-    Texture2D* texture = Texture2D::createWithImage(image);
-    if (image) texture->path = file;
+    int width = 0, height = 0;
+    if (!PictureLoader::begin(file, &width, &height)) {
+        log("The picture %s is damaged", file.c_str());
+        return textures[file] = Texture2D::placeholder();
+    }
+    // Its pixels come when it is first drawn.
+    Texture2D* texture = new Texture2D();
+    texture->autorelease();
+    texture->width = width;
+    texture->height = height;
+    texture->path = file;
     textures[file] = texture;
     return texture;
 }

@@ -232,21 +232,30 @@ TEST_F(PictureTest, DamagedPicturesAreTold) {
     flipped[bytes.find("IDAT") + 8] ^= 0x55;
     std::string huge = bytes;
     huge[16] = huge[20] = 0x7f; // the header's width and height
-    const std::pair<const char*, std::string> cases[] = {{"empty", ""},
-                                                         {"text", "no picture at all"},
-                                                         {"cut", bytes.substr(0, bytes.size() / 2)},
-                                                         {"flipped", flipped},
-                                                         {"huge", huge},
-                                                         {"JPEG start only", "\xff\xd8\xff\xe0 and no more"}};
+    const struct {
+        const char* name;
+        std::string content;
+        bool hasSize = false; // then the damage shows when it is drawn
+    } cases[] = {{"empty", ""},
+                 {"text", "no picture at all"},
+                 {"cut", bytes.substr(0, bytes.size() / 2), true},
+                 {"flipped", flipped, true},
+                 {"huge", huge},
+                 {"JPEG start only", "\xff\xd8\xff\xe0 and no more"},
+                 {"JPEG header only", std::string("\xff\xd8\xff\xc0\0\x11\x08\0\1\0\2\3", 12), true}};
     std::vector<std::string> lines;
     setLogSink([&](const std::string& line) { lines.push_back(line); });
     TextureCache* cache = Director::getInstance()->getTextureCache();
-    for (const auto& [name, content] : cases) {
+    for (const auto& [name, content, hasSize] : cases) {
         EXPECT_FALSE(Image::decode(content.data(), content.size())) << name;
         const std::string file = folder / (std::string(name) + ".png");
         folder.write(std::string(name) + ".png", content);
         lines.clear();
-        for (int i = 0; i < 2; ++i) EXPECT_EQ(cache->addImage(file), Texture2D::placeholder()) << name;
+        for (int i = 0; i < 2; ++i) {
+            Texture2D* texture = cache->addImage(file);
+            EXPECT_EQ(texture == Texture2D::placeholder(), !hasSize) << name;
+            EXPECT_NE(Drawing(spriteAt(texture, {0, 0}), 1, 1).text(), ".") << name;
+        }
         ASSERT_EQ(lines.size(), 1u) << name;
         EXPECT_NE(lines[0].find(file), std::string::npos);
     }
