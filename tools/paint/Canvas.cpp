@@ -423,6 +423,13 @@ void Canvas::gray() {
         pixels[i] = pixels[i + 1] = pixels[i + 2] = 0.3f * pixels[i] + 0.55f * pixels[i + 1] + 0.15f * pixels[i + 2];
 }
 
+bool Canvas::isOpaque() const {
+    constexpr float kOpaque = 254.5f / 255;
+    for (size_t i = 3; i < pixels.size(); i += 4)
+        if (pixels[i] < kOpaque) return false;
+    return true;
+}
+
 std::vector<uint8_t> Canvas::straight(int channels) const {
     std::vector<uint8_t> bytes;
     bytes.reserve(pixels.size() / 4 * size_t(channels));

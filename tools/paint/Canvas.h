@@ -119,6 +119,8 @@ public:
     // go, the others become opaque, or only every second of them.
     void harden(float alpha, bool dotted = false);
 
+    // No pixel lets anything through.
+    bool isOpaque() const;
     std::string png() const;
     std::string jpg() const;
 

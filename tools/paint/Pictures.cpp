@@ -7,10 +7,17 @@
 
 namespace {
 
+// A large picture without a hole, such as a screen's ground, is shown twice as soon as JPEG. The game goes by
+// a file's first bytes, not by its name.
+bool isGround(const Canvas& canvas) {
+    constexpr int kLeastPixels = 300000;
+    return canvas.width * canvas.height >= kLeastPixels && canvas.isOpaque();
+}
+
 std::string painted(const Picture& picture, Painter paint, const std::string& path) {
     Canvas canvas(picture.width, picture.height);
     paint(canvas, picture);
-    return path.ends_with(".jpg") ? canvas.jpg() : canvas.png();
+    return path.ends_with(".jpg") || isGround(canvas) ? canvas.jpg() : canvas.png();
 }
 
 // A bitmap font is two files, the description and the page beside it.
