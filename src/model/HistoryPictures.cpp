@@ -5,34 +5,38 @@
 #include "data/GameIds.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
+#include "model/UnitColour.h"
 
 namespace {
 
 constexpr const char* kSheets[] = {"mov", "atk", "spc"};
-constexpr int kLastColouredImage = 100; // images up to here come in a colour for each camp
-constexpr int kSlotsOfImage = 8;        // so that the colours fit between two images
-constexpr int kCamps = 3;
+constexpr int kSlotsOfImage = 8; // so that the colours fit between two images
 constexpr int kColours = 7;
 
 } // namespace
+
+int ownColourOf(const HistoryActor& general) {
+    return general.imageVariant >= 1 && general.imageVariant <= kColours ? general.imageVariant - 1 : -1;
+}
+
+int colourOf(const HistoryActor& general) {
+    const int own = ownColourOf(general);
+    if (own >= 0) return own;
+    return general.controlRounds > 0 ? kEnemyCamp : std::clamp<int>(general.camp, kOwnCamp, kEnemyCamp);
+}
 
 int History::getBattleActorImageId(short actorId) {
     const auto found = actorMap.find(actorId);
     return found == actorMap.end() ? 0 : found->second->getHistoryImageFight(true) * kSlotsOfImage;
 }
 
+// In the colour that he has now.
 void History::LoadBattleActorImage(short actorId) {
     const auto found = actorMap.find(actorId);
     if (found == actorMap.end()) return;
-    HistoryActor* general = found->second;
-    const int slot = getBattleActorImageId(actorId);
-    const int own = general->imageVariant >= 1 && general->imageVariant <= kColours ? general->imageVariant - 1 : -1;
-    if (general->getHistoryImageFight(true) > kLastColouredImage) {
-        loadSheets(general, own, slot);
-        return;
-    }
-    for (int camp = kOwnCamp; camp < kCamps; ++camp) loadSheets(general, camp, slot + camp);
-    if (own >= kCamps) loadSheets(general, own, slot + own);
+    HistoryActor& general = *found->second;
+    loadSheets(&general, isColoured(general) ? colourOf(general) : ownColourOf(general),
+               getBattleActorImageId(actorId) + sheetColourOf(general));
 }
 
 void History::loadSheets(HistoryActor* general, int variant, int slot) {

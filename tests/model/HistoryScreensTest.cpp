@@ -1,6 +1,7 @@
 // What the game state opens and closes in the running game.
 #include "battle/hud/BattleTitleLayer.h"
 #include "core/Chess.h"
+#include "data/GameIds.h"
 #include "data/ModConst.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
@@ -91,15 +92,25 @@ TEST_F(HistoryScreens, RefusalsAskToSendAgainOrLeadToTheLogin) {
     EXPECT_FALSE(poll->isScheduled(&NetPromptTool::StartSendNetData)) << "it would tell the same every minute";
 }
 
-TEST_F(HistoryScreens, UnitSheetsAreLoadedForEachCamp) {
+TEST_F(HistoryScreens, UnitSheetsAreLoadedInTheColourOfHisSide) {
     HistoryActor* general = history->actorMap[0];
     general->imageFight = 10;
-    history->LoadBattleActorImage(0);
-    for (const char* kind : {"mov", "atk", "spc"}) {
-        EXPECT_EQ(history->unitSheets[kind].size(), 3u);
-        for (const auto& [slot, sheet] : history->unitSheets[kind]) EXPECT_TRUE(sheet) << kind << slot;
+    const struct {
+        int camp, ownVariant, controlRounds, colour;
+    } cases[] = {
+        {kOwnCamp, 0, 0, kOwnCamp}, {kEnemyCamp, 0, 0, kEnemyCamp}, {kOwnCamp, 0, 3, kEnemyCamp}, {kOwnCamp, 2, 0, 1}};
+    for (const auto& c : cases) {
+        history->clearSImage();
+        general->camp = static_cast<decltype(general->camp)>(c.camp);
+        general->imageVariant = static_cast<decltype(general->imageVariant)>(c.ownVariant);
+        general->controlRounds = c.controlRounds;
+        history->LoadBattleActorImage(0);
+        const int slot = history->getBattleActorImageId(0) + c.colour;
+        for (const char* kind : {"mov", "atk", "spc"}) {
+            EXPECT_EQ(history->unitSheets[kind].size(), 1u);
+            EXPECT_TRUE(history->unitSheets[kind][slot]) << kind << c.colour;
+        }
     }
-    EXPECT_TRUE(history->unitSheets["mov"].count(history->getBattleActorImageId(0) + 2));
     history->clearSImage();
 }
 

@@ -10,6 +10,8 @@ constexpr Vec2 kHome{-3, -3};
 constexpr float kMapScale = 0.1f, kFrameEdge = 3;
 constexpr float kSlideSeconds = 0.2f;
 
+std::string pathOfMap() { return Fmt("img/HM/%d.jpg", history->storyMapId); }
+
 } // namespace
 
 bool BattleMiniMap::init() {
@@ -17,6 +19,9 @@ bool BattleMiniMap::init() {
     frame = uiAdd(this, Scale9Sprite::create(getRespath("img_ui/war_ui/warmap_box6.png", 0, 1), Rect(3, 3, 12, 12)),
                   kHome, kAtTopRight);
     mapPicture = addCentred(frame, Sprite::create());
+    mapPicture->setScale(kMapScale);
+    // Whoever begins a battle knows its map, which is then decoded before the title ends.
+    if (history->storyMapId > 0) mapPicture->setTexture(ITools::getInstance()->getTextureWithPath(pathOfMap()));
     frame->setCascadeOpacityEnabled(true);
     mapPicture->setCascadeOpacityEnabled(true);
     toggleButton = addButton(
@@ -30,8 +35,7 @@ bool BattleMiniMap::init() {
 void BattleMiniMap::loadBg() {
     if (loadedMapId == history->storyMapId) return;
     loadedMapId = history->storyMapId;
-    uiSetTexture(mapPicture, ITools::getInstance()->getTextureWithPath(Fmt("img/HM/%d.jpg", loadedMapId)));
-    mapPicture->setScale(kMapScale);
+    uiSetTexture(mapPicture, ITools::getInstance()->getTextureWithPath(pathOfMap()));
     const Size map = mapPicture->getContentSize();
     frame->setContentSize(Size(map.width / 10 + 2 * kFrameEdge, map.height / 10 + 2 * kFrameEdge));
     mapPicture->setPosition(middleOf(frame));

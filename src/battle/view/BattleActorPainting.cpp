@@ -6,11 +6,10 @@
 #include "battle/view/UnitPose.h"
 #include "core/DBufferGraphics.h"
 #include "data/GameIds.h"
+#include "model/UnitColour.h"
 
 namespace {
 
-constexpr int kLastColouredImage = 100; // figures up to here come in a colour for each camp
-constexpr int kColours = 7;
 constexpr int kRiver = 13;
 constexpr int kShipJob = 139; // needs no boat
 
@@ -26,15 +25,9 @@ const VxImage* markImage(int number) {
     return place->second;
 }
 
-int colourOf(HistoryActor& general) {
-    if (general.getHistoryImageFight(true) > kLastColouredImage) return 0;
-    if (general.imageVariant >= 1 && general.imageVariant <= kColours) return general.imageVariant - 1;
-    return general.controlRounds > 0 ? kEnemyCamp : std::clamp<int>(general.camp, kOwnCamp, kEnemyCamp);
-}
-
 const VxImage* sheetOf(HistoryActor& general, const char* kind) {
     const auto actorId = static_cast<short>(general.actorId);
-    const int slot = history->getBattleActorImageId(actorId) + colourOf(general);
+    const int slot = history->getBattleActorImageId(actorId) + sheetColourOf(general);
     std::map<int, VxImage*>& sheets = history->unitSheets[kind];
     if (!sheets.count(slot)) history->LoadBattleActorImage(actorId);
     return sheets[slot];
