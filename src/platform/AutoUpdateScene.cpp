@@ -36,7 +36,7 @@ AutoUpdateScene::~AutoUpdateScene() {
 bool AutoUpdateScene::init() {
     if (!Layer::init()) return false;
     const Vec2 centre = uiScreenCentre();
-    uiAdd(this, uiPicture(funConst->GoogleChannel ? "new_ui/main/logo_bg2.jpg" : "new_ui/main/logo_bg1.jpg"), centre);
+    uiAdd(this, uiPicture(SysLogoLayer::paintingFile()), centre);
     statusLabel = addLabel(this, "", {.size = 16, .outline = kTextEdge}, centre - Vec2(0, kTextDrop));
     statusLabel->setVisible(false);
     barFrame = uiAdd(this, uiPicture("new_ui/main/hot_gx1.png"), centre - Vec2(0, kBarDrop));

@@ -63,9 +63,9 @@ bool ActorDetailsLayer::init(int actorId, EventDelegate* opener, std::map<int, i
     actorOrder = generalsToPageThrough(openMode);
     std::erase_if(actorOrder, std::not_fn(isKnown));
     initBaseShow();
-    addPages();
+    sidePanel = addPart<GeneralSidePanel>();
+    sidePanel->refresh();
     addPageButtons();
-    updateShow(1);
     return true;
 }
 
@@ -112,16 +112,29 @@ T* ActorDetailsLayer::addPart() {
     return part;
 }
 
-template <class T>
-T* ActorDetailsLayer::pageOf(Page number) const {
-    return static_cast<T*>(pages[number]);
+DetailPage* ActorDetailsLayer::addPage(int number) {
+    switch (number) {
+    case kEffects: return addPart<EffectsPage>();
+    case kTrainingBooks: return addPart<TrainingBooksPage>();
+    case kAscend: return addPart<AscendPage>();
+    case kJewels: return addPart<JewelPage>();
+    case kViceGenerals: return addPart<ViceGeneralPage>();
+    case kOutfits: return addPart<OutfitPage>();
+    default: return addPart<InformationPage>();
+    }
 }
 
-void ActorDetailsLayer::addPages() {
-    sidePanel = addPart<GeneralSidePanel>();
-    pages = {addPart<InformationPage>(), addPart<EffectsPage>(), addPart<TrainingBooksPage>(),
-             addPart<AscendPage>(),      addPart<JewelPage>(),   addPart<ViceGeneralPage>(),
-             addPart<OutfitPage>()};
+DetailPage* ActorDetailsLayer::pageAt(int number) {
+    if (const auto known = pages.find(number); known != pages.end()) return known->second;
+    DetailPage* const page = addPage(number);
+    pages[number] = page;
+    page->refresh();
+    return page;
+}
+
+template <class T>
+T* ActorDetailsLayer::pageOf(Page number) {
+    return static_cast<T*>(pageAt(number));
 }
 
 void ActorDetailsLayer::addPageButtons() {
@@ -131,7 +144,7 @@ void ActorDetailsLayer::addPageButtons() {
                        .sound = kPageSound};
     pageMenu = uiAdd(bgSprite, TabBar::create(look, [this](int page) { showPage(page); }), {713, 405});
     pageMenu->setLocalZOrder(kAboveThePages);
-    for (int page = 0; page < std::ssize(pages); ++page) {
+    for (int page = 0; page < kPages; ++page) {
         PictureButton* button =
             pageMenu->addPictureTab(Fmt("page%d", page), Fmt("img_ui/actor_info/mi_text%d_1.png", page + 1),
                                     Fmt("img_ui/actor_info/mi_text%d_2.png", page + 1));
@@ -162,8 +175,7 @@ void ActorDetailsLayer::updateCurScenesShow(int page) {
 
 void ActorDetailsLayer::isOnlyCheck(int page, int itemId) {
     const int last = vxData->isExHero(shown.actorId) ? kJewels : kOutfits; // stays open
-    for (int barred = kTrainingBooks; barred < last; ++barred)
-        pageMenu->getTab(barred)->setEnabled(false);
+    for (int barred = kTrainingBooks; barred < last; ++barred) pageMenu->getTab(barred)->setEnabled(false);
     if (page < 0) return;
     pageMenu->choose(page);
     if (page == kOutfits && itemId > 0) pageOf<OutfitPage>(kOutfits)->showOutfit(itemId);
@@ -172,8 +184,9 @@ void ActorDetailsLayer::isOnlyCheck(int page, int itemId) {
 
 void ActorDetailsLayer::showPage(int page) {
     const bool isEmpty = page == kOutfits && !shown.hasOutfits();
-    for (DetailPage* each : pages) each->setVisible(each == pages[page] && !isEmpty);
-    pages[page]->opened();
+    DetailPage* const chosen = pageAt(page);
+    for (const auto& [number, each] : pages) each->setVisible(each == chosen && !isEmpty);
+    chosen->opened();
     sidePanel->showEquipment(page == kInformation || page == kEffects);
     uiSetPicture(detailedTextSp, kPageTitles[page]);
     const Size panel = bgSprite->getContentSize();
@@ -187,14 +200,14 @@ void ActorDetailsLayer::turnToGeneral(int step) {
     const int place =
         static_cast<int>(std::find(actorOrder.begin(), actorOrder.end(), shown.actorId) - actorOrder.begin());
     shown.actorId = actorOrder[(place + step + count) % count];
-    for (DetailPage* page : pages) page->generalChanged();
+    for (const auto& [number, page] : pages) page->generalChanged();
     showPageButtons();
     updateShow(1);
 }
 
 void ActorDetailsLayer::updateShow(int flag) {
     sidePanel->refresh();
-    for (DetailPage* page : pages) page->refresh();
+    for (const auto& [number, page] : pages) page->refresh();
     if (flag == 0) isChanged = true;
 }
 

@@ -9,7 +9,7 @@ class PictureButton;
 class TabBar;
 
 // Everything about one general: at the left his card and what he wears, at the right one
-// of up to seven pages. The arrows lead through the player's generals.
+// of up to seven pages, each built when it is first shown. The arrows lead through the player's generals.
 class ActorDetailsLayer : public YxLayer {
 public:
     // Special generals show only the first five.
@@ -66,11 +66,12 @@ private:
     void addPageButtons();
     void showPageButtons();
     void addArrows();
-    void addPages();
     template <class T>
     T* addPart();
+    DetailPage* addPage(int number);
+    DetailPage* pageAt(int number);
     template <class T>
-    T* pageOf(Page number) const;
+    T* pageOf(Page number);
     void showPage(int page);
     void turnToGeneral(int step);
     void callbackGuide();
@@ -93,5 +94,5 @@ private:
     Sprite* detailedTextSp = nullptr; // the page's title
     PictureButton* guideItem = nullptr;
     GeneralSidePanel* sidePanel = nullptr;
-    std::vector<DetailPage*> pages; // by Page
+    std::map<int, DetailPage*> pages; // by Page: those that were shown
 };

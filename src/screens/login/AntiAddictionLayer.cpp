@@ -3,6 +3,7 @@
 #include "core/ChessApplication.h"
 #include "core/ChessViewTool.h"
 #include "platform/AutoUpdateScene.h"
+#include "screens/login/SysLogoLayer.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -24,6 +25,8 @@ bool AntiAddictionLayer::init() {
     Sprite* advice = addPicture(this, "new_ui/main/gdj100.jpg", middle);
     advice->runAction(Sequence::create(FadeIn::create(kFadeIn), DelayTime::create(kShown), FadeOut::create(kFadeOut)));
     scheduleOnce(&AntiAddictionLayer::ShowLogoLayer, kFadeIn + kShown + kFadeOut);
+    // The next screen's ground is decoded meanwhile.
+    Director::getInstance()->getTextureCache()->addImage(getRespath(SysLogoLayer::paintingFile().c_str(), 0, 1));
     return true;
 }
 

@@ -12,6 +12,8 @@ class SysLogoLayer : public YxLayer {
 public:
     // isClosed: the server is known to be closed and isn't asked again.
     static SysLogoLayer* create(bool isClosed) { return createRef<SysLogoLayer>(isClosed); }
+    // Its ground, which the update's screen shows before it.
+    static std::string paintingFile();
     const char* className() const override { return "SysLogoLayer"; }
     ~SysLogoLayer() override;
 

@@ -48,9 +48,13 @@ void SysLogoLayer::initControl() {
     addButtons(painting->getContentSize());
 }
 
+std::string SysLogoLayer::paintingFile() {
+    return funConst->GoogleChannel ? "new_ui/main/logo_bg2.jpg" : "new_ui/main/logo_bg1.jpg";
+}
+
 // It is larger than any screen: as much of its middle shows as there is room for.
 Sprite* SysLogoLayer::addPainting() {
-    Sprite* painting = uiPicture(funConst->GoogleChannel ? "new_ui/main/logo_bg2.jpg" : "new_ui/main/logo_bg1.jpg");
+    Sprite* painting = uiPicture(paintingFile());
     const Size full = painting->getContentSize();
     const Size seen = Director::getInstance()->getVisibleSize();
     painting->setTextureRect(
