@@ -1,14 +1,11 @@
 // How much the network client adds to what the requests take anyway.
 #include <curl/curl.h>
 
-#include <filesystem>
-#include <unistd.h>
-
 #include "Bench.h"
+#include "BenchServer.h"
 #include "core/GameSettings.h"
 #include "data/FunctionConst.h"
 #include "net/ITools.h"
-#include "server/GameServer.h"
 
 namespace {
 
@@ -88,18 +85,6 @@ private:
     curl_slist* headers = nullptr;
     CURLM* multi = curl_multi_init();
     std::vector<CURL*> calls;
-};
-
-// The local server on an empty store.
-class BenchServer {
-public:
-    BenchServer() { server.setGameHosts(); }
-    ~BenchServer() { std::filesystem::remove_all(folder); }
-
-private:
-    const std::string folder =
-        (std::filesystem::temp_directory_path() / ("vxbench-" + std::to_string(getpid()))).string();
-    const GameServer server{ServerOptions::ofGame(folder + "/")};
 };
 
 // 1,000 calls with 50 open at a time, through the game and through the library.
