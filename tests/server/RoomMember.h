@@ -37,18 +37,16 @@ public:
 
     // Waits for the next message of that name, also one that has come already, and takes it.
     bool hears(const std::string& funcname) {
-        const auto isMeant = [&](const auto& message) { return message.first == funcname; };
-        const bool came = stepUntil([&] { return std::ranges::any_of(inbox, isMeant); });
-        const auto message = std::ranges::find_if(inbox, isMeant);
+        const bool came = stepUntil([&] { return hasHeard(funcname); });
+        const auto message = std::ranges::find_if(inbox, [&](const auto& each) { return each.first == funcname; });
         if (message == inbox.end()) return false;
         heard = message->second;
         inbox.erase(message);
         return came;
     }
-    std::vector<std::string> names() const {
-        std::vector<std::string> all;
-        for (const auto& [funcname, message] : inbox) all.push_back(funcname);
-        return all;
+    // Whether such a message waits to be taken.
+    bool hasHeard(const std::string& funcname) const {
+        return std::ranges::any_of(inbox, [&](const auto& message) { return message.first == funcname; });
     }
     void forget(const std::string& funcname) {
         std::erase_if(inbox, [&](const auto& message) { return message.first == funcname; });

@@ -68,7 +68,7 @@ TEST_F(Rooms, TwoPeopleFightToTheEndAndWhoeverWatchesSeesTheSame) {
     owner->acting = owner->code;
     std::set<std::string> actors;
     int turns = 0;
-    const auto hasEnded = [&] { return std::ranges::count(owner->names(), "pvpWarSuccess") > 0; };
+    const auto hasEnded = [&] { return owner->hasHeard("pvpWarSuccess"); };
     for (; turns < 500; ++turns) {
         pass(*owner, 2); // the videos have ended, and the turn begins
         if (hasEnded()) break;
@@ -154,7 +154,7 @@ TEST_F(Rooms, ARivalSitsDownAndWaitsForTheOwnerWhoPlaysHimByTheClock) {
     // From now on it does at once.
     owner->send("autoPVPBattle");
     ASSERT_TRUE(owner->hears("autoPVPBattle"));
-    for (int i = 0; i < 400 && std::ranges::count(owner->names(), "pvpWarSuccess") == 0; ++i) pass(*owner);
+    for (int i = 0; i < 400 && !owner->hasHeard("pvpWarSuccess"); ++i) pass(*owner);
     EXPECT_TRUE(owner->hears("pvpWarSuccess"));
 }
 

@@ -145,10 +145,13 @@ void BattleControler::Playback::tick() {
     case kLeaving:
         if (controler.leaveScreen(false)) leadBackFromReplay();
         return;
-    case kIdle:
     case kChoosingTarget:
     case kChoosingWay:
     case kMenuOnly:
+        if (!inRoom || auto_run) return controler.Ontimer();
+        ++BattleActor::normal_frame;
+        return screen.pvpOnlineNextStep();
+    case kIdle:
     case kRoundEffects:
     case kRoundBegun:
     case kBothRounds: return controler.Ontimer();

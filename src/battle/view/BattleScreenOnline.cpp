@@ -182,7 +182,8 @@ void BattleScreen::onHttpReqSucceed(int code, Json::Value message) {
         for (Node* picture : turnPictures) picture->setVisible(false);
         startTurnClock();
         showTurnSeconds();
-    } else if (isOpening(controler) || repelTool->getNextRepel() || !waitingMessages.empty()) {
+    } else if (!hasCursor() || BattleControler::auto_run || repelTool->getNextRepel() || !waitingMessages.empty()) {
+        // Also while the last step's figures and rounds' effects are still shown.
         waitingMessages.push_back(std::move(message));
     } else {
         loadPvpOnlineData(std::move(message));

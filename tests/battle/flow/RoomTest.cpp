@@ -74,6 +74,18 @@ TEST_F(Room, AStepIsPlayedWhileLaterMessagesWait) {
     awaitState(kVictory);
 }
 
+// A slow phone still shows the last step when the next ones come.
+TEST_F(Room, WhoHasActedIsNotTakenBackByWhatComesMeanwhile) {
+    hear(kStep, kBlow);
+    ASSERT_TRUE(runUntil([] { return !screen().repelTool->getNextRepel(); }));
+    hear(kStep, R"({"data":{"battle_state":20,"curActorId":1}})");
+    hear(kStep, R"({"data":{"battle_state":1,"curActorId":-1}})");
+    hear(kStep, R"({"data":{"battle_state":8,"curActorId":1}})");
+    awaitState(kChoosingTarget);
+    EXPECT_TRUE(standsOn(&hero(3), 5, 5));
+    EXPECT_EQ(history->curActor, &hero(2));
+}
+
 TEST_F(Room, ARoundBeginsWithItsRecordOrItsWeather) {
     hear(kStep, R"({"data":{"roundReset":1,"data":[{"index":1,"state":1,"gain":[{"hitActorId":3,"gain_hp":25}]}]}})");
     settle();
