@@ -144,6 +144,7 @@ void QuicklyPrepareGoods::updateShow() {
 
 void QuicklyPrepareGoods::askToOpen(int plan) {
     const int price = kQuickPlanPrices[plan];
+    if (price == 0) return openPlan(plan);
     if (history->getGold() < price) return toast(Fmt("%s%s", LL("jinbi"), LL("buzu")));
     askQuestion(this, LF("kaiqikuaisuzhuengbei", price), [this, plan] { openPlan(plan); });
 }

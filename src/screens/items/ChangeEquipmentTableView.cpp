@@ -147,6 +147,13 @@ void ChangeEquipmentTableView::initElemShow() {
     addPickerClose(window, kClickSound, [this] { removeFromParent(); });
     select(0);
     detailDialog = details; // only now: it shows the first item already
+    showWhetherWorn();
+}
+
+void ChangeEquipmentTableView::showWhetherWorn() {
+    const EquipmentElem* entry = getElemDataByIndex(selectedIndex());
+    if (GoodsInfoDialogLayer* details = detailDialog; details && entry)
+        details->setUnloadable(listMode == kQuickPlanMode || entry->actorId != EquipmentElem::kInBag);
 }
 
 ListCell* ChangeEquipmentTableView::makeCell() { return createRef<ChangeEquipmentCell>(this); }
@@ -159,6 +166,7 @@ void ChangeEquipmentTableView::selectionChanged() {
     details->generalId = generalId;
     details->initBattltShow();
     details->clickGooodAttach();
+    showWhetherWorn();
 }
 
 // --- changing -------------------------------------------------------------

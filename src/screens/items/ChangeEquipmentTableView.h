@@ -38,6 +38,7 @@ private:
     int itemCount() const override { return static_cast<int>(entries.size()); }
     ListCell* makeCell() override;
     void selectionChanged() override;
+    void showWhetherWorn();
 
     void gather();
     void sortAttachGoods();

@@ -63,6 +63,8 @@ public:
 
     // Another item; the buttons and the panels beside it stay.
     void updateAllShow(HistoryGoods* item, int wearerId);
+    // Beside a list whose item nobody wears there is nothing to take off.
+    void setUnloadable(bool on);
     // After the item has risen by a level.
     using YxLayer::updateShow;
     void updateShow();

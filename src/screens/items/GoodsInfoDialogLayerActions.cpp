@@ -113,6 +113,10 @@ void GoodsInfoDialogLayer::clickUnloadLayer() {
     removeFromParent();
 }
 
+void GoodsInfoDialogLayer::setUnloadable(bool on) {
+    if (unloadButton) unloadButton->setEnabled(on);
+}
+
 void GoodsInfoDialogLayer::clickStrengLayer() {
     if (goods->isAssist()) return toast(LL("bukeshengji"));
     openScreen(ActorPopLayer::create(kItemLevelUpPop, this,

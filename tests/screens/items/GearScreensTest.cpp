@@ -85,7 +85,7 @@ protected:
         frames();
     }
     std::string planOtherLordsWeapon() {
-        confirm("buttonYellow0");
+        tapAndWait("buttonYellow0");
         tapOn("GoodsElem0");
         return list() ? putOn(kOtherLord) : "no list";
     }
@@ -229,7 +229,8 @@ TEST_F(GearScreensTest, TheServerRefusesAWeaponOfAnotherJob) {
 TEST_F(GearScreensTest, PresetsOpenInTheirOrderForTheirPrices) {
     openPresets(kGeneralsRoster);
     const int gold = history->getGold();
-    for (int plan = 0; plan < 4; ++plan) confirm(Fmt("buttonYellow%d", plan));
+    for (int plan = 0; plan < 3; ++plan) tapAndWait(Fmt("buttonYellow%d", plan)); // free, and so unasked
+    confirm("buttonYellow3");
     EXPECT_EQ(history->getGold(), gold - 500);
     EXPECT_TRUE(isShown("buttonBlue3"));
     tapOn("buttonBlue3"); // empty
@@ -267,7 +268,7 @@ TEST_F(GearScreensTest, APresetTakesItsItemsFromWhoeverWearsThem) {
 TEST_F(GearScreensTest, APlannedItemComesFirstAndLeavesOnlyItsPreset) {
     openPresets(kGeneralsRoster);
     const std::string planned = planOtherLordsWeapon();
-    confirm("buttonYellow1");
+    tapAndWait("buttonYellow1");
     tapOn("GoodsElem6");
     ASSERT_TRUE(list());
     EXPECT_EQ(list()->getElemDataByIndex(0)->goods->getNetIdS(), planned);
