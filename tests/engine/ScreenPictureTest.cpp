@@ -45,6 +45,15 @@ protected:
 
     Director* director = Director::getInstance();
     Size before, frame, design;
+
+    void key(SDL_Keycode code, bool pressed) {
+        SDL_Event event{};
+        event.type = pressed ? SDL_KEYDOWN : SDL_KEYUP;
+        event.key.keysym.sym = code;
+        SDL_PushEvent(&event);
+        director->pollWindow();
+        director->step(1 / 60.0f);
+    }
 };
 
 TEST_F(ScreenPictureTest, TheLastFrameIsReadWithItsBorders) {
@@ -125,6 +134,24 @@ TEST_F(ScreenPictureTest, EverythingComesBackAfterALostContext) {
     director->getEventDispatcher()->removeListener(listener);
 }
 
+TEST_F(ScreenPictureTest, TheTabKeyLeadsThroughTheSeenBoxesOfAFormAndBack) {
+    Node* form = Node::create();
+    director->getRunningScene()->addChild(form);
+    std::map<int, EditBox*> boxes; // by height, added out of order
+    for (const int y : {20, 60, 40, 80}) {
+        form->addChild(boxes[y] = EditBox::create(Size(50, 15), ""));
+        boxes[y]->setPosition(50, static_cast<float>(y));
+    }
+    boxes[60]->setVisible(false);
+    boxes[80]->openKeyboard();
+    for (const int y : {40, 20, 80}) {
+        key(SDLK_TAB, true);
+        key(SDLK_TAB, false);
+        EXPECT_EQ(EditBox::getFocused(), boxes[y]) << y;
+    }
+    boxes[80]->closeKeyboard();
+}
+
 // The game hears releases alone: the one of the key that ended the typing is not for it.
 TEST_F(ScreenPictureTest, KeysThatEndTheTypingAreNotHeardByTheGame) {
     std::vector<int> heard;
@@ -133,14 +160,6 @@ TEST_F(ScreenPictureTest, KeysThatEndTheTypingAreNotHeardByTheGame) {
     director->getEventDispatcher()->addListener(listener, 1);
     EditBox* box = EditBox::create(Size(50, 20), "");
     director->getRunningScene()->addChild(box);
-    const auto key = [&](SDL_Keycode code, bool pressed) {
-        SDL_Event event{};
-        event.type = pressed ? SDL_KEYDOWN : SDL_KEYUP;
-        event.key.keysym.sym = code;
-        SDL_PushEvent(&event);
-        director->pollWindow();
-        director->step(1 / 60.0f);
-    };
     for (const SDL_Keycode code : {SDLK_ESCAPE, SDLK_RETURN}) {
         box->openKeyboard();
         key(code, true);

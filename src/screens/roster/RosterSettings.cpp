@@ -83,8 +83,9 @@ void writeRosterSettings(const RosterSettings& settings) {
 }
 
 std::vector<int> readLastTeam() {
+    const Json::Value file = readLocalFile(kTeamFile);
     std::vector<int> team;
-    for (const Json::Value& heroId : jsonMember(readLocalFile(kTeamFile), accountKey().c_str()))
+    for (const Json::Value& heroId : jsonMember(file, accountKey().c_str()))
         if (heroId.isInt()) team.push_back(heroId.asInt());
     return team;
 }

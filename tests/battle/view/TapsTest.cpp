@@ -1,3 +1,4 @@
+#include "battle/hud/GoodAndSkillPicker.h"
 #include "battle/view/LandInfoSprite.h"
 #include "data/EffectTypes.h"
 #include "model/MapScroll.h"
@@ -200,6 +201,39 @@ TEST_F(Taps, TheViewMovesOnlyForWhatTheScreenOrTheBarsHide) {
     history->mapScrollY = history->mapHeight * 60 - 540;
     tapCell(*lord);
     EXPECT_LE(cellCorner(lord->cellX, lord->cellY + 2).y, 540 - kCoveredBottom);
+}
+
+TEST_F(Taps, ClosingTheWindowIsAskedOnceAndASecondTimeMeant) {
+    const auto asks = [] {
+        bool asked = false;
+        Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("window_closing", &asked);
+        return asked;
+    };
+    EXPECT_TRUE(asks());
+    EXPECT_TRUE(shows(LL("battleislost")));
+    EXPECT_FALSE(asks());
+    tap(find("cancel"));
+    EXPECT_TRUE(asks());
+    tap(find("cancel"));
+    kernel->removeAllScreen();
+    frames();
+    EXPECT_FALSE(asks());
+}
+
+TEST_F(Taps, AMissedStrategyIsChosenAgainAndExplained) {
+    advanceLord();
+    controler().SelectAction(BattleControler::kStrategy);
+    auto* picker = dynamic_cast<GoodAndSkillPicker*>(screen().openLayer);
+    ASSERT_TRUE(picker);
+    const GoodAndSkillList* list = find<GoodAndSkillList>("myTableView");
+    ASSERT_GT(list->itemCount(), 1);
+    const int second = list->getmyElemDataListByIndex(1)->id;
+    picker->chooseAgain(second);
+    tap(find("usedMenuItem"));
+    ASSERT_EQ(state(), kChoosingTarget);
+    tapCell(*farFoe);
+    EXPECT_TRUE(shows(LL("buzaishiyongfanweinei")));
+    EXPECT_TRUE(shows(vxData->skillById(second)->name, find("nameLab")));
 }
 
 TEST_F(Taps, InARoomATapWaitsForTheServerAndAWatcherSendsNone) {

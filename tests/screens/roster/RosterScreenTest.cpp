@@ -81,6 +81,10 @@ TEST_F(RosterScreen, ATeamOfTwoOrMoreEntersTheStageInTheOrderOfItsSlots) {
     skipStory();
     ASSERT_TRUE(runUntil(awaitsPlayer));
     EXPECT_EQ(history->getBattleOwnNum(), 3);
+
+    kernel->removeAllScreen();
+    EXPECT_EQ(open(kStageRoster, 201, kCampaignBattle).getActorList(), (Ids{{0, 5}, {1, 2}, {2, 9}}))
+        << "the next battle begins with the last team";
 }
 
 TEST_F(RosterScreen, TheArmsChallengeWantsItsJobClass) {

@@ -92,6 +92,7 @@ protected:
         ASSERT_NE(worn, candidates.end());
         repair->updateRTDate(std::map<int, std::map<int, int>>{{star, {{worn->getIndex(), 1}}}});
         tapOn("btn_ok");
+        ASSERT_TRUE(opened("DJPopLayer")) << "somebody wears it";
         agree();
         EXPECT_EQ(treasure(netId)->getTatter(), 0);
         EXPECT_FALSE(worn->getPtrGoods());
