@@ -123,8 +123,6 @@ std::map<std::string, Class> readClasses(const fs::path& code) {
         const std::string whole = name;
         while (!name.empty() && !headers.count(name)) name.pop_back();
         if (name.size() <= file.parent_path().string().size() + 1) name = whole;
-        const fs::path header = name + ".h";
-        if (fs::exists(header) && readFile(header).starts_with("// Placeholder")) continue;
         readSource(classes[fs::path(name).filename()], file);
     }
     return classes;

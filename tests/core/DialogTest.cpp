@@ -3,7 +3,6 @@
 #include "net/ITools.h"
 #include "tests/core/ScreenTest.h"
 #include "ui/dialogs/ExitGameLayer.h"
-#include "ui/kit/PlaceholderPanel.h"
 
 namespace {
 
@@ -16,11 +15,6 @@ public:
     }
     int confirmed = 0;
     bool closing = false;
-};
-
-class Hall : public PlaceholderPanel {
-public:
-    const char* className() const override { return "Hall"; }
 };
 
 class DialogTest : public ScreenTest {
@@ -170,12 +164,4 @@ TEST_F(DialogTest, BackgroundsLieUnderTheScreen) {
     opener->addBlackBackground();
     frames(2);
     EXPECT_NEAR(pixel({10, 10}).r, 200 * 0.55 * 95 / 255 * 105 / 255, 4);
-}
-
-TEST_F(DialogTest, APlaceholderShowsItsNameAndClosesAtATap) {
-    scene->addChild(createRef<Hall>());
-    frames(2);
-    picture("placeholder");
-    tap({100, 100});
-    EXPECT_TRUE(open<Hall>().empty());
 }

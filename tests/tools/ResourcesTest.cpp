@@ -249,8 +249,6 @@ TEST_F(ResourcesTest, CheckNamesWhatTheCodeMisses) {
           "// getChildByName(\"remark\")\n");
     write("src/ui/BagRows.cpp",
           "auto* a = root->getChildByName<Text*>(\"own\"); auto* s = Sprite::create(\"img_ui/bg.png\");\n");
-    write("src/ui/Later.h", "// Placeholder\n#pragma once");
-    write("src/ui/Later.cpp", "load(\"Later.csb\");");
     EXPECT_EQ(run("--check resources src"), 0) << printed;
 
     write("src/ui/BagRows.cpp",
