@@ -4,7 +4,6 @@
 
 #include "Bench.h"
 #include "BenchServer.h"
-#include "FrameBench.h"
 #include "LaunchedGame.h"
 #include "core/Chess.h"
 #include "data/GameIds.h"
@@ -72,6 +71,16 @@ public:
         return longest;
     }
 
+    // A frame that brings a picture as large as the screen, whose pixels are at hand.
+    static void showNewPicture() {
+        constexpr int kWidth = 960, kHeight = 540;
+        static const std::vector<uint32_t> pixels(static_cast<size_t>(kWidth) * kHeight, ~0u);
+        Node* picture = Sprite::createWithTexture(Texture2D::createWithData(pixels.data(), kWidth, kHeight));
+        Director::getInstance()->getRunningScene()->addChild(picture);
+        step();
+        picture->removeFromParent();
+    }
+
     // As after the start of the program.
     static void forgetPictures() {
         Director::getInstance()->getTextureCache()->removeUnusedTextures();
@@ -102,8 +111,7 @@ void keepShorter(Cost& best, const Cost& cost) {
     best = {std::min(best.passed, cost.passed), std::min(best.work, cost.work)};
 }
 
-std::map<std::string, Openings> measureScreens() {
-    VeteransGame game;
+std::map<std::string, Openings> measureScreens(VeteransGame& game) {
     std::map<std::string, Openings> openings;
     for (int round = 0; round < kRounds; ++round)
         for (const char* screen : kScreens) {
@@ -121,15 +129,15 @@ struct Longest {
 // All screens go to the log, for whoever looks for the longest.
 const Longest& longestFrames() {
     static const Longest longest = [] {
+        VeteransGame game;
         Longest found;
-        for (const auto& [screen, o] : measureScreens()) {
+        for (const auto& [screen, o] : measureScreens(game)) {
             log("%-28s first %6.1f ms, %5.1f of it work; again %6.1f ms, %5.1f", screen.c_str(), o.first.passed,
                 o.first.work, o.again.passed, o.again.work);
             found = {std::max(found.first, o.first.work), std::max(found.again, o.again.work)};
         }
-        const std::function<void()> upload = bareUpload();
         Cost shortest{1e9, 1e9};
-        for (int i = 0; i < kUploads; ++i) keepShorter(shortest, costOf(upload));
+        for (int i = 0; i < kUploads; ++i) keepShorter(shortest, costOf(VeteransGame::showNewPicture));
         log("%-28s %.2f ms, %.2f of it work", "upload of a screen", shortest.passed, shortest.work);
         return Longest{found.first / shortest.work, found.again / shortest.work};
     }();
