@@ -14,7 +14,7 @@ const Json::Value& levelRow(int vip) { return serverRow("net_vip", "vip_vl", vip
 const ServesFunction buyGift("buyVipGifts", [](ServerCall& call) {
     const int vip = jsonInt(call.fields, "vip"), price = jsonInt(levelRow(vip), "buygold");
     if (price < 1) return call.refuse("没有此礼包。");
-    if (vip > vipLevel(call.player)) return call.refuse("特权等级不足。");
+    if (vip > vipLevel(call.player)) return call.refuse("贵族等级不足。");
     Json::Value& bought = call.player["vipGifts"];
     if (jsonIdSet(bought).contains(vip)) return call.refuse("此礼包已经购买。");
     Json::Value result;
@@ -31,7 +31,7 @@ const JoinsLogins weekGold([](Json::Value& player, Json::Value&, long now) {
     Json::Value& isPaid = player["thisWeek"]["vipGold"];
     if (isPaid.asBool()) return;
     isPaid = true;
-    sendMail(player, {"特权每周元宝", "本周的特权元宝已送到，请主公查收。", {{kGold, gold}}}, now);
+    sendMail(player, {"贵族每周元宝", "本周的贵族元宝已送到，请主公查收。", {{kGold, gold}}}, now);
 });
 
 } // namespace

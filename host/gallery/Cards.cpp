@@ -95,7 +95,7 @@ Node* open(Layer* layer) {
 const Gallery::Page kTitleShowPage("TitleShowSprite",
                                    {
                                        bar("新玩家", {}),
-                                       bar("有特权和新邮件", {.vipExp = 20000, .hasMail = true}),
+                                       bar("有贵族等级和新邮件", {.vipExp = 20000, .hasMail = true}),
                                        bar("满级", {.level = 200, .vipExp = 9999999, .gold = 123456}),
                                        bar("带标题", {.hasMail = true}, "img_ui/event/new/text_arm_challenge.png"),
                                    });

@@ -14,7 +14,7 @@ Gallery::State levelsAt(const char* caption, int vipExp) {
 }
 
 const Gallery::Page levels("VipLayer", {Gallery::screen("百战老将", [] { return VipLayer::create(); }),
-                                        levelsAt("未充值", 0), levelsAt("最高特权", kHighest)});
+                                        levelsAt("未充值", 0), levelsAt("最高等级", kHighest)});
 
 const Gallery::Page box("VipBoxLayer", {Gallery::screen("五级奖励", [] { return VipBoxLayer::create(5); })});
 

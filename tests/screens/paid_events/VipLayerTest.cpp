@@ -71,11 +71,11 @@ TEST_F(VipLevels, APageFollowsTheFingerAndTurnsWhenItWentFar) {
 }
 
 TEST_F(VipLevels, MailTheWeeksGoldOnceAndStoreWhatOverflows) {
-    EXPECT_EQ(mailsNamed("特权每周元宝"), 1);
+    EXPECT_EQ(mailsNamed("贵族每周元宝"), 1);
     passTime(0);
-    EXPECT_EQ(mailsNamed("特权每周元宝"), 1);
+    EXPECT_EQ(mailsNamed("贵族每周元宝"), 1);
     passTime(kWeek);
-    EXPECT_EQ(mailsNamed("特权每周元宝"), 2);
+    EXPECT_EQ(mailsNamed("贵族每周元宝"), 2);
 
     constexpr long kYears = 1000 * kDay;
     Json::Value player = parseJson(R"({"harvestedAt": 1, "warStar": {"101": 3, "102": 3}})");
