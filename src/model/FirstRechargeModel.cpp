@@ -35,5 +35,6 @@ void FirstRechargeModel::loadJson(const Json::Value& result) {
 
 void FirstRechargeModel::end() {
     history->setNewFirstRecharge(false);
+    history->setNewFirstRechargePop(false); // he can have topped up in the mall before it was his turn
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("GameMainPage_updatePosition");
 }

@@ -54,10 +54,10 @@ std::string PopGiftLayer::clockText(int seconds) {
     return Fmt("00:%02d:%02d%s", seconds / 60, seconds % 60, LL("hjs"));
 }
 
-// The city's button goes too.
+// The city's button goes too. The gift is forgotten, or a new one that comes before its end would not be asked for.
 void PopGiftLayer::endOffer() {
-    history->playerInfo->setisGift(false);
-    NotificationCenter::getInstance()->postNotification("SETUPGIT");
+    constexpr int kNone = -1;
+    history->playerInfo->setIsGift(kNone);
     removeFromParent();
 }
 

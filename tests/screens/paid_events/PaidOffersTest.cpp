@@ -105,9 +105,11 @@ TEST_F(PaidOffers, TheFirstTopUpIsDoubledAndBringsItsBonusOnce) {
 
 TEST_F(PaidOffers, AFirstTopUpInTheMallBringsTheBonusToo) {
     logIn();
+    history->setNewFirstRechargePop(true); // a victory has asked for it, and the mall came first
     topUp("gold_6");
     EXPECT_EQ(history->getConsumeNum(5199), 10);
     EXPECT_FALSE(history->getNewFirstRecharge());
+    EXPECT_FALSE(history->getNewFirstRechargePop());
 }
 
 TEST_F(PaidOffers, NewPlayersPacksComeOnTheirOccasionAndGoWithIt) {
@@ -159,6 +161,7 @@ TEST_F(PaidOffers, ADefeatBringsAGiftForLessThanAnHour) {
     expectGain(before, {{kGold, 60}, {kSilver, 20000}, {kJadeSeal, 40}, {5013, 8}});
     EXPECT_FALSE(opened("PopGiftLayer"));
     EXPECT_FALSE(history->playerInfo->getisGift());
+    EXPECT_TRUE(history->playerInfo->giftInfo.isNull()) << "the next one would not be asked for";
     EXPECT_FALSE(ask("isPopupGift")["isok"].asBool());
 
     nextDays(1);
