@@ -178,6 +178,8 @@ void bookFight(ServerCall& call, const Json::Value& opponent, bool won, int roun
     Json::Value& beaten = standings[jsonText(opponent, "code")];
     add(beaten, "defeats", 1);
     add(beaten, "score", kBeatenPoints);
+    // Only a rival's may fall below 0: it is added to what he has won unseen.
+    if (!isRival(jsonText(opponent, "code"))) beaten["score"] = std::max(jsonInt(beaten, "score"), 0);
 }
 
 void keepRecord(ServerCall& call, const Json::Value& opponent, const LineUp& team, bool won, int rounds, int time) {

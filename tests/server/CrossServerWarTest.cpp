@@ -131,4 +131,14 @@ TEST_F(CrossServerWar, AVictoryCountsOnceForBothAndIsPaidOnce) {
     }
 }
 
+TEST_F(CrossServerWar, WhoWasBeatenWithoutPointsOwesNone) {
+    options.clock->advance(13 * kHour);
+    for (CloudClient* who : {&me, &other}) ASSERT_EQ(save(*who, R"({"1": 1})"), "");
+    options.clock->advance(12 * kHour);
+    fight("曹孟德", 1);
+    std::swap(me, other);
+    fight(rivalNickname(0), 1);
+    EXPECT_EQ(entryOf(season(me), "曹孟德")["score_total"], 15);
+}
+
 } // namespace

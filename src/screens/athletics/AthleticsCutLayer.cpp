@@ -63,7 +63,7 @@ void AthleticsCutLayer::addLineup(Node* row, int number) {
     addLabel(row, Fmt("+%d", athletics->formationLevels[formation]), lineupLook(number, kAtBottom), {34, middle - 21});
     addLabel(row, formationName(formations, number), {.size = 16, .color = {233, 247, 255}, .anchor = kAtTop},
              {34, middle + 17});
-    addLineupFaces(row, team, {70, middle}, 6);
+    addLineupFaces(row, team, kSmallFrame, {70, middle}, 6);
 }
 
 void AthleticsCutLayer::toggle(Choice& choice) { setPlace(choice, choice.place < 1 ? getMinIndex() : 0); }

@@ -56,7 +56,7 @@ void AthleticsEnemyLayer::addLineups(Node* panel, const Json::Value& opponent) {
         addLabel(row, formationName(formations, number), {.size = 16, .color = kPlain, .anchor = kAtTopLeft},
                  {10, middle - 8});
         const Json::Value& team = jsonMember(jsonMember(opponent, "heroObj"), std::to_string(number).c_str());
-        addLineupFaces(row, numbersOf(team), {74, middle}, 4);
+        addLineupFaces(row, numbersOf(team), kMiddleFrame, {74, middle}, 4);
         y -= row->getContentSize().height + 8;
     }
 }

@@ -45,8 +45,8 @@ bool AthleticsMainLayer::init(Json::Value info) {
     result = std::move(info);
     addChild(LayerColor::create({0, 0, 0, 200}));
     addPicture(this, "img_ui/jingjichang/bg_1.png", uiScreenCentre());
-    addButton(this, "close", {.picture = "img_ui/jingjichang/btn_1.png", .anchor = kAtTopLeft, .sound = kCloseSound},
-              {10, top() - 6}, [this] { removeFromParent(); });
+    addButton(this, "close", {.picture = "img_ui/jingjichang/btn_1.png", .anchor = kAtTopLeft}, {10, top() - 6},
+              [this] { removeFromParent(); });
     addPicture(this, "img_ui/jingjichang/text_1.png", {right(), top()}, kAtTopRight);
     initTop();
     initBottom();

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int kFaceFrame = 1;
-
 bool isReader(const Json::Value& side) { return jsonText(side, "nickname") == history->playerInfo->getName(); }
 
 } // namespace
@@ -32,10 +30,10 @@ std::string formationName(const std::vector<int>& formations, int number) {
     return formation ? formation->name : "";
 }
 
-void addLineupFaces(Node* row, const std::vector<int>& heroIds, const Vec2& place, float gap) {
+void addLineupFaces(Node* row, const std::vector<int>& heroIds, FaceFrame frame, const Vec2& place, float gap) {
     float x = place.x;
     for (const int heroId : heroIds) {
-        SmallFaceSprite* face = uiAdd(row, SmallFaceSprite::create(heroId, kFaceFrame, false), {x, place.y}, kAtLeft);
+        SmallFaceSprite* face = uiAdd(row, SmallFaceSprite::create(heroId, frame, false), {x, place.y}, kAtLeft);
         x += face->getContentSize().width + gap;
     }
 }

@@ -8,8 +8,9 @@ std::string lineupName(int number);
 TextLook lineupLook(int number, const Vec2& anchor);
 // Empty for one that the tables lack.
 std::string formationName(const std::vector<int>& formations, int number);
+enum FaceFrame { kSmallFrame = 1, kMiddleFrame = 2 };
 // From the left, with the middle of their left edge at the place.
-void addLineupFaces(Node* row, const std::vector<int>& heroIds, const Vec2& place, float gap);
+void addLineupFaces(Node* row, const std::vector<int>& heroIds, FaceFrame frame, const Vec2& place, float gap);
 
 // Who is who in a fight, for the player who reads of it.
 struct AthleticsFight {

@@ -18,7 +18,7 @@ bool PvpBattleWinOrDefeatLayer::init(bool win) {
     if (!YxLayer::init()) return false;
     Sprite* ground = addSettlementGround(this, win);
     const Size size = ground->getContentSize();
-    addSettlementHead(ground, win, size.height);
+    uiSetPicture(addSettlementHead(ground, win, size.height).strip, settlementPicture("cont_2"));
     addPicture(ground, "img_ui/text/text43.png", {size.width / 2, 70});
     win ? addRewards(ground) : addLoss(ground);
     addStanding(ground, win);

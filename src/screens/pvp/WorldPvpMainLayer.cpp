@@ -167,16 +167,10 @@ void WorldPvpMainLayer::sendRequest(Request kind) {
     const bool wantsLineUp = kind == kLineUp;
     const char* function = wantsLineUp ? "highGetFormation" : "highGetFightRecord";
     const auto show = [this, wantsLineUp](const Json::Value& result) {
-        wantsLineUp ? editLineUp(result) : showRecords(result);
+        wantsLineUp ? editLineUp(result) : openFightRecords(result);
     };
     ITools::getInstance()->call(function, NetForm::ofPlayer(), this, show,
                                 {.tag = wantsLineUp ? "highGetFormation_Request" : "highGetFightRecord_Request"});
-}
-
-void WorldPvpMainLayer::showRecords(const Json::Value& result) {
-    const Json::Value& fights = jsonMember(result, "list");
-    if (!fights.isArray() || fights.empty()) return toast(LL("wujilu"));
-    openScreen(PvpRecodeTableView::create(result));
 }
 
 void WorldPvpMainLayer::editLineUp(const Json::Value& result) {

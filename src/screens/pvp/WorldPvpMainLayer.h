@@ -35,7 +35,6 @@ private:
     void openHelpOnce();
 
     void sendRequest(Request kind);
-    void showRecords(const Json::Value& result);
     void editLineUp(const Json::Value& result);
     void openRoster(int mode, const Json::Value& own, int opponent);
 
