@@ -49,6 +49,6 @@ const Gallery::Page
                  settlement("下一关", 5101, kWon), settlement("军团首领", 200201, kWon), settlement("守城", 6101, kWon),
                  settlement("失败", 101, kLost), settlement("失败再战", 1901, kLost), settlement("竞技胜", 4000, kWon),
                  settlement("竞技负", 4000, kLost), settlement("荣耀胜", 4001, kWon), settlement("跨服", 4002, kWon),
-                 settlement("试炼塔", 9001, kWon)});
+                 settlement("试炼塔", 9001, kWon), settlement("千里行", 3001, kWon)});
 
 } // namespace

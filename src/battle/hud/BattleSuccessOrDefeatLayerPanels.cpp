@@ -119,11 +119,11 @@ void BattleSuccessOrDefeatLayer::addTeamLevels() {
             levels += Fmt("%s%s Lv%d", levels.empty() ? "" : "    ", vxData->m_mDicHero[actorId]->getActorName(),
                           history->actorMap.at(actorId)->GetActorLv());
     const float middle = middleOf(panel).x, room = 2 * middle - 60;
-    Label* line = addLabel(panel, levels, {.size = 16, .color = kValueColor}, {middle, 262});
+    const bool isJourney = isBattleOf({kJourneyBattle});
+    Label* line = addLabel(panel, levels, {.size = 16, .color = kValueColor}, Vec2(middle, isJourney ? 272 : 262));
     line->setScale(std::min(1.0f, room / std::max(line->getContentSize().width, 1.0f)));
     // Its rewards wait there for the end of the week.
-    if (isBattleOf({kJourneyBattle}))
-        addLabel(panel, LL("rewardinchest"), {.size = 16, .color = {255, 182, 9}}, {middle, 242});
+    if (isJourney) addLabel(panel, LL("rewardinchest"), {.size = 16, .color = {255, 182, 9}}, {middle, 250});
 }
 
 void BattleSuccessOrDefeatLayer::addValueLabels() {
