@@ -70,7 +70,7 @@ bool CityBattleMainLayer::init(const Json::Value& result) {
     history->myCityNum = jsonInt(result, "myCityNum");
     if (const Json::Value& isRecord = jsonMember(result, "isRecord"); isRecord.isBool())
         history->isRecord = isRecord.asBool();
-    addChild(LayerColor::create({0, 0, 0, 200}));
+    addBlurBackground();
     GetEndTime();
     schedule(
         kClockTimer,

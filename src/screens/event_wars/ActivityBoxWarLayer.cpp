@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr Color4B kVeil{0, 0, 0, 180};
 constexpr int kFirstChestTable = 9998; // that of the normal stages
 constexpr int kMostStars = 3;
 constexpr Size kMap{142, 86}, kRewardView{270, 56};
@@ -36,7 +35,7 @@ bool ActivityBoxWarLayer::init(const EventWarRecord& event) {
 }
 
 void ActivityBoxWarLayer::initShow() {
-    addChild(LayerColor::create(kVeil));
+    addBlurBackground();
     background = addPicture(this, "img_ui/bg/full_scr_bg.png", uiScreenCentre());
     warElemBg = addPicture(background, secretPicture("pic_box", kNormal), {}, kAtBottomLeft);
     addHallBar(background, "img_ui/event/secret/box_title.png", [this] {

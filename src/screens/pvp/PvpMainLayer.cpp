@@ -67,15 +67,15 @@ bool PvpMainLayer::init(Json::Value result, int wantedKind) {
 // --- building -----------------------------------------------------------------
 
 void PvpMainLayer::initElemShow() {
-    addChild(LayerColor::create({0, 0, 0, 180}));
+    addBlurBackground();
     Sprite* ground = addPicture(this, "img_ui/pvp/bg_1.png", uiScreenCentre());
     const Size size = ground->getContentSize();
     uiAdd(ground, TitleShowSprite::create(false, modeOf(kind).title), {0, size.height}, kAtTopLeft)->setLocalZOrder(1);
     addButton(
         ground, "close",
         {.picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kCloseSound},
-        {0, size.height}, [this] { removeFromParent(); })
-        ->setLocalZOrder(1);
+        Vec2(10, size.height - 4), [this] { removeFromParent(); })
+        ->setLocalZOrder(2); // over the face in the bar
     addDivision(addPicture(ground, "img_ui/pvp/left_frame.png", {}, kAtBottomLeft));
 
     Sprite* panel = addPicture(ground, "img_ui/pvp/right_frame.png", {size.width, 0}, kAtBottomRight);
@@ -279,8 +279,7 @@ void PvpMainLayer::SetPopLayerElement(Sprite* question) {
     addLabel(question, LF("qrgmtzcs", kChallengesSold), {.size = 20, .anchor = kAtTop}, top - Vec2(0, 94));
     Sprite* price = addPicture(question, "img_ui/actor_info/cont12.png", top - Vec2(0, 160), kAtTop);
     addPicture(price, "img_ui/main/icon4.png", {0, middleOf(price).y});
-    addLabel(price, std::to_string(challengesPrice(buyCount)), {.size = 16, .color = kValueColor},
-             middleOf(price))
+    addLabel(price, std::to_string(challengesPrice(buyCount)), {.size = 16, .color = kValueColor}, middleOf(price))
         ->setName("price");
 }
 

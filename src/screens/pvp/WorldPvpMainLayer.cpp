@@ -78,13 +78,15 @@ const WorldPvpData* WorldPvpMainLayer::ownEntry() const {
 // --- building -----------------------------------------------------------------
 
 void WorldPvpMainLayer::initBaseShow() {
-    addChild(LayerColor::create({0, 0, 0, 180}));
+    addBlurBackground();
     Sprite* backdrop = addPicture(this, "img_ui/pvp/bg_1.png", uiScreenCentre());
     const float top = backdrop->getContentSize().height;
     uiAdd(backdrop, TitleShowSprite::create(false, "img_ui/pvp/text_11.png"), {0, top}, kAtTopLeft)->setLocalZOrder(1);
     const ButtonLook back{
         .picture = "img_ui/event/_0009_button5.png", .press = Press::tint, .anchor = kAtTopLeft, .sound = kCloseSound};
-    addButton(backdrop, "close", back, {0, top}, [this] { removeFromParent(); })->setLocalZOrder(2);
+    addButton(backdrop, "close", back, {10, top - 4}, // over the face in the bar
+              [this] { removeFromParent(); })
+        ->setLocalZOrder(2);
     addRanking(backdrop);
     addOpponents(backdrop);
     addButton(backdrop, "help", {.picture = "img_ui/event/paiqian/icon_2.png", .anchor = kAtTopLeft}, {503, top - 65},
