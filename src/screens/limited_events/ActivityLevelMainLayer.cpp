@@ -50,7 +50,7 @@ bool ActivityLevelMainLayer::init(LimitedLoopAcType kind) {
     if (!childNode || !initElemShow()) return false;
     rightNode->addChild(childNode);
     loadTabShow();
-    onClickTab(levels().getTabSelectedIndex());
+    showTab();
     NotificationCenter::getInstance()->addObserver(
         this,
         [this](Ref*) {
@@ -133,6 +133,10 @@ void ActivityLevelMainLayer::updateTabShow() {
 void ActivityLevelMainLayer::onClickTab(int tab) {
     if (!levels().isTabOpen(tab)) return toast(LL("qtgqzgk"));
     levels().setTabSelectedIndex(tab);
+    showTab();
+}
+
+void ActivityLevelMainLayer::showTab() {
     loadLevelListShow();
     updateTabShow();
     updateLevelListShow();

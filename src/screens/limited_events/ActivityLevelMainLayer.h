@@ -39,6 +39,7 @@ private:
     void initStarBoxes();
     void loadTabShow();
     void updateTabShow();
+    void showTab();
     void loadLevelListShow();
     void updateLevelListShow();
     void updateLevelCellShow(Widget* cell);

@@ -59,7 +59,6 @@ void ActorTrainingLayer::generateActorList() {
     itemList->removeAllItems();
     for (const auto& [index, heroId] : training()->heroIdMap) {
         ActorElem* elem = ActorElem::create(heroId);
-        elem->setSelected(false);
         elem->setTag(index);
         elem->setName(Fmt("general%d", heroId));
         elem->setClickCallback([this, index = index] {
@@ -70,6 +69,7 @@ void ActorTrainingLayer::generateActorList() {
         if (!canSelect) elem->setTouchEnabled(false);
         itemList->pushBackCustomItem(elem);
     }
+    updateActorList(); // whom he tapped before he last closed the screen is still chosen
 }
 
 void ActorTrainingLayer::updateActorList() {

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr Size kInfoArea{300, 44};
-constexpr Color4B kInfoOutline{125, 69, 42, 255};
+constexpr Color4B kInfoOutline{125, 69, 42, 200};
 constexpr float kPressedZoom = -0.1f;
 
 LimitedLoopDataModel& event() { return *LimitedLoopDataModel::getInstance(); }
