@@ -55,7 +55,6 @@ const Mode kGlorious{1,
                      "上周主公在荣耀竞技名列第%d，特发此赏，请查收。"};
 
 constexpr int kCardPoints[kArenaCards] = {20, 15, 10}; // for beating the opponent on each card
-constexpr int kLongestStreakBonus = 10;
 constexpr int kVictorySilver = 500;
 constexpr int kGloriousDivision = 3;
 constexpr int kRivalsCard = 2; // on which a rival has the defender whom he attacks
@@ -172,7 +171,7 @@ int settle(World& world, const Duel& duel, long time) {
     Json::Value* defender = world.changePlayer(duel.defenderCode); // none in a drill
     Json::Value& ladder = (*attacker)["ladders"][duel.mode.ladder];
     const int streak = duel.won ? jsonInt(ladder, "contWin") + 1 : 0;
-    const int points = duel.won ? kCardPoints[duel.card - 1] + std::min(streak - 1, kLongestStreakBonus) : kFailScore;
+    const int points = duel.won ? kCardPoints[duel.card - 1] + streakBonus(streak) : kFailScore;
     const int loss = duel.won ? arenaStake(duel.card).defendersLoss : 0;
     ladder["contWin"] = streak;
     ladder["winc"] = jsonInt(ladder, "winc") + duel.won;

@@ -15,6 +15,9 @@ constexpr ArenaStake arenaStake(int card) {
     return card >= 1 && card <= kArenaCards ? kArenaStakes[card - 1] : ArenaStake();
 }
 
+// What a victory is worth beyond its card, by how many there have been in a row.
+constexpr int streakBonus(int victories) { return std::clamp(victories - 1, 0, 10); } // points
+
 // Further challenges are sold several at once, and cost more each time of a day.
 inline constexpr int kChallengesSold = 5;
 constexpr int challengesPrice(int boughtBefore) { return 1000 * (boughtBefore + 1); } // gold

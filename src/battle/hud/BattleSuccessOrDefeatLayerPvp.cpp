@@ -3,14 +3,15 @@
 #include "battle/hud/SettlementParts.h"
 #include "core/NumberText.h"
 #include "core/SpriteGray.h"
+#include "data/ArenaRules.h"
 #include "model/BattleTypes.h"
 #include "model/JsonFields.h"
+#include "screens/pvp/Divisions.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr int kLongestStreakBonus = 10;
 constexpr float kLinesX = 368, kEmblemX = 364, kScoreX = 551;
 
 // A caption with its points far to the right.
@@ -20,15 +21,8 @@ Sprite* addLine(Node* ground, const char* caption, const char* name, int points,
     return line;
 }
 
-int divisionOf(int score) {
-    int division = 1;
-    for (const auto& [_, row] : isBattleOf({kArenaBattle}) ? vxData->m_mPvpRankReward : vxData->m_mGloryRankReward)
-        if (row->limit <= score) division = row->rank;
-    return division;
-}
-
 Sprite* addDivision(Node* ground, int score, float y, const Vec2& anchor) {
-    const int picture = divisionOf(score) - 1;
+    const int picture = divisionOf(!isBattleOf({kArenaBattle}), score).rank - 1;
     Sprite* emblem = addPicture(ground, Fmt("img_ui/pvp/division_1_%d.png", picture), {kEmblemX, y}, anchor);
     emblem->setScale(0.5f);
     addPicture(emblem, Fmt("img_ui/pvp/text_2_%d.png", picture), {130, middleOf(emblem).y}, kAtLeft)->setScale(2);
@@ -51,7 +45,7 @@ void addStreak(Node* ground, int streak) {
 
 void addLadderVictory(const Json::Value& result, Node* ground, Node* strip) {
     const int score = jsonCount(result, "score"), points = jsonCount(result, "winScore");
-    const int streak = jsonCount(result, "contWin"), bonus = std::clamp(streak - 1, 0, kLongestStreakBonus);
+    const int streak = jsonCount(result, "contWin"), bonus = streakBonus(streak);
     const float top = middleOf(ground).y + middleOf(strip).y;
     const float line = addLine(ground, "text_3", "bonus", bonus, top - 54, kAtTop)->getContentSize().height;
     addLine(ground, "text_2", "gain", points - bonus, top - 84 - line, kAtCentre);
