@@ -18,9 +18,9 @@ public:
         medal = addPicture(this, medalPicture(1), {93, kMiddle});
         name = addLabel(this, "", {.size = 24, .color = {233, 195, 80}, .outline = Color4B(88, 66, 7, 255)},
                         {93, kMiddle});
-        addLabel(this, Fmt("%s:", LL("jiangli")), {.color = {136, 146, 173}, .anchor = kAtLeft}, {230, kMiddle});
-        icons = uiAdd(this, Node::create(), {290, kMiddle});
-        addPicture(this, "img_ui/guild/duplicate/line_2.png", {width / 2, 0});
+        addLabel(this, Fmt("%s:", LL("jiangli")), {.color = {136, 146, 173}, .anchor = kAtLeft}, {310, kMiddle});
+        icons = uiAdd(this, Node::create(), {360, kMiddle});
+        addPicture(this, "img_ui/guild/member/line_1.png", {width / 2, 0});
         return true;
     }
     void show(int index) override {

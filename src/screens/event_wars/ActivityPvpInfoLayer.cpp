@@ -14,7 +14,7 @@ bool ActivityPvpInfoLayer::init(const EventWarRecord& event, int warId) {
     const NetWarInfo* war = vxData->m_mNetWarInfo[warId];
     if (!war || !YxLayer::init()) return false;
     Sprite* panel = addFightPanel(this, war->name);
-    Sprite* side = addFightSide(panel, war->war_name);
+    Sprite* side = addFightSide(panel, war->name);
     addMapPicture(side, war->map);
     addFightDescription(side, war->describe);
     const FightDetails details =

@@ -22,7 +22,7 @@ public:
         const float centre = middleOf(ground).x;
         name = addLabel(ground, "", {.size = 14, .color = {245, 220, 120}}, {centre, 115});
         picture = addPicture(ground, stagePicture(1), {centre, 53});
-        lock = addLabel(picture, LL("tgqzgq"), {.outline = Color4B(0, 0, 0, 180)}, middleOf(picture) - Vec2(0, 3));
+        lock = addLabel(picture, LL("tgqzgq"), {.outline = Color4B(0, 0, 0, 180)}, middleOf(picture) - Vec2(0, 20));
         shine = addPicture(ground, "img_ui/yyt/select_yy.png", middleOf(ground));
         for (int star = 0; star < kMostStars; ++star) {
             Sprite* empty = addPicture(ground, "img_ui/event/_0049_star2.png", {});
