@@ -37,7 +37,7 @@ bool ActivityBattleMainLayer::init(const EventBattleRecord& record, std::functio
     changed = std::move(whenChanged);
     addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
-    addHallBar(background, "", [this] { removeFromParent(); });
+    addHallBar(background, "", [this] { removeFromParent(); }, kBackSound);
     for (int place = 0; place < kSlots; ++place) addSlot(background, place);
     addStarBar(background);
 

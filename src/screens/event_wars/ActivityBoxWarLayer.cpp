@@ -38,10 +38,11 @@ void ActivityBoxWarLayer::initShow() {
     addBlurBackground();
     background = addPicture(this, "img_ui/bg/full_scr_bg.png", uiScreenCentre());
     warElemBg = addPicture(background, secretPicture("pic_box", kNormal), {}, kAtBottomLeft);
-    addHallBar(background, "img_ui/event/secret/box_title.png", [this] {
+    const auto close = [this] {
         history->setActivityWarId(0);
         removeFromParent();
-    });
+    };
+    addHallBar(background, "img_ui/event/secret/box_title.png", close, kBackSound);
     addDetailPanel();
     stages = uiAdd(background,
                    BoxContentLayer::create(

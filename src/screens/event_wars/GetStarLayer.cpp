@@ -1,5 +1,6 @@
 #include "screens/event_wars/GetStarLayer.h"
 
+#include "core/ChessSound.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -30,7 +31,10 @@ bool GetStarLayer::init(int warId, int mode) {
         Scale9Sprite::create(getRespath("img_ui/Defensive_war/frame_6.png", 0, 1), Rect(40, 40, 136, 70));
     panel->setContentSize(kPanel);
     uiAdd(this, panel, uiScreenCentre());
-    closeOnTapOutside(this, panel);
+    closeOnTapOutside(this, panel, [this] {
+        PlayEffect(kCancelSound);
+        removeFromParent();
+    });
     const float middle = kPanel.width / 2;
     addLabel(panel, LL(showsProgress ? "guanqiajindu" : "duoxingtiaojian"), {.size = 24, .color = {239, 197, 122}},
              {middle, kPanel.height - (showsProgress ? 18 : 30)});
