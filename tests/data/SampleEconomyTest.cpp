@@ -158,9 +158,8 @@ protected:
     }
 
     Goods spent() {
-        Goods goods = goodsIn(kSpent) + Goods{kGold,         kSilver,        kJadeSeal,    kRoleToken,
-                                              kCastingStone, kArtificeStone, kQuenchStone, kStrengthTicket,
-                                              kSweepTicket,  kPostToken,     kBreakTally};
+        Goods goods = goodsIn(kSpent) + Goods{kGold,          kSilver,      kJadeSeal,    kRoleToken, kCastingStone,
+                                              kArtificeStone, kQuenchStone, kSweepTicket, kPostToken, kBreakTally};
         for (const EnchantTicket& ticket : kEnchantTickets) goods.insert(ticket.goodsId);
         for (const Trade& trade : activities()) goods = goods + trade.takes;
         // Of each ability's books only the plainest is read.
