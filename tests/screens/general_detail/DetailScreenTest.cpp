@@ -229,25 +229,27 @@ TEST_F(DetailScreen, BoughtLevelsCostWhatIsShownAndLast) {
 }
 
 TEST_F(DetailScreen, GearIsRaisedThenAdvancedAndStaysSo) {
-    open(kLiuBei);
-    HistoryGoods& item = gear(kLiuBei, kAccessory);
-    const int first = item.getGoodsId(), next = advancedGear(kLiuBei, item);
-    const int strengthened = general(kLiuBei).getActorStrengLv();
+    HistoryGoods& book = gear(kZhugeLiang, kAccessory);
+    const int first = book.getGoodsId();
+    open(kZhugeLiang);
     confirm(kAscendPop, kAccessory);
-    ASSERT_EQ(item.getGoodsId(), first) << "not before its highest level";
-    open(kLiuBei);
+    ASSERT_EQ(book.getGoodsId(), first) << "not before its highest level";
+    open(kZhugeLiang);
 
     details->selectEquipSlot(kAccessory);
     details->popLayerCallBack(kItemLevelUpPop, 0);
     confirm(kItemLevelUpPop, kAccessory);
-    EXPECT_EQ(item.getLevel(), 2) << "two answers within a second count once";
-    for (int level = 3; level <= item.GetMaxLv(); ++level) {
-        const int left = history->getJadeSeal() - gearLevelPrice(kLiuBei, item);
+    EXPECT_EQ(book.getLevel(), 2) << "two answers within a second count once";
+    for (int level = 3; level <= book.GetMaxLv(); ++level) {
+        const int left = history->getJadeSeal() - gearLevelPrice(kZhugeLiang, book);
         confirm(kItemLevelUpPop, kAccessory);
-        ASSERT_EQ(item.getLevel(), level);
+        ASSERT_EQ(book.getLevel(), level);
         EXPECT_EQ(history->getJadeSeal(), left);
     }
 
+    open(kLiuBei);
+    HistoryGoods& item = gear(kLiuBei, kAccessory);
+    const int next = advancedGear(kLiuBei, item), strengthened = general(kLiuBei).getActorStrengLv();
     std::map<int, int> left = gearAdvancePrice(kLiuBei, item);
     ASSERT_GT(left.size(), 1u);
     for (auto& [goodsId, count] : left) count = history->getGoodsCount(goodsId) - count;

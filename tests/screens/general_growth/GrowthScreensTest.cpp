@@ -147,15 +147,17 @@ TEST_F(GrowthScreens, AGeneralAscendsIntoHisNextJob) {
 }
 
 TEST_F(GrowthScreens, GearIsRaisedAndAdvancedUntilHeAscendsAndMovesFurther) {
-    const HistoryGoods& weapon = *general(kLiuBei).equipSlots.at(kWeaponSlot);
-    const HistoryGoods& accessory = *general(kLiuBei).equipSlots.at(kWeaponSlot + 2);
-    const int level = accessory.getLevel(), seals = history->getJadeSeal() - gearLevelPrice(kLiuBei, accessory);
-    open(kLiuBei, ActorDetailsLayer::kAscend);
+    constexpr int kZhugeLiang = 5;
+    const HistoryGoods& book = *general(kZhugeLiang).equipSlots.at(kWeaponSlot + 2);
+    const int level = book.getLevel(), seals = history->getJadeSeal() - gearLevelPrice(kZhugeLiang, book);
+    open(kZhugeLiang, ActorDetailsLayer::kAscend);
     EXPECT_FALSE(isEnabled("advance5"));
     buy("upgrade5");
-    EXPECT_EQ(accessory.getLevel(), level + 1);
+    EXPECT_EQ(book.getLevel(), level + 1);
     EXPECT_EQ(history->getJadeSeal(), seals);
 
+    open(kLiuBei, ActorDetailsLayer::kAscend);
+    const HistoryGoods& weapon = *general(kLiuBei).equipSlots.at(kWeaponSlot);
     const int next = weapon.GetNetStrengGoodsId();
     std::map<int, int> left = gearAdvancePrice(kLiuBei, weapon);
     for (auto& [goodsId, count] : left) count = history->getGoodsCount(goodsId) - count;
@@ -165,7 +167,6 @@ TEST_F(GrowthScreens, GearIsRaisedAndAdvancedUntilHeAscendsAndMovesFurther) {
     for (const auto& [goodsId, count] : left) EXPECT_EQ(history->getGoodsCount(goodsId), count) << goodsId;
 
     const int move = general(kLiuBei).getTotalAbility(kTotalMove);
-    for (int step = accessory.getLevel(); step < accessory.GetMaxLv(); ++step) buy("upgrade5");
     for (const char* button : {"advance4", "advance5", "transferMenuItem"}) buy(button);
     EXPECT_TRUE(isShown("yidonglishangsheng") && isShown("maxGrade"));
     const int power = powerOf(kLiuBei);
