@@ -332,12 +332,14 @@ void collectRareTreasures(Json::Value& player, int index) {
     }
 }
 
+constexpr int kLastPlace = kRivals - kBeginners - 1;
+
 Career careerOf(int index) {
     const size_t pick = static_cast<size_t>(index) * kStride;
     if (index < kBeginners) return {1 + index * 3 / (kBeginners - 1), 2 + static_cast<size_t>(index) / 3, 0, pick};
-    const int place = index - kBeginners, last = kRivals - kBeginners - 1;
+    const int place = index - kBeginners;
     const auto grown = static_cast<size_t>(place);
-    return {kWeakestLevel + (kStrongestLevel - kWeakestLevel) * place / last, kFewestGenerals + grown * 2 / 3,
+    return {kWeakestLevel + (kStrongestLevel - kWeakestLevel) * place / kLastPlace, kFewestGenerals + grown * 2 / 3,
             1 + grown / 3, pick};
 }
 
@@ -404,6 +406,16 @@ Json::Value veteranRecord(int serverId, long now) {
     duelOnLadders(player, now);
     sendOnSampleTasks(player, now);
     leaveOnSampleStages(player, now);
+    return player;
+}
+
+Json::Value usualRecord(int level, int serverId, long now) {
+    const int place = std::max(level - kWeakestLevel, 0) * kLastPlace / (kStrongestLevel - kWeakestLevel);
+    Career career = careerOf(std::min(kBeginners + place, kRivals - 1));
+    career.level = level;
+    career.firstPick = 0;
+    Json::Value player = emptyPlayer("平常将", "usual", serverId, now);
+    live(player, career);
     return player;
 }
 

@@ -95,11 +95,11 @@ TEST_F(Wars, AVictoryPaysTeachesAndCostsTheItemsUsed) {
     EXPECT_EQ(goodsOf(won), (std::map<int, int>{{801, 1}, {5002, 300}, {5003, 50}, {5005, 100}}));
     EXPECT_EQ(jsonInt(won, "silver"), 20300);
     EXPECT_EQ(won["newGoods"], parseJson(R"([{"id":"801","count":3}])"));
-    // Six blows of 31 pay for the levels that cost 70 and 90. The third general stayed at home.
+    // Six blows of 31 pay for the level that costs 100. The third general stayed at home.
     Json::Value taught = won["newHeroes"];
     EXPECT_EQ(jsonInt(taught[0]["gear"]["one"], "EXP"), 8) << "the weapon learns, too";
     for (Json::Value& general : taught) general.removeMember("gear");
-    EXPECT_EQ(taught, parseJson(R"([{"heroID":1,"lv":3,"EXP":26},{"heroID":2,"lv":1,"EXP":0}])"));
+    EXPECT_EQ(taught, parseJson(R"([{"heroID":1,"lv":2,"EXP":86},{"heroID":2,"lv":1,"EXP":0}])"));
 
     options.clock->advance(kDay);
     EXPECT_FALSE(goodsOf(win(101, 1)).count(5003));

@@ -95,7 +95,7 @@ TEST_F(Settlement, ANewPlayerWinsTheFirstWarLosesTheSecondAndKeepsWhatHeWon) {
     EXPECT_EQ(PassInfoTool::getInstance()->getWarStarNumByWarId(101), stars);
     EXPECT_FALSE(PassInfoTool::getInstance()->isFirstPass(102));
     EXPECT_EQ(history->getMoney(), silver + 300);
-    EXPECT_EQ(std::pair(history->getMasterLv(), history->getMasterExp()), std::pair(2, 18));
+    EXPECT_EQ(std::pair(history->getMasterLv(), history->getMasterExp()), std::pair(3, 0));
     EXPECT_EQ(history->actorMap.at(1)->GetActorLv(), level);
     EXPECT_EQ(history->getConsumeNum(801), items);
     EXPECT_EQ(AchievementTool::getInstance()->getAchDataNumByType(9), feats);

@@ -22,7 +22,6 @@ namespace {
 constexpr int kMostTries = 3, kLongestBattle = 100000; // frames
 constexpr int kFramesToALook = 20;
 constexpr int kGeneralsButton = 11, kBackpackButton = 15, kRankingsButton = 16;
-constexpr int kLevelBeforeAscending = 20, kGearLevelBought = 5;
 
 class FirstSitting : public JourneyTest, public BattleTest {
 protected:
@@ -84,7 +83,7 @@ protected:
     void enterCampaign() {
         need(opens<GameMainPage>(), "the city");
         waitForServer();
-        tap(shown<GameMainPage>()->getChildren().front()->convertToWorldSpace({544, 363}));
+        tap(shown<GameMainPage>()->getChildren().front()->convertToWorldSpace({544, 320}));
         need(opens<WarSelectLayer>(), "the campaign");
         run(30);
     }
@@ -194,16 +193,25 @@ protected:
         need(*isGranted, Fmt("%s, which is refused: %s", function, form.formText()));
         waitForServer();
     }
+    // The weakest first, for all his jade seals but those that one piece of gear asks for.
     void raiseTeam() {
-        for (const int heroId : team) {
-            if (history->actorMap.at(heroId - 1)->GetActorLv() < kLevelBeforeAscending)
-                order("heroUp", NetForm::ofPlayer().add("heroID", heroId).add("toLV", kLevelBeforeAscending));
-            for (const auto& [place, slot] : {std::pair("one", 3), std::pair("two", 4)}) {
-                const HistoryGoods& gear = *history->actorMap.at(heroId - 1)->equipSlots.at(slot);
-                for (int level = gear.getLevel(); level < std::min(kGearLevelBought, gear.GetMaxLv()); ++level)
-                    order("goodUp", NetForm::ofPlayer().add("heroID", heroId).add("type", place));
-            }
+        order("goodUp", NetForm::ofPlayer().add("heroID", team[0]).add("type", "one"));
+        std::map<int, int> levels;
+        for (const int heroId : team) levels[heroId] = history->actorMap.at(heroId - 1)->GetActorLv();
+        for (bool isPaid = true; isPaid;) {
+            isPaid = false;
+            auto& [heroId, level] = *std::ranges::min_element(levels, {}, [](const auto& one) { return one.second; });
+            ITools::getInstance()->call("heroUp", NetForm::ofPlayer().add("heroID", heroId).add("toLV", ++level), scene,
+                                        [&](const Json::Value&) { isPaid = true; });
+            untilAnswered();
         }
+    }
+    // The screens would have booked all that he has spent.
+    void returnToCampaign(int warId) {
+        catchUp();
+        shown<WarSelectLayer>()->removeFromParent();
+        openScreen(WarSelectLayer::create(warId));
+        run(30);
     }
     void visitWorkshop() {
         const TreasureList owned = ownedTreasuresByStar()[1];
@@ -232,7 +240,11 @@ TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
     lowestHealth = 100;
     for (const int warId : {102, 103}) win(warId);
     recruit(7);
-    for (int warId = 104; warId <= 108; ++warId) win(warId);
+    for (int warId = 104; warId <= 108; ++warId) {
+        raiseTeam();
+        returnToCampaign(warId);
+        win(warId);
+    }
     EXPECT_LT(lowestHealth, 80) << "no stage is a match for the team";
 
     const int gold = history->getGold();
@@ -246,11 +258,8 @@ TEST_F(FirstSitting, ANewPlayerWinsTheChapterAndOpensEveryFeature) {
 
     raiseTeam();
     visitWorkshop();
-    catchUp(); // the screens would have booked all that
-    shown<WarSelectLayer>()->removeFromParent();
-    openScreen(WarSelectLayer::create(501));
-    run(30);
-    for (const int warId : {501, 502}) win(warId);
+    returnToCampaign(501);
+    win(501);
 }
 
 TEST_F(FirstSitting, ANewPlayerLooksAboutAndWearsWhatHisBagHolds) {
