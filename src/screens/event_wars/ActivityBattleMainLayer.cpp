@@ -37,7 +37,8 @@ bool ActivityBattleMainLayer::init(const EventBattleRecord& record, std::functio
     changed = std::move(whenChanged);
     addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
-    addHallBar(background, "", [this] { removeFromParent(); }, kBackSound);
+    const auto close = [this] { removeFromParent(); };
+    addHallBar(background, "", close, kBackSound);
     for (int place = 0; place < kSlots; ++place) addSlot(background, place);
     addStarBar(background);
 
