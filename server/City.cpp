@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kSilver = 5002;
-constexpr int kFirstLevy = 500; // finds whoever has harvested nothing yet
+constexpr int kFirstLevy = 500; // lies there already for whoever has harvested nothing yet
 
 Json::Value event(long end, const char* picture) {
     Json::Value event;
@@ -37,13 +37,13 @@ const ServesFunction harvest("Harvest", [](ServerCall& call) {
 // The won stages yield silver by the hour, more with his VIP level and his garrisons, each as
 // much as its store holds. What overflows gathers up to a limit of his VIP level.
 int levyStock(const Json::Value& player, long now) {
-    const int64_t since = jsonLong(player, "harvestedAt");
-    if (since == 0) return kFirstLevy;
+    const bool isFirst = jsonLong(player, "harvestedAt") == 0;
+    const int64_t since = jsonLong(player, isFirst ? "createdAt" : "harvestedAt");
     constexpr int kWhole = 10000, kPercent = 100;
     const Json::Value& vip = serverRow("net_vip", "vip_vl", vipLevel(player));
     const int vipGain = jsonInt(vip, "silverProduce") * kPercent;
     const int64_t factor = kWhole + vipGain + garrisonGain(player);
-    int64_t stock = 0, overflow = 0;
+    int64_t stock = isFirst ? kFirstLevy : 0, overflow = 0;
     for (const auto& [warId, stars] : jsonIds(jsonMember(player, "warStar"))) {
         const Json::Value& war = serverRow("net_map_war", "warid", warId);
         const int64_t grown = (now - since) * jsonInt(war, "silverProduce") * factor / (kHour * kWhole);
