@@ -2,6 +2,7 @@
 #pragma once
 
 #include "net/ServerTool.h"
+#include "screens/roster/ActorListLayer.h"
 #include "tests/battle/BattleTest.h"
 
 class ModeScreensTest : public BattleTest {
@@ -20,7 +21,11 @@ protected:
     }
     // Up to the player's first command.
     void sendOut(const std::vector<int>& heroIds) {
-        for (const int heroId : heroIds) press(Fmt("general%d", heroId), opened("ActorListLayer"));
+        // The last team is chosen already.
+        std::set<int> toTap(heroIds.begin(), heroIds.end());
+        for (const auto& [_, heroId] : static_cast<ActorListLayer*>(opened("ActorListLayer"))->getActorList())
+            if (toTap.erase(heroId) == 0) toTap.insert(heroId);
+        for (const int heroId : toTap) press(Fmt("general%d", heroId), opened("ActorListLayer"));
         tapOn("battleBtn", opened("ActorListLayer"));
         ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
         ASSERT_TRUE(runUntil(awaitsPlayer));

@@ -96,6 +96,7 @@ TEST_F(MonthStages, ANewLordWinsTheFirstLevelOfEachKindAndTheNextRoundIsNew) {
         EXPECT_EQ(levelsOf(kind).getSelectedLevel(), 1);
         EXPECT_GT(event().getCoinNum(), coins);
         coins = event().getCoinNum();
+        if (kind == AC_STAR) EXPECT_GT(levelsOf(kind).levelStarMap[0][0], 0);
         picture(Fmt("month-stages-%d", kind).c_str());
     }
 
