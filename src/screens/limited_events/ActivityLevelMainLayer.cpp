@@ -117,7 +117,8 @@ void ActivityLevelMainLayer::loadTabShow() {
         cell->setTag(tab);
         cell->setName(Fmt("tab%d", tab));
         cellPart<Text>(cell, "titleText")->setString(title);
-        addBtnEvent(cell, ButtonClickEffect::NONE, [this, tab = tab] { onClickTab(tab); });
+        cell->setTouchEnabled(true);
+        cell->addClickEventListener([this, tab = tab](Ref*) { onClickTab(tab); });
     }
     tabList->forceDoLayout();
     setListViewChildrenFadeOpacity(tabList, kLevelFade, kFadeMargin);
@@ -153,7 +154,7 @@ void ActivityLevelMainLayer::loadLevelListShow() {
         cell->setTag(level);
         cell->setName(Fmt("level%d", level));
         cellPart<Text>(cell, "warCellText")->setString(LF("guanka", level + 1));
-        addBtnEvent(cell, ButtonClickEffect::NONE, [this, level = level] { onClickLevel(level); });
+        cell->addClickEventListener([this, level = level](Ref*) { onClickLevel(level); });
     }
     warSelectList->forceDoLayout();
     warSelectList->jumpToItem(std::max(levels().getSelectedLevel() - 2, 0));

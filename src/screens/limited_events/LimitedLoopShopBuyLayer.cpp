@@ -3,6 +3,7 @@
 #include "core/SpriteGray.h"
 #include "model/AcShopData.h"
 #include "model/LimitedLoopDataModel.h"
+#include "screens/campaign/StageParts.h"
 #include "screens/limited_events/EventPictures.h"
 #include "screens/limited_events/LimitedLoopShopLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
@@ -29,10 +30,14 @@ bool LimitedLoopShopBuyLayer::initElemShow() {
         return false;
     numText = cellPart<Text>(numPanel, "buyNum");
     priceText = cellPart<Text>(buyButton, "text_num");
-    addBtnEvent(cellPart<Widget>(numPanel, "img_min"), [this] { onClickMinus(); });
-    addBtnEvent(cellPart<Widget>(numPanel, "img_add"), [this] { onClickAdd(); });
-    addBtnEvent(buyButton, [this] { sendBuyRequest(); });
-    addBtnEvent(cellPart<Widget>(bg, "btn_cancel"), [this] { removeFromParent(); });
+    const auto addSilentButton = [](Widget* button, std::function<void()> onClick) {
+        scaleWhilePressed(button, button, 0.95f);
+        button->addClickEventListener([onClick = std::move(onClick)](Ref*) { onClick(); });
+    };
+    addSilentButton(cellPart<Widget>(numPanel, "img_min"), [this] { onClickMinus(); });
+    addSilentButton(cellPart<Widget>(numPanel, "img_add"), [this] { onClickAdd(); });
+    addSilentButton(buyButton, [this] { sendBuyRequest(); });
+    addSilentButton(cellPart<Widget>(bg, "btn_cancel"), [this] { removeFromParent(); });
     closeOnTapOutside(this, bg);
     return true;
 }

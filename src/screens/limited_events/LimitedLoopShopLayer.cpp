@@ -2,7 +2,6 @@
 
 #include "model/AcShopData.h"
 #include "model/LimitedLoopDataModel.h"
-#include "screens/campaign/StageParts.h"
 #include "screens/limited_events/EventPictures.h"
 #include "screens/limited_events/LimitedLoopShopBuyLayer.h"
 #include "ui/goods/GoodsElemSprite.h"
@@ -87,9 +86,7 @@ void LimitedLoopShopLayer::addCell(ListView* row, int index) {
     Widget* cell = cells[index] = appendCopy(row, cellModel);
     cell->setName(Fmt("item%d", index));
     uiAdd(cellPart(cell, "itemNode"), GoodsElemSprite::create(0, 1, 0.8f, false), {20, 20})->setTag(kIconTag);
-    auto* button = cellPart<Widget>(cell, "btn_buy");
-    addBtnEvent(button, ButtonClickEffect::NONE, [this, index] { onClickBuyBtn(index); });
-    scaleWhilePressed(button, button);
+    listenSilently(cellPart<Widget>(cell, "btn_buy"), [this, index] { onClickBuyBtn(index); });
 }
 
 void LimitedLoopShopLayer::loadDataToShopList() {
