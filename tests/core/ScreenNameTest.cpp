@@ -60,12 +60,15 @@ bool isScreen(const std::string& name, const std::map<std::string, Declared>& cl
 
 std::vector<std::string> nameless(const std::map<std::string, Declared>& classes) {
     // These stay abstract, so that what derives from them has to say its name.
-    const std::set<std::string> bases = {
-        "EnchantingPane",  "YxLayer",           "YxNode",           "ListLayer",          "DailyStagesPopUp",
-        "JewelList",       "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker", "UnitPanel",
-        "WorkshopPage",    "WorkshopPane",      "OfferPopUp",       "MakingPane",         "RuleInfoLayer",
-        "MailTakingLayer", "HubLayer",          "ThreeCardsLayer",  "CurrencyShopLayer",  "FightOverlay",
-        "FloorRankLayer",  "RankRewardLayer",   "WarRankLayer",     "WarRulePicture",     "RoomCodeLayer"};
+    const std::set<std::string> bases = {"EnchantingPane",    "YxLayer",          "YxNode",
+                                         "ListLayer",         "DailyStagesPopUp", "JewelList",
+                                         "BattleQuestionBox", "GoodAndSkillList", "GoodAndSkillPicker",
+                                         "UnitPanel",         "WorkshopPage",     "WorkshopPane",
+                                         "OfferPopUp",        "MakingPane",       "RuleInfoLayer",
+                                         "MailTakingLayer",   "HubLayer",         "ThreeCardsLayer",
+                                         "CurrencyShopLayer", "FightOverlay",     "FloorRankLayer",
+                                         "RankRewardLayer",   "WarRankLayer",     "WarRulePicture",
+                                         "RoomCodeLayer",     "DayRewardsNode",   "ActivityLevelChildNode"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
         if (!bases.count(name) && isScreen(name, classes) && declared.said != name)

@@ -10,6 +10,7 @@ class SeidElemSprite;
 class ActivityLevelBreakNode : public ActivityLevelChildNode {
 public:
     ActivityLevelBreakNode() : ActivityLevelChildNode(AC_BREAK, "ActivityLevelBreakNode.csb") {}
+    const char* className() const override { return "ActivityLevelBreakNode"; }
 
     void updateShow() override;
     void onClickBattle() override;

@@ -7,7 +7,6 @@
 
 class ActivityLevelChildNode : public YxNode {
 public:
-    const char* className() const override { return "ActivityLevelChildNode"; }
     bool init() override;
 
     virtual void updateShow();
@@ -37,6 +36,7 @@ private:
 class ActivityLevelStarNode : public ActivityLevelChildNode {
 public:
     ActivityLevelStarNode() : ActivityLevelChildNode(AC_STAR, "ActivityLevelStarNode.csb") {}
+    const char* className() const override { return "ActivityLevelStarNode"; }
     void updateShow() override;
     void onClickBattle() override;
 };
@@ -44,12 +44,14 @@ public:
 class ActivityLevelDefenceNode : public ActivityLevelChildNode {
 public:
     ActivityLevelDefenceNode() : ActivityLevelChildNode(AC_DEFENCE, "ActivityLevelDefenceNode.csb") {}
+    const char* className() const override { return "ActivityLevelDefenceNode"; }
     void onClickBattle() override;
 };
 
 class ActivityLevelRomanceNode : public ActivityLevelChildNode {
 public:
     ActivityLevelRomanceNode() : ActivityLevelChildNode(AC_ROMANCE, "ActivityLevelRomanceNode.csb") {}
+    const char* className() const override { return "ActivityLevelRomanceNode"; }
     void updateShow() override;
     void onClickBattle() override;
 };
@@ -58,6 +60,7 @@ class ActivityLevelArmsChallengeNode : public ActivityLevelChildNode {
 public:
     ActivityLevelArmsChallengeNode()
         : ActivityLevelChildNode(AC_ARMS_CHALLENGE, "ActivityLevelArmsChallengeNode.csb") {}
+    const char* className() const override { return "ActivityLevelArmsChallengeNode"; }
     void updateShow() override;
     void onClickBattle() override;
 
