@@ -33,6 +33,15 @@ void takeRecord(const Json::Value& record, bool isNew) {
     history->initNetDate();
 }
 
+// All texts that can be seen, in the order of drawing.
+std::string textsOn(const Node* node) {
+    if (!node || !node->isVisible()) return "";
+    const auto* label = dynamic_cast<const Label*>(node);
+    std::string texts = label && !label->getString().empty() ? " | " + label->getString() : "";
+    for (const Node* child : node->getChildren()) texts += textsOn(child);
+    return texts;
+}
+
 } // namespace
 
 void ServerTest::SetUp() {
@@ -143,7 +152,10 @@ void ServerTest::grantUnserved() {
 }
 
 bool ServerTest::until(const std::function<bool()>& holds, const char* file, int line) {
-    if (!stepUntil(holds)) throw std::runtime_error(Fmt("waited in vain at %s:%d", file, line));
+    if (!stepUntil(holds))
+        throw std::runtime_error(Fmt("waited in vain at %s:%d, with %d calls open, before", file, line,
+                                     HttpClient::getInstance()->getOpenRequests()) +
+                                 textsOn(Director::getInstance()->getRunningScene()));
     return true;
 }
 

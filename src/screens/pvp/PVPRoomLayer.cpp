@@ -158,10 +158,7 @@ void PVPRoomLayer::updateRTDate(std::map<int, int> team) {
     PVPDataManager::getInstance()->sendMessage(PVPDataManager::kEditTeam, &message);
 }
 
-void PVPRoomLayer::getReady() {
-    if (leads(kOwner)) return toast(LL("bukeyong"));
-    send(PVPDataManager::kGetReady);
-}
+void PVPRoomLayer::getReady() { send(PVPDataManager::kGetReady); }
 
 void PVPRoomLayer::askToLeave() {
     askQuestion(this, Fmt("%s%s?", LL("queding"), LL("tuichufangjian")), [this] {
