@@ -17,6 +17,8 @@ void Fixture::SetUp() {
     FileUtils* files = FileUtils::getInstance();
     files->setResourceRoot(sourceFolder() + "/build/game/");
     files->setWritablePath(testing::TempDir() + "vxtests-" + std::to_string(getpid()) + "/");
+    // A killed run of the same number may have left something there.
+    files->removeDirectory(files->getWritablePath());
     ASSERT_TRUE(director->openWindow("tests", {960, 540})) << (logged.empty() ? "" : logged.back());
     director->setDesignSize({960, 540});
     director->reset();

@@ -15,11 +15,11 @@ TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     Json::Value player =
         parseJson(R"({"LV": 1, "EXP": 0, "silver": 50, "heroes": [], "goods": [], "specialGoods": {}})");
     Json::Value result;
-    giveGoods(player, goodsOfText("5002,300|5005,100|5012,4|1,2|7504,1|999999,1"), result);
+    giveGoods(player, goodsOfText("5002,300|5005,58|5012,4|1,2|7504,1|999999,1"), result);
     EXPECT_EQ(countOf(player, kSilver), 350);
     EXPECT_EQ(jsonInt(result, "silver"), 350) << "replies tell the total";
     EXPECT_EQ(countOf(player, kStone), 4);
-    EXPECT_EQ(jsonInt(player, "LV"), 2) << "82 of 100 go into the second level";
+    EXPECT_EQ(jsonInt(player, "LV"), 2) << "40 of 58 go into the second level";
     EXPECT_EQ(countOf(player, kLordExp), 18);
     ASSERT_EQ(player["goods"].size(), 2u);
     EXPECT_NE(player["goods"][0]["id"], player["goods"][1]["id"]) << "each sword is one of its own";

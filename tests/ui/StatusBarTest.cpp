@@ -67,9 +67,9 @@ TEST_F(StatusBar, ShowsWhatThePlayerOwnsAsItChanges) {
     // Closing one leaves the other listening.
     compact->removeFromParent();
     history->setJadeSeal(8);
-    history->setMasterExp(41);
+    history->setMasterExp(31);
     history->setMasterLv(1);
-    EXPECT_EQ(texts(full), (Texts{"8", "10万", "234万", "1", "刘玄德", "41/82"}));
+    EXPECT_EQ(texts(full), (Texts{"8", "10万", "234万", "1", "刘玄德", "31/40"}));
     history->setMasterLv(vxData->m_mRankExp.rbegin()->first);
     EXPECT_EQ(texts(full).back(), "MAX");
 }

@@ -241,7 +241,7 @@ Amounts giftAfterDefeat(ShopTest& test) {
     openScreen(PopGiftLayer::create());
     test.tapOn("btn_pay");
     test.tapOn("zhifubao");
-    return {{kGold, 300}, {kJadeSeal, 200}, {5015, 4}, {5391, 1}, {kVipExp, 300}};
+    return {{kGold, 300}, {kJadeSeal, 200}, {5015, 4}, {844, 1}, {kVipExp, 300}};
 }
 
 // The first general or outfit for gold that is left.
