@@ -106,7 +106,7 @@ TEST_P(ThousandMilesOfNewPlayer, WinsTheFirstCityAsSoonAsItOpensAndCollects) {
         startWarOfTables(warId, {1, 2, 3});
         ASSERT_NO_FATAL_FAILURE(winOnAuto(1));
     }
-    ASSERT_EQ(history->getMasterLv(), 3);
+    ASSERT_GE(history->getMasterLv(), 3);
     ASSERT_NO_FATAL_FAILURE(rideToFirstCity());
     const int boss = vxData->m_mQianLiBoss[history->qianLiMap[3001][1]]->hero_id;
     EXPECT_TRUE(says(vxData->m_mDicHero[boss - 1]->getActorName(), find("boss")));

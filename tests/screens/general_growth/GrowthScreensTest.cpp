@@ -217,8 +217,9 @@ TEST_F(GrowthScreens, OneFigureAttacksAtATimeWhateverTheScreenAnswersMeanwhile) 
 TEST_F(GrowthScreens, ALockedGeneralCannotBeChanged) {
     open(kVeteranRising, ActorDetailsLayer::kTrainingBooks, kProfileDetails);
     slide("ptrSlider11", 0.5f);
-    for (const char* button : {"addItem11", "minusItem11", "useMenuItem", "upgrade3", "transferMenuItem"})
-        EXPECT_FALSE(isEnabled(button)) << button;
+    for (const char* button : {"addItem11", "minusItem11", "useMenuItem"}) EXPECT_FALSE(isEnabled(button)) << button;
+    open(kVeteranRising, ActorDetailsLayer::kAscend, kProfileDetails);
+    for (const char* button : {"upgrade3", "transferMenuItem"}) EXPECT_FALSE(isEnabled(button)) << button;
     open(kGuanYu, ActorDetailsLayer::kOutfits, kProfileDetails);
     EXPECT_FALSE(isEnabled("jhMenuItem"));
 }
