@@ -17,8 +17,9 @@ void Fixture::SetUp() {
     FileUtils* files = FileUtils::getInstance();
     files->setResourceRoot(sourceFolder() + "/build/game/");
     files->setWritablePath(testing::TempDir() + "vxtests-" + std::to_string(getpid()) + "/");
-    // A killed run of the same number may have left something there.
-    files->removeDirectory(files->getWritablePath());
+    // A killed run whose process had the same number may have left something there.
+    static const bool isFresh = files->removeDirectory(files->getWritablePath());
+    static_cast<void>(isFresh);
     ASSERT_TRUE(director->openWindow("tests", {960, 540})) << (logged.empty() ? "" : logged.back());
     director->setDesignSize({960, 540});
     director->reset();

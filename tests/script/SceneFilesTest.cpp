@@ -119,7 +119,7 @@ TEST_F(SceneFiles, TheAssemblerNamesTheLineOfASlip) {
 
 TEST_F(SceneFiles, EveryWarOpensWithBothArmiesOnGroundOfTheirOwn) {
     // Their opponents are the server's line-ups.
-    const std::set<std::string> kOfLineUps = {"S4000", "S7131", "S8001", "S9001", "S50001"};
+    const std::set<std::string> kOfLineUps = {"S4000", "S7131", "S7136", "S8001", "S9001", "S50001"};
     ASSERT_GT(vxData->m_mNetWarInfo.size(), 200);
     for (const auto& [warId, war] : vxData->m_mNetWarInfo) {
         SCOPED_TRACE(warId);

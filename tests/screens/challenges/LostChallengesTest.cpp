@@ -63,7 +63,8 @@ protected:
         }
         auto* roster = static_cast<ActorListLayer*>(opened("ActorListLayer"));
         ASSERT_TRUE(roster);
-        roster->addHangUpActorListData(way.team);
+        // The second time it begins with the last team.
+        if (roster->getActorList().empty()) roster->addHangUpActorListData(way.team);
         tapOn("battleBtn", roster);
         ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
         skipStory();
