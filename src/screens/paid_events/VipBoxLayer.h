@@ -10,7 +10,4 @@ public:
 
     using YxLayer::init;
     virtual bool init(int level);
-
-private:
-    void addGoods(Node* panel, const IntMap& goods);
 };
