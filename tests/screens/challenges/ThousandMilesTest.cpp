@@ -8,7 +8,6 @@
 #include "screens/challenges/ThousandCityListTableView.h"
 #include "screens/challenges/ThousandHeroListTableView.h"
 #include "screens/challenges/ThousandMilesWalkLayer.h"
-#include "screens/main_page/GameMainPage.h"
 #include "server/Clock.h"
 #include "server/SampleWars.h"
 #include "tests/battle/BattleTest.h"
@@ -80,9 +79,8 @@ protected:
     }
     void rideToFirstCity() {
         application->removeAllFunctionLayer();
-        openScreen(GameMainPage::create(false, false));
-        run(30);
-        press("building3", "GameMainPage");
+        // As the city's building does, where an offer may open over it.
+        GetNetDateTool::getInstance()->sendExpeditionRequestByTag(1);
         chooseMap(2001);
         press("btn_confirm", "ConfirmLayer");
         press("cityPathS0", "ThousandMilesWalkLayer");
