@@ -6,6 +6,26 @@
 // The activities of both hubs. server_activities lists them; what a type does stands in a file
 // of its own. Most run in rounds, and each round has an id of its own, by which the client
 // counts what was claimed.
+//
+// An activity's columns:
+//   id       201 to 299 in the activity hub, 301 to 399 in the welfare hub, in the order of the lists. The client
+//            knows two by their ids: 1, the first top-ups, and 11481, the daily wish
+//   hub      "activities" or "welfare"; without it, it is served but never listed
+//   type, title, text, msg, specialType   what the client reads
+//   level, since   of the lord, and the days played, from which on it is listed: a newcomer is to see eight at
+//            most in each hub
+//   days     a round a week, from Monday on: open for so many days, and for claims until Sunday. Without it, it is
+//            had once
+//   isOwn    the round begins when the player first signs in, and leaves two days for claims
+//   deed, of what `earned` may count (Deeds.h); a row can have its own
+//   rows     as the client reads them, from "gid" 1 on
+// And those of a row:
+//   goods, consume   "id,count|…", or as the client reads them
+//   selectOne        the player chooses one of them; a general whom he has can't be chosen
+//   time             how often it can be taken
+//   fen              its worth in money
+//   name             of its product, when it is sold for money (PaidRows.cpp)
+//   product          the same, when the type's own file sells it
 
 enum class Hub { none, activities, welfare };
 inline constexpr int kTopUpRewards = 1; // of the first top-ups; the city has a button for them

@@ -1,5 +1,6 @@
 // The arena and the glorious war: ladders by score, on which a player challenges one of three others. Both
-// have the same rules, and their own defences, scores, records and pay.
+// have the same rules, and their own defences, scores, records and pay; a `Mode` says what differs. The opponents of an
+// opening reply are kept until one of them has been challenged, and rivals attack a defence when its owner next looks.
 #include "server/Arena.h"
 
 #include "data/ArenaRules.h"

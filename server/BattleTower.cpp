@@ -1,5 +1,6 @@
 // The battle tower: each floor is held by a player of its level, and wounds last until the week ends.
-// The expedition's rounds are told with it.
+// The expedition's rounds are told with it. The tower's screen learns only from "getMyNounInfo" where the player
+// stands.
 #include "data/BattleTowerRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"

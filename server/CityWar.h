@@ -1,6 +1,9 @@
 // The city war over time. Each city has strongpoints. Rivals stand in those that no player has taken, and
-// yet in those that he leaves. A strongpoint pays by the full minute of the server's clock, at all hours.
-// Once a day a rival who is stronger attacks one of each player's, also while he is away.
+// yet in those that he leaves; a rival who has taken one leaves after a day. Once a day a stronger rival attacks one of
+// each player's, also while he is away: what is due is fought when anybody next asks for something of the war, as at
+// the time when it was due. A strongpoint pays by the full minute of the server's clock, at all hours. Its holder gets
+// the money when he is told of it, since the client adds what has come in since the login to its balances
+// (model/CityHoldings.h).
 #pragma once
 
 #include "server/LineUps.h"

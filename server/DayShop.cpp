@@ -1,4 +1,5 @@
-// The day shop: each player's own stock, drawn anew every day and at a refresh for gold.
+// The day shop: each player's own stock, drawn from the shelves of server_dayShop every day and at a refresh for gold.
+// Its ids are never used again, so an order for goods that have gone is refused.
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"

@@ -1,6 +1,7 @@
 // The defensive war. The stages of a city are won one after the other within a week. Wounds and the fallen carry
 // over from fight to fight until the player resets the city and begins again at its first stage; what he has won
-// stays won. Each day he can sweep a city's won stages once.
+// stays won. A stage's "first_reward" is paid once a week. Its "reward" counts only in the day's sweep of a city, which
+// pays the city's "ratio" of it. The battle names its city by three numbers, so the city is taken from the war.
 #include "data/CellText.h"
 #include "data/SiegeRules.h"
 #include "model/JsonFields.h"

@@ -1,5 +1,6 @@
 // The event wars of the city's list. They run in rounds of a week, from Monday on, and what a player has done
-// in one belongs to its round.
+// in one belongs to its round. A battle's start names no event, so its war tells to which it belongs: where several
+// modes share a war table, each says by the `holds` of its WarRules which wars are its own.
 #pragma once
 
 #include "server/Clock.h"

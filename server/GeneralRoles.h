@@ -3,6 +3,9 @@
 // A general's record holds his "type". A main general has "servantObj" (slot to vice general),
 // "servantSeid" (what they give him) and "ownSeid" (slot to {effect: whose it is}; the effect 0
 // marks an empty slot). A vice general's "servantObj" names his main general under "1".
+//
+// What main generals get from their vice generals is worked out anew after every call, and a change told in
+// "adminInfo": no handler needs to think of it.
 #pragma once
 
 #include "model/ViceGenerals.h"

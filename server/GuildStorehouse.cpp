@@ -1,4 +1,5 @@
-// The guild's storehouse: what it holds, who has received what, and how the leaders share it out.
+// The guild's storehouse: what it holds, who has received what, and how the leaders share it out. Nobody
+// gets more than half of what there is of a kind in a week.
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Guilds.h"

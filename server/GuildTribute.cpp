@@ -1,4 +1,5 @@
-// Tributes to the guild, one a day from each member, and the chests that all members' deeds of the day open.
+// Tributes to the guild, one a day from each member, and the chests that all members' deeds of the day open. A chest
+// asks for a share of the deeds that a full guild could do: it gets harder with every place that a level brings.
 #include "data/GuildTributeRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"

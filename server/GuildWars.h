@@ -5,6 +5,9 @@
 // The wars of a guild against bosses whom all its members wound together, as "wars" of its record:
 // by war id the "week" of the opening, what each boss has left ("hp"), who has hurt him how much
 // ("hurt", by player), for whom that has been "paid", and who fights now ("fights", by player the time of the start).
+// Wounds last until Monday. Whoever has struck a boss is paid once, when he falls or the week ends.
+//
+// A new boss needs the same HP in dic_hero, for the list, and in net_war_jtfb, for the battle.
 
 constexpr int kFirstGuildWar = 200201;
 

@@ -1,5 +1,6 @@
 // The thousand-mile journey. Its stages are won in their order, each once a week, and their
-// rewards wait in a chest; the first collection fixes the week's difficulty.
+// rewards wait in a chest; the first collection fixes the week's difficulty. A victory itself pays only the gift of
+// the first one. A general has twelve victories a week in each difficulty, the two hardest counting as one.
 #include "server/Journey.h"
 
 #include "data/JourneyRules.h"

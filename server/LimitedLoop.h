@@ -1,5 +1,7 @@
-// The month event. server_monthActivities lists its activities and their days; what one does stands in a file of
-// its own. Everybody shares the rounds of 28 days, and what a player has done, with his coins, ends with them.
+// The month event. server_monthActivities lists its activities: their days, and the place of their button from the
+// middle of the hub's picture. What one does stands in a file of its own. Everybody shares the rounds of 28 days, and
+// what a player has done, with his coins, ends with them. Where a screen takes no price off by itself, `tellCount` lets
+// the reply say how many of an item are left.
 #pragma once
 
 #include "model/AcData.h"

@@ -1,4 +1,5 @@
-// The lucky wheel of the city. It runs in rounds of three days, and luck, draws and chests belong to one.
+// The lucky wheel of the city. It runs in rounds of three days, and luck, draws and chests belong to one. The text
+// "lucky_help" tells the odds of server_luckyWheel.
 #include "server/LuckyWheel.h"
 
 #include "data/GameIds.h"

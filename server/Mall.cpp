@@ -1,4 +1,5 @@
-// The mall and the VIP shop: their offers, their limits, and the mall's chests.
+// The mall and the VIP shop: their offers, their limits, and the mall's chests. The pictures "chest_info" and
+// "shop_pic16" tell the odds of net_mall_chest and net_zhuanpan in words: paint them anew when those change.
 #include "server/Mall.h"
 
 #include "data/GameIds.h"

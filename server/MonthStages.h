@@ -1,6 +1,7 @@
 // The levels of the month event's five kinds of stages. Tab tables name their wars, which lie in tables that other
 // modes share. A level opens when the one before it has been won. The first victory of a round pays its
-// "first_reward", in whatever mode the war was fought.
+// "first_reward", in whatever mode the war was fought: start and report may name any "aid". The defence's stages start
+// by "enterGuardWar", which knows the wounds.
 #pragma once
 
 #include "server/LimitedLoop.h"

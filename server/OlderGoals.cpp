@@ -1,3 +1,5 @@
+// The older seven days, whose functions are those of the first week. A request means them when it has the field
+// "older", which no screen sends.
 #include "server/OlderGoals.h"
 
 #include "data/GameIds.h"

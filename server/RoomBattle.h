@@ -4,8 +4,11 @@
 
 #include "server/RefereeProcess.h"
 
-// The battle of a real-time room. A referee's process of its own fights it; here it is known whose turn
-// it is, how long that lasts, and what both players and those who watch are told.
+// The battle of a real-time room. A referee's process of its own (190 MB) fights it; here it is known whose turn
+// it is, how long that lasts, and what both players and those who watch are told. The referee is told each command of
+// whoever's turn it is, and answers with what he may do next, the steps since, and where everybody stands
+// (host/referee/LedBattle.h). The computer leads rivals, players on auto, and one general of whoever lets his time
+// pass.
 class RoomBattle {
 public:
     enum Side { kFirst, kSecond, kSides };

@@ -1,5 +1,7 @@
 // The real-time rooms: who sits in them, what each of them is told, and their battles. They live in memory,
-// one server a thread. RoomFunctions.cpp has what players do, RoomRivals.cpp what time and the rivals do.
+// one server a thread. RoomFunctions.cpp has what players do, RoomRivals.cpp what time and the rivals do. An answer
+// goes to whoever asked; what the others have to hear goes out by `tellInRoom` and `tellVisitors`. Rivals come only
+// while somebody has the list of rooms open.
 #pragma once
 
 #include "server/RoomBattle.h"

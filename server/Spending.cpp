@@ -1,4 +1,5 @@
-// What pays for spending a currency in a round: a turntable, and a ranking among the players.
+// What pays for spending a currency in a round: a turntable, and a ranking among the players. Both count the activity's
+// "deed". The row's "consume" says how much of which currency has to be spent for a draw; it is not paid.
 #include "model/JsonFields.h"
 #include "server/Activities.h"
 #include "server/Belongings.h"

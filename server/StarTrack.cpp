@@ -1,5 +1,6 @@
 // The star-and-track event war: a few wars that are fought with lent generals and treasures. Their stars, and those
 // bought, are experience on a track of rewards, whose second half is sold once a round.
+// It is in no list of events: "getStarTrackWar" tells all that its screen shows.
 #include "server/StarTrack.h"
 
 #include "data/CellText.h"

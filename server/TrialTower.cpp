@@ -1,5 +1,6 @@
 // The trial tower: thirty floors a week, a skill card before each, and a ranking that pays by the day
-// and by the week. Its result screen books nothing, so all rewards come by mail.
+// and by the week, in which the rivals stand on a fixed floor. Its result screen books nothing, so all rewards come by
+// mail.
 #include <random>
 
 #include "data/TowerCards.h"

@@ -2,8 +2,11 @@
 
 #include "model/AcSpecificData.h"
 
-// The month event: a period with activities of many kinds, which the server configures
-// in one reply. Each reply replaces all of it.
+// The month event: a period with activities of many kinds, which the server configures in one reply, and which
+// LimitedLoopLayer shows. Each reply replaces all of it, so a screen asks by `getData` whenever it needs its data, and
+// keeps no pointer. An activity has its data class (model/Ac…Data) and its screen in the hub's table `kScreens`. One
+// without data, or whose data says that it isn't playable, counts as not open. The five kinds of stages share one
+// screen: a kind has its own `loadTab` over AcLevelData, and its panel over ActivityLevelChildNode.
 class LimitedLoopDataModel {
 public:
     static LimitedLoopDataModel* getInstance();

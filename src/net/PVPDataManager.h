@@ -8,6 +8,12 @@
 //
 // The player waits for each answer that opens a screen. The wait ends with the answer or a
 // refusal, when the line is lost, or after ten seconds; who sends a message raises none himself.
+//
+// Nothing in the game leads to the rooms' entrance, only the gallery. In such a battle the client decides nothing. A
+// tap goes to the relay, and what comes back is a general's choices to be shown, or steps to be played by `Playback`.
+// When they have been seen it says so, and the next turn begins. `controler.ledCamp` is for the referee of two players
+// alone: whose generals the taps of the moment lead. After a broken line one message builds the battle anew, as it
+// stands. RoomJourneyTest holds every turn on the screen against the referee.
 class PVPDataManager {
 public:
     enum Message {

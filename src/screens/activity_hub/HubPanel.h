@@ -8,6 +8,14 @@
 //     };
 //     // in its source file:
 //     const SignsInPanel<TurntablePanel> kPanel("TurntableCode", {{kBothHubs, kTurntableActive, kStatusRequest}});
+//
+// A panel sends nothing itself, and books nothing: the hub has done so when `claimed` is called. Members of a reply
+// that only its type has are read there. A type without a panel gets the list of rewards. Its gallery state opens the
+// hub at the type (`hubAt`); server/Activities.h has the server's side.
+//
+// The pages of the paid offers (screens/paid_events/) have functions of their own on the server: they claim by
+// themselves and book the replies. A page whose data stands in PayActivityDataModel is shown when that has been loaded,
+// whoever has asked for it (`StateRequest::load`).
 #pragma once
 
 #include "screens/activity_hub/ActiveRows.h"

@@ -10,6 +10,10 @@ class TabBar;
 
 // Everything about one general: at the left his card and what he wears, at the right one
 // of up to seven pages, each built when it is first shown. The arrows lead through the player's generals.
+//
+// A general's plain gear is what his server record says (server/Levels.cpp), and every advance of it adds one to the
+// strengthen level that ascending asks for. Generals without a record, and the copies of line-ups, wear what their
+// level gives them.
 class ActorDetailsLayer : public YxLayer {
 public:
     // Special generals show only the first five.

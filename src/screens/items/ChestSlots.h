@@ -1,4 +1,9 @@
 // What the small dialogs about chests are made of.
+//
+// An item's "canUse" says how the backpack uses it: 1 in numbers (SelectNewTreasureLayer: a chest of dic_bagList, or
+// fragments), 2 a strengthen ticket and 3 a single box (both BagUseItemLayer). A chest of type 995 with "canUse" 0
+// never reaches the bag: before its reward is claimed, SelectAllTreasureLayer asks for any treasure of the chest's own
+// stars, and the server's `openChoiceChests` holds the answer to the same rule.
 #pragma once
 
 #include "ui/kit/Kit.h"

@@ -11,6 +11,12 @@ class WorkshopPane;
 // What the two pages of the workshop share, and all that a pane knows of its page: the
 // frame with the menu at its left, the confirm and rule buttons, the lists for the picker,
 // and the panes, of which one is shown. A pane is built when it is first shown.
+//
+// The hub (TreasureFunLayer) holds one page: the transform page, or the older strengthen page that only links lead to.
+// Panes know their page only as a WorkshopPage, so casting, washing and refining stand on both. They keep treasures by
+// net id, and a reply acts on the id that its request named. Links name positions in dic_TreasureMenu.json, so its
+// entries 1 to 6 keep their order. server/Treasures.h is the server's side; the strengthen pane shows and the server
+// rolls the same `StrengthenOdds`.
 class WorkshopPage : public YxLayer {
 public:
     // Also the page's tag, and its tab in the hub.

@@ -1,6 +1,6 @@
 // The changes of a general's gear. Which function of the server makes them depends on the
-// screen: line-ups and presets keep gear of their own. What a reply grants is booked here,
-// also when the screen that asked has been closed meanwhile.
+// screen: line-ups and presets keep gear of their own, and each such RosterMode has its row in the
+// table there. What a reply grants is booked here, also when the screen that asked has been closed meanwhile.
 #pragma once
 
 class HistoryGoods;
