@@ -22,7 +22,7 @@ public:
     bool init(const OperateActiveSpecialLayer* owner) {
         panel = owner;
         ground = addPicture(this, "img_ui/recharge/choujiang/frame_2.png", {}, kAtBottomLeft);
-        caption = addPicture(this, "img_ui/recharge/choujiang/text_1.png", {23, kLine.height / 2}, kAtLeft);
+        caption = addPicture(this, "img_ui/recharge/choujiang/text_1.png", {0, kLine.height / 2}, kAtLeft);
         icons = uiAdd(this, Node::create(), {378, kLine.height / 2});
         return true;
     }
@@ -30,6 +30,7 @@ public:
         constexpr float kStep = 60;
         uiSetPicture(ground, Fmt("img_ui/recharge/choujiang/frame_%d.png", line % 2 == 0 ? 2 : 3));
         uiSetPicture(caption, Fmt("img_ui/recharge/choujiang/text_%d.png", line + 1));
+        caption->setPositionX(line == 0 ? 23 : 37); // the first one is wider
         icons->removeAllChildren();
         const std::vector<ActiveGoods>& prizes = panel->prizesOfLevel(line);
         float x = -kStep * static_cast<float>(prizes.size() - 1) / 2;
@@ -79,7 +80,7 @@ void OperateActiveSpecialLayer::addPrizeBox() {
     addPicture(box, "img_ui/recharge/choujiang/line_1.png", {143, box->getContentSize().height - 2}, kAtTop);
     addList(box, {.view = {608, 180}, .cell = kLine}, {2, 64});
 
-    Sprite* foot = addPicture(box, "img_ui/recharge/cont_12.png", {}, kAtBottomLeft);
+    Sprite* foot = addPicture(box, "img_ui/recharge/cont_12.png", {middleOf(box).x, 2}, kAtBottom);
     infoLabel = addLabel(foot, "", {.size = 16, .color = {228, 241, 250}, .anchor = kAtLeft, .width = 200},
                          {20, middleOf(foot).y});
     allDrawnMark = addPicture(foot, "img_ui/recharge/choujiang/text_7_2.png", middleOf(foot));
