@@ -94,7 +94,10 @@ void HubLayer::setClickElemByIndex(int index, bool keepsPlace) {
     if (index < 0 || index >= itemCount()) return;
     const ActiveElemData& entry = entries[index];
     const StateRequest request = panelOfType(look.kind, entry.type).request;
-    if (request.load) return (GetNetDateTool::getInstance()->*request.load)();
+    if (request.load) {
+        if (index != selectedIndex()) (GetNetDateTool::getInstance()->*request.load)();
+        return;
+    }
     if (!request.function) return show(index, {.keepsPlace = keepsPlace});
     NetForm form = NetForm::ofPlayer();
     if (request.namesActivity) form.add("aid", entry.activeId);
