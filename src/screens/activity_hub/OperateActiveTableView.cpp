@@ -55,7 +55,7 @@ public:
         button = addButton(ground, "", {.picture = "img_ui/recharge/btn_clickable.png"}, place,
                            [this] { panel->act(getIndex()); });
         caption = addCentred(button, uiPicture("img_ui/recharge/text_3.png"));
-        price = addLabel(button, "", {.size = 20}, middleOf(button));
+        price = addLabel(button, "", {.size = 24}, middleOf(button));
         stamp = addPicture(ground, "img_ui/text/text70.png", place);
         progress = addLabel(ground, "", {.size = 14, .outline = Color4B(68, 68, 68, 255)}, {424, middle});
         return true;
@@ -86,10 +86,11 @@ private:
         if (heroId > 0 || !row.consume.empty())
             addPicture(marks, "img_ui/recharge/icon_3.png", strip->addGap(kArrowRoom));
         for (const ActiveGoods& goods : row.goods) addGoods(goods);
-        if (!row.goods.empty() && !row.selectOne.empty())
-            addPicture(marks, "img_ui/recharge/icon_add.png", strip->addGap(kPlusRoom));
+        const bool isBoth = !row.goods.empty() && !row.selectOne.empty();
+        if (isBoth) addPicture(marks, "img_ui/recharge/icon_add.png", strip->addGap(kPlusRoom));
         for (const ActiveGoods& goods : row.selectOne) {
             const HumbleGoodsSprite* icon = addGoods(goods);
+            if (!isBoth) continue;
             addLabel(marks, LL("kexuan"), {.size = 14, .color = kGold, .outline = Color4B::BLACK},
                      icon->getPosition() + Vec2(icon->getContentSize().width / 2, 20));
         }
