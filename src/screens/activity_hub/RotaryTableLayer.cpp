@@ -49,6 +49,7 @@ void RotaryTableLayer::addCostPlate(Node* parent) {
 }
 
 void RotaryTableLayer::updateNewShow(const RotaryTable& offered) {
+    if (rotating) return; // it has yet to stop at its prize, and shows what is left then
     pointer->setRotation(0);
     lastStopId = 0;
     showOffer(offered);

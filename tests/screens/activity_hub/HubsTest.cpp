@@ -83,7 +83,11 @@ TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {
     tapOn("sure", opened("DJPopLayer"));
     untilAnswered();
     ASSERT_TRUE(wheel->isRotating());
+    seconds(1);
+    static_cast<HubLayer*>(opened("OperateActiveLayer"))->askState(); // as a tap on the entry does
+    untilAnswered();
     for (int second = 0; second < 8 && wheel->isRotating(); ++second) seconds(1);
+    EXPECT_NEAR(std::fmod(find("_pointBtn")->getRotation(), 36), 18, 0.1) << "it points at a prize";
     EXPECT_NE(opened("TakeGoodsLayer"), nullptr);
     const Amounts before = holdings();
     logInVeteran();
