@@ -35,10 +35,11 @@ public:
         const std::vector<ActiveGoods>& prizes = panel->prizesOfLevel(line);
         float x = -kStep * static_cast<float>(prizes.size() - 1) / 2;
         for (const ActiveGoods& prize : prizes) {
-            uiAdd(icons, HumbleGoodsSprite::create(prize.goodID, prize.count, 0.8f, false, true), {x, 0})
-                ->setName(Fmt("goodSp_%d", prize.id));
+            auto* icon = uiAdd(icons, HumbleGoodsSprite::create(prize.goodID, prize.count, 0.8f, false, true), {x, 0});
+            icon->setName(Fmt("goodSp_%d", prize.id));
             if (panel->isDrawn(prize.id))
-                addPicture(icons, "img_ui/recharge/choujiang/sign_1.png", {x, 0})->setName(Fmt("icon_%d", prize.id));
+                addPicture(icons, "img_ui/recharge/choujiang/sign_1.png", {x - middleOf(icon).x, -10}, kAtBottomLeft)
+                    ->setName(Fmt("icon_%d", prize.id));
             x += kStep;
         }
     }

@@ -74,8 +74,10 @@ void RotaryTableLayer::showSlots() {
             uiAdd(slots, HumbleGoodsSprite::create(prize.goodID, prize.count, 0.8f, false, true), slotPlace(slot));
         icon->setName(Fmt("goodSp_%d", prize.id));
         if (!table.drawn.contains(prize.id)) continue;
-        addSpriteGray(icon);
-        addPicture(slots, "img_ui/recharge/choujiang/sign_1.png", icon->getPosition())
+        addSpriteGrayAndChild(icon, -1);
+        const Vec2 half = middleOf(icon);
+        addPicture(slots, "img_ui/recharge/choujiang/sign_1.png", icon->getPosition() + Vec2(-half.x, half.y),
+                   kAtTopLeft)
             ->setName(Fmt("_icon%d", prize.id));
     }
 }
