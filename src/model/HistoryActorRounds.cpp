@@ -59,14 +59,8 @@ bool stoodStill(const HistoryActor& general) {
     return false;
 }
 
-bool joinsPincer(const HistoryActor& general) {
-    const Ids pincer = BattleControler::getPincerMap();
-    return std::any_of(pincer.lower_bound(ActionGain::kFirstPartner), pincer.end(),
-                       [&](const auto& partner) { return partner.second == general.actorId + 1; });
-}
-
 void gatherByStanding(HistoryActor& general, const IntMap& p) {
-    if (joinsPincer(general) || !stoodStill(general)) return;
+    if (BattleControler::joinsPincer(&general) || !stoodStill(general)) return;
     const auto [gathered, isNew] = general.seidCounters.try_emplace(kStandsStill, p[0]);
     if (!isNew) gathered->second = std::min(p[1], gathered->second + p[0]);
 }

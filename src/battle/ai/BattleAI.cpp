@@ -31,6 +31,7 @@ void handOver(const ActionGain* former, ActionGain& next) {
 
 constexpr int kReserved = 0;
 constexpr int kReservedUnset = -1;
+constexpr int kFighterInRecord = 0; // beside the hero ids of those whom he has fought
 
 // The reserved words are temporaries: written as they are, read into nothing.
 template <class Record, class Marks>
@@ -79,7 +80,7 @@ void BattleAI::GenerateGain_AttackType(HistoryActor* attacker, int x, int y, int
     actor = attacker;
     actionType = kind;
     const GainPtr former = std::move(mostGain);
-    carriedAttackMap = former ? former->pincerMap : Ids();
+    if (former) carriedAttackMap = former->pincerMap;
     mostGain = GetAttackGain(actor->cellX, actor->cellY, x, y, nullptr, true, -1);
     if (former && kind != kCounterAttack) mostGain->canCounter = former->canCounter;
     if (rollDouble)
@@ -87,7 +88,7 @@ void BattleAI::GenerateGain_AttackType(HistoryActor* attacker, int x, int y, int
     else
         notePush();
     handOver(former.get(), *mostGain);
-    carriedAttackMap.clear();
+    carriedAttackMap.reset();
     GenerateRealGain();
 }
 
@@ -132,7 +133,9 @@ void BattleAI::saveBattleAI(DMemoryWriter* out) const {
     fixedFields(record, *this);
     record(kReserved, int{kListLength}); // a list without entries, then the pairs
     for (const int actorId : strikeList) record(kReserved, actorId);
-    record(fightFollowMap, Ids());
+    Ids fight;
+    if (fightFollowMap) (fight = fightFollowMap->fought)[kFighterInRecord] = fightFollowMap->fighter;
+    record(fight, Ids());
 }
 
 void BattleAI::readBattleAI(DMemoryReader* in) {
@@ -145,5 +148,7 @@ void BattleAI::readBattleAI(DMemoryReader* in) {
     for (int i = 0; i < words && !record.atEnd(); ++i) record(unused);
     record(pairs);
     for (int i = 0; i < pairs && !record.atEnd(); ++i) record(unused, i < kListLength ? strikeList[i] : unused);
-    record(fightFollowMap, Ids());
+    Ids fight;
+    record(fight, Ids());
+    if (const auto fighter = fight.extract(kFighterInRecord)) fightFollowMap = {fighter.mapped(), fight};
 }

@@ -241,15 +241,11 @@ void BattleAI::addShockWave(ActionGain& gain, HistoryActor& striker, DPoint cent
 }
 
 void BattleAI::GeneratePincerAttackGain(ActionGain* gain) {
-    using enum ActionGain::PincerKey;
     const HistoryActor* target = gain->firstTarget();
     if (!target || distanceBetween(gain->move, gain->hit) > 1 || !joinsPincers(*actor)) return;
-    int place = kFirstPartner;
+    Pincer pincer{actor->actorId + 1, target->actorId + 1};
     for (HistoryActor* partner : generalsOnField(sideOfCamp(actor->camp)))
         if (partner != actor && canJoinPincer(*partner, cellOf(*target)))
-            gain->pincerMap[place++] = partner->actorId + 1;
-    if (place == kFirstPartner) return;
-    gain->pincerMap[kPincerLeader] = actor->actorId + 1;
-    gain->pincerMap[kPincerTarget] = target->actorId + 1;
-    gain->pincerMap[kPartnersDone] = 0;
+            pincer.partners.push_back(partner->actorId + 1);
+    if (!pincer.partners.empty()) gain->pincerMap = std::move(pincer);
 }

@@ -93,10 +93,7 @@ void BattleAI::GenerateAttackType(bool isMainBlow) {
     if (!target) return;
 
     rollDoubleAttack(*target, isMainBlow);
-    if (rollsBelow(actor->getSpecialInt(kMutualStrike))) {
-        chainAttackMap[kMutualStriker] = heroIdOf(*actor);
-        chainAttackMap[kMutuallyStruck] = heroIdOf(*target);
-    }
+    if (rollsBelow(actor->getSpecialInt(kMutualStrike))) chainAttackMap = {heroIdOf(*actor), heroIdOf(*target)};
     if (target->isHadSpecial(kAnswersWithSkill)) targetSkillBack = 1;
     notePush();
 }
@@ -106,13 +103,11 @@ void BattleAI::rollDoubleAttack(HistoryActor& target, bool isMainBlow) {
     BattleReplay* replay = BattleReplay::getInstance();
     if (replay->getCurStatus() == BattleReplay::kPlaying) {
         const BattleAI* recorded = replay->getBattleAI(false);
-        if (recorded && valueAt(recorded->attackTwiceMap, kDue) == 1) attackTwiceMap[kDue] = 1;
+        if (recorded) attackTwiceMap = recorded->attackTwiceMap;
     } else if (rollsUnder(chance)) {
-        attackTwiceMap[kDue] = 1;
-        attackTwiceMap[kStriker] = heroIdOf(*actor);
-        attackTwiceMap[kStruck] = heroIdOf(target);
+        attackTwiceMap = {heroIdOf(*actor), heroIdOf(target),
+                          isMainBlow ? SecondBlow::kMainBlow : SecondBlow::kOtherBlow};
     }
-    if (isMainBlow && valueAt(attackTwiceMap, kDue) != 0) attackTwiceMap[kDue] = 2;
 }
 
 void BattleAI::notePush() {

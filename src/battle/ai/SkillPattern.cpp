@@ -349,8 +349,7 @@ void SkillPattern::strikeOneAtRandom() {
 
     HistoryActor& target = *reached[rand() % reached.size()];
     gain.hit = cellOf(target);
-    gain.skillFollowSource = {{ActionMarks::kCastsLeft, skill.special_skill[1]},
-                              {ActionMarks::kChainSkill, skill.skid + 1}};
+    if (const int casts = skill.special_skill[1]; casts > 0) gain.skillFollowSource = {skill.skid + 1, casts};
     ActionSingleGain& entry = addCounted(gain, drawnEntry(target, true, false));
     entry.skipShow = 1;
     if (vxData->m_aAtkRange[skill.atkid].count <= kMoveCell) entry.noEffect = 1;

@@ -140,8 +140,9 @@ void BattleControler::ClearGain(std::map<int, int> heroIds) {
         if (BattleActor* unit = getBattleActor(heroId - 1)) unit->clearPreview();
 }
 
-std::map<int, int> BattleControler::getPincerMap() {
-    return currentControler ? currentControler->ai.carriedAttackMap : std::map<int, int>();
+bool BattleControler::joinsPincer(const HistoryActor* general) {
+    const auto* pincer = currentControler ? &currentControler->ai.carriedAttackMap : nullptr;
+    return pincer && *pincer && (*pincer)->isJoinedBy(general);
 }
 
 void BattleControler::Resetbust_style() {

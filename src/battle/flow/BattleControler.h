@@ -82,8 +82,8 @@ public:
     // Units forget their previews: all of them, or those whose hero ids are keys.
     static void ClearGain();
     static void ClearGain(std::map<int, int> heroIds);
-    // The pincer attack that the AI keeps aside: partners from key 3 on, by hero id.
-    static std::map<int, int> getPincerMap();
+    // Whether he strikes as a partner in the pincer attack that is being weighed.
+    static bool joinsPincer(const HistoryActor* general);
     static void calculateFogMap();
     static void Resetbust_style();
 

@@ -28,7 +28,7 @@ constexpr int kSkillJumpsOn = 102;
 constexpr int kBlowsCounted = 3; // the skill and the two blows that it grants
 
 constexpr int kStepsAchievement = 9;
-constexpr int kMostAssists = 8;
+constexpr size_t kMostAssists = 8;
 constexpr int kLastAssistedSkillType = 2;
 
 bool survives(const ActionSingleGain& entry) {
@@ -119,10 +119,10 @@ void BattleControler::letTargetStrikeFirst() {
     int extension = 0;
     if (!target->isAttackArea(ai.mostGain->move.x, ai.mostGain->move.y, true, &extension) || extension != 0) return;
 
-    const ActionGain::Ids pincer = ai.mostGain->pincerMap;
+    const auto pincer = ai.mostGain->pincerMap;
     ai.actor = target;
     ai.noSpecialAttack = 1;
-    ai.interceptMode = 1;
+    ai.interceptMode = ActionMarks::kTargetStruckFirst;
     recordStep(BattleRepelData::kActionBegin, attacker);
     ai.mostGain = ai.GetAttackGain(target->cellX, target->cellY, attacker->cellX, attacker->cellY, nullptr, true, -1);
     ai.mostGain->canCounter = 1;
@@ -143,15 +143,15 @@ void BattleControler::rollAction() {
 
 void BattleControler::findAssists(DPoint pushedTo) {
     const ActionGain& action = *ai.mostGain;
-    const HistoryActor* target = action.good || ai.assistCount ? nullptr : assistTarget(action);
+    const HistoryActor* target = action.good || !ai.assistants.empty() ? nullptr : assistTarget(action);
     if (!target || ai.actor->camp == kFriendCamp) return;
     if (action.skill && action.skill->type > kLastAssistedSkillType) return;
     const DPoint cell =
         ai.assaultState == ActionMarks::kMovesFirstTarget ? pushedTo : DPoint{target->cellX, target->cellY};
-    ai.assistList[0] = target->actorId;
+    ai.assisted = heroIdOf(target);
     for (HistoryActor* comrade : armyOf(ai.actor->camp))
-        if (comrade != ai.actor && ai.assistCount < kMostAssists && assists(comrade, cell))
-            ai.assistList[++ai.assistCount] = comrade->actorId;
+        if (comrade != ai.actor && ai.assistants.size() < kMostAssists && assists(comrade, cell))
+            ai.assistants.push_back(heroIdOf(comrade));
 }
 
 // --- bosses ----------------------------------------------------------------------

@@ -47,11 +47,6 @@ bool pursues(HistoryActor* general, const HistoryActor* target, int x, int y) {
     return reachesInPursuit(general, x, y) || reachesInPursuit(general, target->cellX, target->cellY);
 }
 
-bool joinsPincer(const ActionGain& action, const HistoryActor* general) {
-    return std::any_of(action.pincerMap.lower_bound(ActionGain::kFirstPartner), action.pincerMap.end(),
-                       [&](const auto& partner) { return partner.second == heroIdOf(general); });
-}
-
 } // namespace
 
 // --- pushing and pulling -----------------------------------------------------------
@@ -95,13 +90,14 @@ int BattleControler::ActorAssault(HistoryActor* a, HistoryActor* t, int& x, int&
 
 void BattleControler::need_pursuit_attack(int x, int y) {
     const ActionGain* action = ai.mostGain.get();
-    if (!hasStruck(action) || action->skill || action->good || ai.pursuerCount != 0) return;
+    if (!hasStruck(action) || action->skill || action->good || !ai.pursuers.empty()) return;
     const HistoryActor* target = action->firstTarget();
     if (!target) return;
-    ai.pursuers = {{ActionMarks::kPursued, target->actorId}};
-    for (HistoryActor* comrade : generalsOnField(sideOfCamp(ai.actor->camp)))
-        if (comrade != ai.actor && !joinsPincer(*action, comrade) && pursues(comrade, target, x, y))
-            ai.pursuers[++ai.pursuerCount] = comrade->actorId;
+    ai.pursued = heroIdOf(target);
+    for (HistoryActor* comrade : generalsOnField(sideOfCamp(ai.actor->camp))) {
+        if (comrade == ai.actor || (action->pincerMap && action->pincerMap->isJoinedBy(comrade))) continue;
+        if (pursues(comrade, target, x, y)) ai.pursuers.push_back(heroIdOf(comrade));
+    }
 }
 
 // --- answering with a skill ----------------------------------------------------------

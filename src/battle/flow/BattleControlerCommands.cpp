@@ -152,12 +152,12 @@ void BattleControler::offerAttacks(bool pincer) {
     }
     screen->infoLayer->setActionMenuFalse();
     if (!pincer) {
-        for (const auto& candidate : ai.gainList) candidate->pincerMap.clear();
+        for (const auto& candidate : ai.gainList) candidate->pincerMap.reset();
         return;
     }
     std::map<int, int> spared;
     std::erase_if(ai.gainList, [&](const GainPtr& candidate) {
-        if (!candidate->pincerMap.empty()) return false;
+        if (candidate->pincerMap) return false;
         for (const auto& entry : candidate->singleGains)
             if (entry->hitActor) spared[heroIdOf(entry->hitActor)] = 1;
         return true;

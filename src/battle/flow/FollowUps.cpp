@@ -2,17 +2,12 @@
 
 #include "battle/flow/Armies.h"
 #include "battle/records/BattleRepelData.h"
-#include "battle/rules/Figures.h"
 #include "battle/view/BattleActor.h"
 
 namespace {
 
 // Effects that answer each other could go on for ever; no real action comes near this.
 constexpr int kMostFollowUps = 300;
-
-bool owesSecondBlow(const ActionMarks& marks) {
-    return valueAt(marks.attackTwiceMap, ActionMarks::kDue) != 0 || marks.repeatCount != 0;
-}
 
 // An action's step in the record does not tell whom the skill itself has moved.
 void recordMovesOf(const ActionGain& action, const HistoryActor* caster) {
@@ -29,14 +24,10 @@ void recordMovesOf(const ActionGain& action, const HistoryActor* caster) {
 // In this order.
 const BattleControler::FollowUps::Link BattleControler::FollowUps::kChain[] = {
     {[](FollowUps& f) { return f.ai.specialSkillGiven != 0; }, &FollowUps::castSpecialSkill},
-    {[](FollowUps& f) { return f.ai.targetSkillBack && !owesSecondBlow(f.ai) && f.controler.canSkillBack(f.target()); },
+    {[](FollowUps& f) { return f.ai.targetSkillBack && !f.ai.attackTwiceMap && f.controler.canSkillBack(f.target()); },
      &FollowUps::castBack},
-    {[](FollowUps& f) { return owesSecondBlow(f.ai); }, &FollowUps::strikeAgain},
-    {[](FollowUps& f) {
-         return valueAt(f.ai.skillFollowMap, ActionMarks::kCastsLeft) ||
-                valueAt(f.ai.skillFollowMap, ActionMarks::kSecondRound);
-     },
-     &FollowUps::castChain},
+    {[](FollowUps& f) { return f.ai.attackTwiceMap.has_value(); }, &FollowUps::strikeAgain},
+    {[](FollowUps& f) { return f.ai.skillFollowMap.has_value(); }, &FollowUps::castChain},
     {[](FollowUps& f) { return f.ai.skillTwice != 0; }, &FollowUps::castAgain},
     {[](FollowUps& f) { return f.ai.assaultState != 0; }, &FollowUps::push},
     {[](FollowUps& f) { return f.ai.dragState != 0; }, &FollowUps::pull},
@@ -47,19 +38,17 @@ const BattleControler::FollowUps::Link BattleControler::FollowUps::kChain[] = {
     {[](FollowUps& f) { return f.ai.dragFlag && f.target(); }, &FollowUps::drawIn},
     {[](FollowUps& f) { return f.ai.interceptCount != 0; }, &FollowUps::intercept},
     {[](FollowUps& f) { return f.action().canCounter != 0; }, &FollowUps::counter},
-    {[](FollowUps& f) { return valueAt(f.ai.specialAttackMap, ActionMarks::kCounterer) != 0; },
-     &FollowUps::counterAgain},
-    {[](FollowUps& f) { return valueAt(f.ai.chainAttackMap, ActionMarks::kMutualStriker) && f.target(); },
-     &FollowUps::strikeMutually},
+    {[](FollowUps& f) { return f.ai.specialAttackMap.has_value(); }, &FollowUps::counterAgain},
+    {[](FollowUps& f) { return f.ai.chainAttackMap && f.target(); }, &FollowUps::strikeMutually},
     {[](FollowUps& f) { return f.ai.jumpingCast.has_value(); }, &FollowUps::jumpOn},
-    {[](FollowUps& f) { return !f.ai.inductFollowMap.empty(); }, &FollowUps::induct},
-    {[](FollowUps& f) { return !f.ai.destroyFollowMap.empty(); }, &FollowUps::breakThrough},
-    {[](FollowUps& f) { return !f.ai.fightFollowMap.empty(); }, &FollowUps::fightOn},
+    {[](FollowUps& f) { return f.ai.inductFollowMap.has_value(); }, &FollowUps::induct},
+    {[](FollowUps& f) { return f.ai.destroyFollowMap.has_value(); }, &FollowUps::breakThrough},
+    {[](FollowUps& f) { return f.ai.fightFollowMap.has_value(); }, &FollowUps::fightOn},
     {[](FollowUps& f) { return f.ai.splashActor || !f.ai.splashTargets.empty(); }, &FollowUps::sweep},
     {[](FollowUps& f) { return f.ai.actAgainCount != 0; }, &FollowUps::actAgain},
-    {[](FollowUps& f) { return !f.action().pincerMap.empty(); }, &FollowUps::joinPincer},
-    {[](FollowUps& f) { return f.ai.pursuerCount != 0; }, &FollowUps::pursue},
-    {[](FollowUps& f) { return f.ai.assistCount != 0; }, &FollowUps::assist},
+    {[](FollowUps& f) { return f.action().pincerMap.has_value(); }, &FollowUps::joinPincer},
+    {[](FollowUps& f) { return !f.ai.pursuers.empty(); }, &FollowUps::pursue},
+    {[](FollowUps& f) { return !f.ai.assistants.empty(); }, &FollowUps::assist},
     {[](FollowUps& f) { return f.ai.strikeListCount != 0; }, &FollowUps::relay},
     {[](FollowUps& f) { return f.ai.effect130ActorId != 0; }, &FollowUps::dispatch},
 };

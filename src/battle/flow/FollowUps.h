@@ -12,8 +12,6 @@ public:
     void startNext();
 
 private:
-    using Ids = ActionMarks::Ids;
-
     struct Link {
         bool (*isDue)(FollowUps&);
         void (FollowUps::*run)();
@@ -45,8 +43,9 @@ private:
     void shift(HistoryActor* striker, HistoryActor* struck);
     void takeCounterBonus(HistoryActor* striker);
     bool rollsTwice(HistoryActor* against, bool isMainBlow);
-    void rollSecondCounter(HistoryActor* striker, HistoryActor* struck, int origin);
-    void rollSecondBlow(HistoryActor* striker, HistoryActor* struck, HistoryActor* against, int origin = 0);
+    void rollSecondCounter(HistoryActor* striker, HistoryActor* struck, bool ofMutualStrike);
+    void rollSecondBlow(HistoryActor* striker, HistoryActor* struck, HistoryActor* against,
+                        SecondBlow::Occasion occasion = SecondBlow::kFollowUp);
     void rollMutualStrike(HistoryActor* striker, HistoryActor* struck);
     bool planBreak(HistoryActor* breaker);
     void stopBreaking();

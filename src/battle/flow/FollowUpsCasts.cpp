@@ -1,8 +1,7 @@
-// The skills that follow an action. ActionMarks tells what the keys of the marks hold.
+// The skills that follow an action.
 #include "battle/ai/Aiming.h"
 #include "battle/flow/Armies.h"
 #include "battle/flow/FollowUps.h"
-#include "battle/rules/Figures.h"
 #include "battle/rules/Params.h"
 #include "data/EffectTypes.h"
 #include "data/GameIds.h"
@@ -10,8 +9,6 @@
 #include "model/BattleField.h"
 
 namespace {
-
-using enum ActionMarks::ChainKey;
 
 constexpr DPoint kNeighbours[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
 
@@ -54,12 +51,14 @@ void BattleControler::FollowUps::playSecondCast() {
 // Some skills stand for several casts, each of a skill drawn from their list at a drawn target.
 // A second cast of such a skill is a second round of them.
 void BattleControler::FollowUps::castChain() {
-    Ids& mark = ai.skillFollowMap;
-    SkillAttr* source = vxData->skillById(valueAt(mark, kChainSkill));
+    CastChain& chain = *ai.skillFollowMap;
+    SkillAttr* source = vxData->skillById(chain.skillId);
     const HistoryActor* struck = source && isAlive(ai.actor) ? drawTarget(*source, ai.actor) : nullptr;
-    if (struck && valueAt(mark, kSecondRound)) return restartChain(source, struck);
-    if (!struck || !castChainLink(*source, struck)) return mark.clear();
-    if (--mark[kCastsLeft] <= 0) mark[kSecondRound] = std::exchange(ai.skillTwice, 0);
+    if (struck && chain.startsAnew) return restartChain(source, struck);
+    if (!struck || !castChainLink(*source, struck)) return ai.skillFollowMap.reset();
+    if (--chain.castsLeft > 0) return;
+    chain.startsAnew = std::exchange(ai.skillTwice, 0) != 0;
+    if (!chain.startsAnew) ai.skillFollowMap.reset();
 }
 
 bool BattleControler::FollowUps::castChainLink(const SkillAttr& source, const HistoryActor* struck) {
@@ -67,7 +66,7 @@ bool BattleControler::FollowUps::castChainLink(const SkillAttr& source, const Hi
     SkillAttr* drawn =
         skillIds.empty() ? nullptr : vxData->skillById(skillIds[static_cast<int>(rand() % skillIds.size())]);
     if (!drawn) return false;
-    castWithoutIntro(drawn, ai.actor, struck, valueAt(ai.skillFollowMap, kChainKind));
+    castWithoutIntro(drawn, ai.actor, struck, ai.skillFollowMap->kind);
     action().gain_mp = 0;
     if (!leavesSomebody(action())) return false;
     controler.playAction();
@@ -77,7 +76,7 @@ bool BattleControler::FollowUps::castChainLink(const SkillAttr& source, const Hi
 void BattleControler::FollowUps::restartChain(SkillAttr* source, const HistoryActor* struck) {
     ai.GenerateGain_SkillType(source, ai.actor, struck->cellX, struck->cellY, ActionMarks::kSecondCast);
     ai.skillFollowMap = action().skillFollowSource;
-    ai.skillFollowMap[kChainKind] = ActionMarks::kSecondCast;
+    if (ai.skillFollowMap) ai.skillFollowMap->kind = ActionMarks::kSecondCast;
     playSecondCast();
 }
 
@@ -96,7 +95,7 @@ void BattleControler::FollowUps::castAgain() {
 
 // The skill goes on to the opponents around the caster.
 void BattleControler::FollowUps::jumpOn() {
-    ActionMarks::JumpingCast& cast = *ai.jumpingCast;
+    JumpingCast& cast = *ai.jumpingCast;
     HistoryActor* caster = history->curActor;
     if (!isAlive(caster) || !isAwake(caster) || caster->isHadSpecial(kDisarmed)) return ai.jumpingCast.reset();
     for (int i = cast.nextNeighbour; i < std::ssize(kNeighbours); ++i) {
@@ -113,12 +112,10 @@ void BattleControler::FollowUps::jumpOn() {
 }
 
 void BattleControler::FollowUps::assist() {
-    HistoryActor* struck = fighterByActorId(ai.assistList[0]);
-    HistoryActor* caster = fighterByActorId(ai.assistList[ai.assistCount--]);
-    if (!isTargetable(struck)) {
-        ai.assistCount = 0;
-        return;
-    }
+    HistoryActor* struck = fighterByHeroId(ai.assisted);
+    HistoryActor* caster = fighterByHeroId(ai.assistants.back());
+    ai.assistants.pop_back();
+    if (!isTargetable(struck)) return ai.assistants.clear();
     SkillAttr* skill = mayCast(caster) ? vxData->skillById(Params(*caster, kAssistsWithSkill)[1]) : nullptr;
     if (!skill || !skill->BeingAbleToCastSpells(caster) || caster->GetCurMp() < skill->GetMpConsume(caster, 0)) return;
     controler.castAtOwnLevel(caster, skill, struck, ActionMarks::kAssistCast);

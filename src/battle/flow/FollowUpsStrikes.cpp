@@ -1,4 +1,4 @@
-// The blows that follow an action. ActionMarks tells what the keys of the marks hold.
+// The blows that follow an action.
 #include "battle/flow/Armies.h"
 #include "battle/flow/FollowUps.h"
 #include "battle/rules/Arithmetic.h"
@@ -13,13 +13,7 @@ namespace {
 constexpr int kCounterBonuses[] = {233, 1208};
 constexpr int kPincerAchievement = 13;
 
-using enum ActionMarks::SecondBlowKey;
-using enum ActionMarks::SecondCounterKey;
-using enum ActionMarks::MutualStrikeKey;
-using enum ActionMarks::InductKey;
-using enum ActionMarks::BreakKey;
-using enum ActionGain::PincerKey;
-enum InterceptMode { kUsualRoles, kTargetStruckFirst, kRolesSwapped };
+using enum ActionMarks::InterceptMode;
 
 bool reaches(HistoryActor* striker, const HistoryActor* struck, bool extended = true) {
     return striker->isAttackArea(struck->cellX, struck->cellY, extended, nullptr);
@@ -33,10 +27,6 @@ bool canStrike(HistoryActor* striker, const HistoryActor* struck, bool extended 
 bool killsTarget(const ActionGain& action) {
     const ActionSingleGain* entry = action.firstEntry();
     return entry && entry->hitActor && !entry->shareActor && entry->hitActor->GetCurHp() + entry->gain_hp < 1;
-}
-
-void clearKeys(std::map<int, int>& mark, std::initializer_list<int> keys) {
-    for (const int key : keys) mark.erase(key);
 }
 
 } // namespace
@@ -63,42 +53,39 @@ bool BattleControler::FollowUps::rollsTwice(HistoryActor* against, bool isMainBl
     return chance > static_cast<float>(rand() % 100);
 }
 
-void BattleControler::FollowUps::rollSecondCounter(HistoryActor* striker, HistoryActor* struck, int origin) {
+void BattleControler::FollowUps::rollSecondCounter(HistoryActor* striker, HistoryActor* struck, bool ofMutualStrike) {
     ai.actor = striker;
-    if (rollsTwice(struck, false))
-        ai.specialAttackMap = {{kCounterer, heroIdOf(striker)}, {kCountered, heroIdOf(struck)}, {origin, 1}};
+    if (rollsTwice(struck, false)) ai.specialAttackMap = {heroIdOf(striker), heroIdOf(struck), ofMutualStrike};
 }
 
 // against: whose speed his own is measured by. After most earned blows that is himself.
 void BattleControler::FollowUps::rollSecondBlow(HistoryActor* striker, HistoryActor* struck, HistoryActor* against,
-                                                int origin) {
-    if (!rollsTwice(against, true)) return;
-    ai.attackTwiceMap = {{kDue, 2}, {kStriker, heroIdOf(striker)}, {kStruck, heroIdOf(struck)}, {kAfterFollowUp, 1}};
-    if (origin) ai.attackTwiceMap[origin] = 1;
+                                                SecondBlow::Occasion occasion) {
+    if (rollsTwice(against, true)) ai.attackTwiceMap = {heroIdOf(striker), heroIdOf(struck), occasion};
 }
 
 void BattleControler::FollowUps::rollMutualStrike(HistoryActor* striker, HistoryActor* struck) {
-    if (rollsBelow(striker->getSpecialInt(kMutualStrike)))
-        ai.chainAttackMap = {{kMutualStriker, heroIdOf(striker)}, {kMutuallyStruck, heroIdOf(struck)}};
+    if (rollsBelow(striker->getSpecialInt(kMutualStrike))) ai.chainAttackMap = {heroIdOf(striker), heroIdOf(struck)};
 }
 
 // --- second blows and counters -----------------------------------------------------
 
 void BattleControler::FollowUps::strikeAgain() {
-    Ids& mark = ai.attackTwiceMap;
-    HistoryActor* striker = fighterByHeroId(valueAt(mark, kStriker));
-    HistoryActor* struck = fighterByHeroId(valueAt(mark, kStruck));
+    const SecondBlow mark = *ai.attackTwiceMap;
+    HistoryActor* striker = fighterByHeroId(mark.striker);
+    HistoryActor* struck = fighterByHeroId(mark.struck);
     const bool isPossible = isAlive(striker) && isAlive(struck);
     if (isPossible) {
-        AchievementTool::getInstance()->setIsDoubleHit(heroIdOf(striker));
+        AchievementTool::getInstance()->setIsDoubleHit(mark.striker);
         strike(striker, struck, ActionMarks::kDoubleAttack, false);
-        if (valueAt(mark, kAfterBreak)) ai.inductFollowMap.clear();
+        if (mark.after == SecondBlow::kBreakThrough) ai.inductFollowMap.reset();
     }
     if (!isPossible)
         ai.repeatCount = 0;
-    else if (!valueAt(mark, kDue))
+    else if (mark.after == SecondBlow::kRepeat)
         ai.repeatCount = rollsBelow(ai.repeatChance) ? ai.repeatCount - 1 : 0;
-    clearKeys(mark, {kDue, kAfterFollowUp, kAfterBreak, kAfterPursuit});
+    ai.attackTwiceMap.reset();
+    if (ai.repeatCount) ai.attackTwiceMap = {mark.striker, mark.struck, SecondBlow::kRepeat};
 }
 
 // Archers of the other side shoot at one who has struck within their reach.
@@ -134,52 +121,50 @@ void BattleControler::FollowUps::counter() {
 
     takeCounterBonus(striker);
     shift(striker, struck);
-    rollSecondCounter(striker, struck, kOfCounter);
+    rollSecondCounter(striker, struck, false);
     ai.GenerateGain_AttackType(striker, struck->cellX, struck->cellY, ActionMarks::kCounterAttack, false);
     if (hasStruck(ai.mostGain.get())) controler.playAction();
     action().canCounter = 0;
 }
 
 void BattleControler::FollowUps::counterAgain() {
-    Ids& mark = ai.specialAttackMap;
-    mark.erase(kOfCounter);
-    mark[kBeingStruck] = 1;
-    HistoryActor* striker = fighterByHeroId(valueAt(mark, kCounterer));
-    HistoryActor* struck = fighterByHeroId(valueAt(mark, kCountered));
+    ai.specialAttackMap->isBeingStruck = true;
+    HistoryActor* striker = fighterByHeroId(ai.specialAttackMap->striker);
+    HistoryActor* struck = fighterByHeroId(ai.specialAttackMap->struck);
     if (isAlive(striker) && isAlive(struck) && reaches(striker, struck)) {
         takeCounterBonus(striker);
         shift(striker, struck);
         strike(striker, struck, ActionMarks::kDoubleAttack, false);
     }
-    mark.clear();
+    ai.specialAttackMap.reset();
 }
 
 void BattleControler::FollowUps::strikeMutually() {
-    HistoryActor* striker = fighterByHeroId(valueAt(ai.chainAttackMap, kMutualStriker));
-    HistoryActor* struck = fighterByHeroId(valueAt(ai.chainAttackMap, kMutuallyStruck));
+    HistoryActor* striker = fighterByHeroId(ai.chainAttackMap->striker);
+    HistoryActor* struck = fighterByHeroId(ai.chainAttackMap->struck);
     if (canStrike(striker, struck) && canStrike(struck, striker)) {
-        rollSecondCounter(striker, struck, kOfMutualStrike);
+        rollSecondCounter(striker, struck, true);
         takeCounterBonus(striker);
         strike(striker, struck, ActionMarks::kMutualAttack, false);
     }
-    ai.chainAttackMap.clear();
+    ai.chainAttackMap.reset();
 }
 
 // --- earned blows ------------------------------------------------------------------
 
 // After a kill he strikes the next one within reach; while he does, he does not break through.
 void BattleControler::FollowUps::induct() {
-    HistoryActor* striker = fighterByHeroId(valueAt(ai.inductFollowMap, kInductor));
-    const Ids breaking = std::exchange(ai.destroyFollowMap, {});
+    HistoryActor* striker = fighterByHeroId(ai.inductFollowMap->striker);
+    const auto breaking = std::exchange(ai.destroyFollowMap, {});
     if (!striker || !ai.GenerateAttackHighestGain(striker, ActionMarks::kInductAttack, nullptr)) {
         ai.destroyFollowMap = breaking;
-        return ai.inductFollowMap.clear();
+        return ai.inductFollowMap.reset();
     }
-    if (breaking.count(kFormerAutoRun)) auto_run = breaking.at(kFormerAutoRun);
+    if (breaking) auto_run = breaking->formerAutoRun.value_or(auto_run);
     controler.playAction();
     action().roleMap["induct"] = heroIdOf(striker);
-    const bool isLast = ++ai.inductFollowMap[kInductions] >= striker->getSpecialInt(kStrikesOnAfterKill);
-    if (isLast || !killsTarget(action())) ai.inductFollowMap.clear();
+    const bool isLast = ++ai.inductFollowMap->strikes >= striker->getSpecialInt(kStrikesOnAfterKill);
+    if (isLast || !killsTarget(action())) ai.inductFollowMap.reset();
     if (!target()) return;
     if (action().canCounter) rollMutualStrike(striker, target());
     rollSecondBlow(striker, target(), striker);
@@ -188,66 +173,61 @@ void BattleControler::FollowUps::induct() {
 // After a kill he walks to another opponent and strikes him. The controller leads that walk,
 // also for the player's generals.
 void BattleControler::FollowUps::breakThrough() {
-    Ids& mark = ai.destroyFollowMap;
-    HistoryActor* breaker = fighterByActorId(valueAt(mark, kBreaker));
-    if (!isAlive(breaker) || isAlive(fighterByHeroId(valueAt(mark, kSurvivor))) || !planBreak(breaker))
-        return stopBreaking();
+    BreakThrough& mark = *ai.destroyFollowMap;
+    HistoryActor* breaker = fighterByHeroId(mark.breaker);
+    if (!isAlive(breaker) || isAlive(fighterByHeroId(mark.lastStruck)) || !planBreak(breaker)) return stopBreaking();
 
     HistoryActor* struck = target();
     rollMutualStrike(breaker, struck);
-    rollSecondBlow(breaker, struck, struck, kAfterBreak);
+    rollSecondBlow(breaker, struck, struck, SecondBlow::kBreakThrough);
     shift(breaker, struck);
-    mark.emplace(std::max<int>(kFurtherVictims, mark.rbegin()->first + 1), struck->actorId);
-    // Whether he has fallen is asked when the blow has run.
-    mark[kSurvivor] = heroIdOf(struck);
-    ++mark[kBreaks];
+    mark.struck[struck->actorId] = 1;
+    mark.lastStruck = heroIdOf(struck); // whether he has fallen is asked when the blow has run
+    ++mark.strikes;
 
     breaker->tempSeidValues[kBreaksThrough] = 1;
     ai.GenerateRealGain();
     breaker->tempSeidValues[kBreaksThrough] = 0;
-    ai.inductFollowMap.clear();
+    ai.inductFollowMap.reset();
     history->CheckPosActor(breaker);
     controler.startWalk(action().pointIndex, kBreaking);
     action().roleMap["destroys"] = heroIdOf(breaker);
 }
 
 bool BattleControler::FollowUps::planBreak(HistoryActor* breaker) {
-    Ids& mark = ai.destroyFollowMap;
-    if (breaker->isHadSpecial(kBreaksThrough) && valueAt(mark, kBreaks) >= breaker->getSpecialInt(kBreaksThrough))
-        return false;
-    Ids alreadyStruck;
-    for (const auto& [key, actorId] : mark)
-        if (key == kFirstVictim || key >= kFurtherVictims) alreadyStruck[actorId] = 1;
-    mark.try_emplace(kFormerAutoRun, auto_run);
+    BreakThrough& mark = *ai.destroyFollowMap;
+    if (breaker->isHadSpecial(kBreaksThrough) && mark.strikes >= breaker->getSpecialInt(kBreaksThrough)) return false;
+    if (!mark.formerAutoRun) mark.formerAutoRun = auto_run;
     auto_run = 1;
     history->curActor = breaker;
     if (breaker->isHadSpecial(kCountedInAction)) breaker->seidCounters[kCountedInAction] = 0;
     ai.GenerateMoveList(breaker, true);
-    ai.GeneratePoZhenAttackMostGain(alreadyStruck);
+    ai.GeneratePoZhenAttackMostGain(mark.struck);
     return target() != nullptr;
 }
 
 void BattleControler::FollowUps::stopBreaking() {
-    if (ai.destroyFollowMap.count(kFormerAutoRun)) auto_run = ai.destroyFollowMap.at(kFormerAutoRun);
-    ai.destroyFollowMap.clear();
+    if (ai.destroyFollowMap) auto_run = ai.destroyFollowMap->formerAutoRun.value_or(auto_run);
+    ai.destroyFollowMap.reset();
 }
 
 // He strikes everyone within reach, one after another.
 void BattleControler::FollowUps::fightOn() {
-    HistoryActor* fighter = fighterByHeroId(valueAt(ai.fightFollowMap, ActionMarks::kFighter));
-    const Ids fought = ai.fightFollowMap;
-    if (!fighter || !ai.GenerateAttackHighestGain(fighter, ActionMarks::kFightAttack, &fought) || !target())
-        return ai.fightFollowMap.clear();
+    FightOn& mark = *ai.fightFollowMap;
+    HistoryActor* fighter = fighterByHeroId(mark.fighter);
+    if (!fighter || !ai.GenerateAttackHighestGain(fighter, ActionMarks::kFightAttack, &mark.fought) || !target())
+        return ai.fightFollowMap.reset();
     rollMutualStrike(fighter, target());
     rollSecondBlow(fighter, target(), fighter);
     controler.playAction();
     action().roleMap["fight"] = heroIdOf(fighter);
-    ai.fightFollowMap[heroIdOf(target())] = 1;
+    mark.fought[heroIdOf(target())] = 1;
 }
 
 void BattleControler::FollowUps::sweep() {
     if (!ai.splashTargets.empty()) {
-        const HistoryActor* struck = ai.splashTargets.extract(ai.splashTargets.begin()).mapped();
+        const HistoryActor* struck = ai.splashTargets.front();
+        ai.splashTargets.erase(ai.splashTargets.begin());
         if (isAlive(ai.splashActor) && isAlive(struck)) strike(ai.splashActor, struck, ActionMarks::kSweepAttack, true);
     }
     if (ai.splashTargets.empty()) ai.splashActor = nullptr;
@@ -256,10 +236,11 @@ void BattleControler::FollowUps::sweep() {
 // --- comrades ----------------------------------------------------------------------
 
 void BattleControler::FollowUps::joinPincer() {
-    const Ids pincer = action().pincerMap;
-    const int done = valueAt(pincer, kPartnersDone);
-    HistoryActor* partner = fighterByHeroId(valueAt(pincer, kFirstPartner + done));
-    HistoryActor* struck = fighterByHeroId(valueAt(pincer, kPincerTarget));
+    const Pincer pincer = *action().pincerMap;
+    const int done = pincer.partnersDone;
+    const bool isLeft = done < std::ssize(pincer.partners);
+    HistoryActor* partner = isLeft ? fighterByHeroId(pincer.partners[done]) : nullptr;
+    HistoryActor* struck = fighterByHeroId(pincer.target);
     if (canStrike(partner, struck, false)) {
         action().canCounter = reaches(struck, partner);
         strike(partner, struck, ActionMarks::kPincerAttack, true);
@@ -267,22 +248,20 @@ void BattleControler::FollowUps::joinPincer() {
         // The first partner counts for the leader as well.
         if (partner->camp == kOwnCamp)
             AchievementTool::getInstance()->setBattleAchievementData(kPincerAchievement, done == 0 ? 2 : 1);
-    } else if (HistoryActor* leader = fighterByHeroId(valueAt(pincer, kPincerLeader))) {
+    } else if (HistoryActor* leader = fighterByHeroId(pincer.leader)) {
         history->curActor = leader;
     }
-    if (pincer.count(kFirstPartner + done))
-        action().pincerMap[kPartnersDone] = done + 1;
+    if (isLeft)
+        action().pincerMap->partnersDone = done + 1;
     else
-        action().pincerMap.clear();
+        action().pincerMap.reset();
 }
 
 void BattleControler::FollowUps::pursue() {
-    HistoryActor* struck = fighterByActorId(valueAt(ai.pursuers, ActionMarks::kPursued));
-    HistoryActor* pursuer = fighterByActorId(valueAt(ai.pursuers, ai.pursuerCount--));
-    if (!isAlive(struck) || struck->get775SeidEffect()) {
-        ai.pursuerCount = 0;
-        return;
-    }
+    HistoryActor* struck = fighterByHeroId(ai.pursued);
+    HistoryActor* pursuer = fighterByHeroId(ai.pursuers.back());
+    ai.pursuers.pop_back();
+    if (!isAlive(struck) || struck->get775SeidEffect()) return ai.pursuers.clear();
     if (!isAlive(pursuer) || pursuer->stateBlock || !pursuer->isPursuitAttackArea(struck->cellX, struck->cellY)) return;
 
     ai.ClearGain(); // nothing of the former action is carried over
@@ -292,5 +271,5 @@ void BattleControler::FollowUps::pursue() {
     action().canCounter = 1;
     ++pursuer->pursuitCount;
     const bool liesInWait = pursuer->isHadSpecial(kLiesInWait) && counterOf(*pursuer, kLiesInWait) > 0;
-    if (!liesInWait) rollSecondBlow(pursuer, struck, pursuer, kAfterPursuit);
+    if (!liesInWait) rollSecondBlow(pursuer, struck, pursuer, SecondBlow::kPursuit);
 }

@@ -67,7 +67,7 @@ void BattlefieldInfoLayer::offerActions() {
     const ActionGain* planned = plannedAction();
     if (general.isHadSpecial(kBarsAttacks) || !planned) return;
     offer(kAttack, !planned->singleGains.empty());
-    offer(kPincerAttack, !planned->pincerMap.empty());
+    offer(kPincerAttack, planned->pincerMap.has_value());
 }
 
 // What he could do from the cell that he has walked to.

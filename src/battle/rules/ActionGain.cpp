@@ -26,6 +26,10 @@ ActionSingleGain& SingleGainList::addFor(HistoryActor* general) {
     return entry;
 }
 
+bool Pincer::isJoinedBy(const HistoryActor* general) const {
+    return std::ranges::count(partners, general->actorId + 1) != 0;
+}
+
 void ActionGain::runWhenChosen() {
     for (const auto& write : std::exchange(whenChosen, {})) write();
 }

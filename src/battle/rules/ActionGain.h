@@ -3,6 +3,7 @@
 #include "battle/rules/ActionSingleGain.h"
 
 class GoodsItem;
+class HistoryActor;
 class SkillAttr;
 
 // The entries of an action. Each keeps its address while others are appended, and a
@@ -21,6 +22,27 @@ public:
     ActionSingleGain& addFor(HistoryActor* general);
 };
 
+// The partners strike the leader's target as well, one after another. All are hero ids.
+struct Pincer {
+    bool isJoinedBy(const HistoryActor* general) const;
+    bool operator==(const Pincer&) const = default;
+
+    int leader = 0;
+    int target = 0;
+    std::vector<int> partners{};
+    int partnersDone = 0;
+};
+
+// A skill that stands for several casts, each of a skill drawn from its list.
+struct CastChain {
+    bool operator==(const CastChain&) const = default;
+
+    int skillId = 0;
+    int castsLeft = 0;
+    int kind = 0;            // ActionMarks::CastKind
+    bool startsAnew = false; // the skill itself is cast a second time
+};
+
 // One action of one general: a candidate while it is weighed, then the chosen action,
 // and at last the resolved one with its real result. With neither skill nor item it is a
 // normal attack, or a mere walk when it has no entries. Copies are deep.
@@ -29,7 +51,6 @@ public:
     using Ids = std::map<int, int>;
 
     static constexpr int kNothingFound = -1; // as pointIndex
-    enum PincerKey { kPincerLeader, kPincerTarget, kPartnersDone, kFirstPartner };
 
     // Both null when there is no entry.
     ActionSingleGain* firstEntry() const { return singleGains.empty() ? nullptr : singleGains.front().get(); }
@@ -75,11 +96,11 @@ public:
     int hasDeadly = 0; // a blow was critical
     int hasSkillDeadly = 0;
     int selectMark = 0;
-    int skipIntro = 0;                  // no pose and no banner before the skill
-    int skillMark = 0;                  // id of the skill when it is imitated
-    bool isBossSkill = false;           // costs no action and is never cast twice
-    Ids pincerMap;                      // by PincerKey; hero ids
-    Ids skillFollowSource;              // by ActionMarks::ChainKey
+    int skipIntro = 0;        // no pose and no banner before the skill
+    int skillMark = 0;        // id of the skill when it is imitated
+    bool isBossSkill = false; // costs no action and is never cast twice
+    std::optional<Pincer> pincerMap;
+    std::optional<CastChain> skillFollowSource;
     std::map<std::string, int> roleMap; // "fight", "destroys", "induct" to the hero id of who strikes so
 
     // --- whom the wider forms of a blow reach: actor ids, keys from 0 -------------------------

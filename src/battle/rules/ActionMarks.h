@@ -1,13 +1,65 @@
 #pragma once
 
-class HistoryActor;
-class SkillAttr;
+#include "battle/rules/ActionGain.h"
+
+// The marks of single follow-ups, which start as long as their mark is there. Generals are
+// hero ids unless told.
+
+struct SecondBlow {
+    enum Occasion { kOtherBlow, kMainBlow, kFollowUp, kBreakThrough, kPursuit, kRepeat };
+
+    bool isEarned() const { return after == kFollowUp || after == kBreakThrough || after == kPursuit; }
+
+    int striker = 0;
+    int struck = 0;
+    Occasion after = kOtherBlow;
+};
+
+struct SecondCounter {
+    int striker = 0;
+    int struck = 0;
+    bool ofMutualStrike = false;
+    bool isBeingStruck = false;
+};
+
+struct MutualStrike {
+    int striker = 0;
+    int struck = 0;
+};
+
+// As long as he kills, he strikes the next one in his reach.
+struct StrikeOn {
+    int striker = 0;
+    int victim = 0;
+    int strikes = 0;
+};
+
+// As long as he kills, he walks to the next one and strikes him.
+struct BreakThrough {
+    int breaker = 0;
+    std::map<int, int> struck{}; // keys are actor ids
+    int lastStruck = 0;
+    int strikes = 0;
+    std::optional<int> formerAutoRun{}; // the controller leads him meanwhile
+};
+
+// He strikes all in his reach, each once.
+struct FightOn {
+    int fighter = 0;
+    std::map<int, int> fought{}; // keys
+};
+
+// A skill that goes on to the opponents around the caster.
+struct JumpingCast {
+    SkillAttr* skill;
+    int firstStruck; // actor id
+    int nextNeighbour = 0;
+    int jumps = 0;
+};
 
 // What the rolls and rules of one action note for each other and for the follow-ups
 // that the controller starts afterwards. BattleAI is the battle's one set of marks.
 // Between actions all are 0 or empty.
-//
-// A map that is not empty starts its follow-up, so read it with valueAt, never with [].
 class ActionMarks {
 public:
     using Ids = std::map<int, int>;
@@ -26,63 +78,51 @@ public:
     };
     enum CastKind { kMainCast = 0, kSecondCast = 2, kAssistCast = 8, kAnswerCast = 16, kChainedCast = 48 };
     enum { kBlocked = -1, kMovesFirstTarget = 1, kMovesAllTargets = 2 }; // assaultState, dragState
+    enum InterceptMode { kUsualRoles, kTargetStruckFirst, kRolesSwapped };
     enum { kListLength = 10 };
 
-    // The keys of the marks that are maps.
-    enum SecondBlowKey { kDue, kStriker, kStruck, kAfterFollowUp, kAfterBreak, kAfterPursuit };
-    enum SecondCounterKey { kCounterer, kCountered, kOfMutualStrike, kOfCounter, kBeingStruck };
-    enum MutualStrikeKey { kMutualStriker, kMutuallyStruck };
-    enum InductKey { kInductor, kInducted, kInductions };
-    enum BreakKey { kBreaker, kFirstVictim, kBreaks, kFormerAutoRun, kSurvivor, kFurtherVictims };
-    enum FightKey { kFighter };
-    enum PursuitKey { kPursued };
-    enum ChainKey { kCastsLeft, kChainSkill, kSecondRound, kChainKind };
-
-    // A skill that goes on to the opponents around the caster.
-    struct JumpingCast {
-        SkillAttr* skill;
-        int firstStruck; // actor id
-        int nextNeighbour = 0;
-        int jumps = 0;
-    };
-
     void clearMarks() { *this = ActionMarks(); }
+
+    bool strikesAgainAfter(SecondBlow::Occasion occasion) const {
+        return attackTwiceMap && attackTwiceMap->after == occasion;
+    }
+    bool strikesSecondCounter() const { return specialAttackMap && specialAttackMap->isBeingStruck; }
 
     int actionType = kMainAttack;
     int skillActionType = kMainCast;
 
     // --- further blows ----------------------------------------------------------------
-    Ids attackTwiceMap;    // by SecondBlowKey; hero ids
-    Ids specialAttackMap;  // a counter's second blow, by SecondCounterKey; hero ids
-    Ids chainAttackMap;    // by MutualStrikeKey: hero ids
-    Ids carriedAttackMap;  // the pincerMap while a follow-up is weighed
-    int followUpBonus = 0; // percent on a counter
+    std::optional<SecondBlow> attackTwiceMap;
+    std::optional<SecondCounter> specialAttackMap;
+    std::optional<MutualStrike> chainAttackMap;
+    std::optional<Pincer> carriedAttackMap; // the pincerMap while a follow-up is weighed
+    int followUpBonus = 0;                  // percent on a counter
     int followUpBonus2 = 0;
     int noSpecialAttack = 0; // the target struck first: no pursuit, no earned attacks
-    int interceptMode = 0;   // 1 after that first strike, 2 roles swapped
+    int interceptMode = kUsualRoles;
     int interceptCount = 0;
     int repeatCount = 0;
     int repeatChance = 0;
 
     // --- earned attacks ---------------------------------------------------------------
-    Ids inductFollowMap;  // by InductKey; hero ids
-    Ids destroyFollowMap; // by BreakKey; actor ids, but the survivor's hero id
-    Ids fightFollowMap;   // by FightKey; the fought are keys themselves (hero ids)
+    std::optional<StrikeOn> inductFollowMap;
+    std::optional<BreakThrough> destroyFollowMap;
+    std::optional<FightOn> fightFollowMap;
     HistoryActor* splashActor = nullptr;
-    std::map<int, HistoryActor*> splashTargets; // keys from 0
-    int pursuerCount = 0;
-    Ids pursuers;              // by PursuitKey, then the pursuers from 1 on (actor ids)
+    std::vector<HistoryActor*> splashTargets;
+    int pursued = 0;
+    std::vector<int> pursuers; // the last one strikes first
     int consumeCharge1083 = 0; // 1 while a pursuit is resolved
 
     // --- further casts ----------------------------------------------------------------
     int skillTwice = 0;
-    Ids skillFollowMap; // by ChainKey; a skill id and its skillActionType
+    std::optional<CastChain> skillFollowMap;
     std::optional<JumpingCast> jumpingCast;
     int actAgainCount = 0;
-    int targetSkillBack = 0;   // the target may answer the blow with a skill
-    int specialSkillGiven = 0; // an entry has a specialSkillId
-    int assistCount = 0;
-    int assistList[kListLength] = {}; // [0] the struck, then the casters (actor ids)
+    int targetSkillBack = 0;     // the target may answer the blow with a skill
+    int specialSkillGiven = 0;   // an entry has a specialSkillId
+    int assisted = 0;            // whom the assistants cast at
+    std::vector<int> assistants; // the last one casts first
     int strikeListCount = 0;
     int strikeList[kListLength] = {}; // relay: [0] the caster, then his targets (actor ids)
 

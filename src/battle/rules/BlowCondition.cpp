@@ -92,15 +92,14 @@ void raiseByCounterUpTo(Blow& blow, const Params& p) {
 
 bool opensAction(const Blow& blow) {
     const ActionMarks& marks = blow.marks;
-    return blow.attacker.camp == history->turnSide && !valueAt(marks.chainAttackMap, ActionMarks::kMutualStriker) &&
-           !valueAt(marks.attackTwiceMap, ActionMarks::kDue) &&
-           !valueAt(marks.specialAttackMap, ActionMarks::kCounterer) && marks.carriedAttackMap.empty();
+    return blow.attacker.camp == history->turnSide && !marks.chainAttackMap && !marks.attackTwiceMap &&
+           !marks.specialAttackMap && !marks.carriedAttackMap;
 }
 
 void raiseOpeningBlow(Blow& blow, const Params& p) {
     if (!opensAction(blow)) return;
     const int blows = counterOf(blow.attacker, p.effect());
-    if (!blow.marks.destroyFollowMap.empty() && blow.attacker.seidCounters.count(p.effect()) && blows <= p[2])
+    if (blow.marks.destroyFollowMap && blow.attacker.seidCounters.count(p.effect()) && blows <= p[2])
         blow.percent += p[1];
     else if (blows == 0)
         blow.percent += p[0];

@@ -138,8 +138,7 @@ void giveWay(Blow& blow, const Params& p) {
 int runUp(const Blow& blow) {
     constexpr int kLeastSteps = 2;
     const auto& pincer = blow.marks.carriedAttackMap;
-    for (int place = ActionGain::kFirstPartner; place < std::ssize(pincer); ++place)
-        if (valueAt(pincer, place) == blow.attacker.actorId + 1) return 0;
+    if (pincer && pincer->isJoinedBy(&blow.attacker)) return 0;
     const MovePath* way = blow.way();
     return way && way->path.size() >= kLeastSteps ? way->path.size() : 0;
 }

@@ -55,11 +55,11 @@ void breachByGroups(Blow& blow, const Params& p) {
 }
 
 void breachInInductStrike(Blow& blow, const Params& p) {
-    if (!blow.marks.inductFollowMap.empty()) breachByGroups(blow, p);
+    if (blow.marks.inductFollowMap) breachByGroups(blow, p);
 }
 
 void breachInMutualStrike(Blow& blow, const Params& p) {
-    if (valueAt(blow.marks.chainAttackMap, ActionMarks::kMutualStriker) > 0) breachByGroups(blow, p);
+    if (blow.marks.chainAttackMap) breachByGroups(blow, p);
 }
 
 void breachScholar(Blow& blow, const Params& p) {

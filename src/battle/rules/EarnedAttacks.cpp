@@ -19,25 +19,34 @@ bool earnsByKill(const Resolution& whole, const char* role) {
     return victimOf(whole).GetCurHp() + first.gain_hp + first.attackOtherHp <= 0;
 }
 
+// Who takes over an earned attack, by felling its striker, also takes over its count.
+template <class Mark>
+Mark& markIn(std::optional<Mark>& mark) {
+    return mark ? *mark : mark.emplace();
+}
+
 void strikeOn(Resolution& whole, const Params&) {
     if (whole.isOfKind({ActionMarks::kInductAttack}) || !earnsByKill(whole, "induct")) return;
-    whole.marks.inductFollowMap[ActionMarks::kInductor] = whole.attacker.actorId + 1;
-    whole.marks.inductFollowMap[ActionMarks::kInducted] = victimOf(whole).actorId + 1;
+    auto& mark = markIn(whole.marks.inductFollowMap);
+    mark.striker = whole.attacker.actorId + 1;
+    mark.victim = victimOf(whole).actorId + 1;
 }
 
 void breakThrough(Resolution& whole, const Params& p) {
     constexpr int kCountsBreaks = 659;
     HistoryActor& breaker = whole.attacker;
     if (valueAt(breaker.tempSeidValues, p.effect()) || !earnsByKill(whole, "destroys")) return;
-    whole.marks.destroyFollowMap[ActionMarks::kBreaker] = breaker.actorId;
-    whole.marks.destroyFollowMap[ActionMarks::kFirstVictim] = victimOf(whole).actorId;
+    auto& mark = markIn(whole.marks.destroyFollowMap);
+    mark.breaker = breaker.actorId + 1;
+    mark.struck[victimOf(whole).actorId] = 1;
     if (breaker.isHadSpecial(kCountsBreaks)) ++breaker.seidCounters[kCountsBreaks];
 }
 
 void fightAll(Resolution& whole, const Params&) {
     if (whole.isOfKind({ActionMarks::kFightAttack}) || whole.strikesAs("fight")) return;
-    whole.marks.fightFollowMap[ActionMarks::kFighter] = whole.attacker.actorId + 1;
-    whole.marks.fightFollowMap[whole.action.firstTarget()->actorId + 1] = 1;
+    auto& mark = markIn(whole.marks.fightFollowMap);
+    mark.fighter = whole.attacker.actorId + 1;
+    mark.fought[whole.action.firstTarget()->actorId + 1] = 1;
 }
 
 std::vector<HistoryActor*> otherOpponentsInReach(HistoryActor& striker, const HistoryActor* struck) {
@@ -59,7 +68,7 @@ void sweep(Resolution& whole, const Params& p) {
     const int count = static_cast<int>(open.size());
     for (int picked = 0; picked < std::min(p[0], count);) {
         HistoryActor*& drawn = open[p[0] < count ? rand() % count : picked];
-        if (drawn) marks.splashTargets[picked++] = std::exchange(drawn, nullptr);
+        if (drawn) marks.splashTargets.push_back(std::exchange(drawn, nullptr)), ++picked;
     }
 }
 

@@ -4,25 +4,22 @@
 
 namespace {
 
-using enum ActionMarks::ChainKey;
-
 int experienceOfBlow(int lead) { return std::clamp(lead + 8, 1, 17); }
 
 int experienceOfSkill(const Resolution& whole, int lead) {
     constexpr int kImitated = 2, kPlain = 10;
     const SkillAttr& skill = *whole.action.skill;
     const int imitated = whole.action.skillMark;
-    if (imitated > 0 && (imitated == skill.skid + 1 || imitated == valueAt(whole.marks.skillFollowMap, kChainSkill)))
-        return kImitated;
+    const auto& chain = whole.marks.skillFollowMap;
+    if (imitated > 0 && (imitated == skill.skid + 1 || (chain && imitated == chain->skillId))) return kImitated;
     if (vxData->m_aAtkRange[skill.atkid].count == aiming::kAimless) return kPlain;
     return skill.power ? std::clamp(kPlain + lead * 4, kPlain, 80) : std::clamp(kPlain + lead * 2, 2, 25);
 }
 
 // Of a skill that stands for several casts, only the skill itself teaches.
 bool isLinkOfChain(const Resolution& whole) {
-    const ActionMarks::Ids& chain = whole.marks.skillFollowMap;
-    const bool isRunning = valueAt(chain, kCastsLeft) || valueAt(chain, kSecondRound);
-    return whole.action.skill && isRunning && valueAt(chain, kChainSkill) != whole.action.skill->skid + 1;
+    const auto& chain = whole.marks.skillFollowMap;
+    return whole.action.skill && chain && chain->skillId != whole.action.skill->skid + 1;
 }
 
 } // namespace

@@ -17,9 +17,7 @@ Hit::Hit(Resolution& whole, int index)
       marks(whole.marks), entry(*action.singleGains[index]), index(index), skill(action.skill),
       skillType(skill ? skillTypeFor(HeldEffects(attacker), *skill) : 0), gain(entry.gain_hp) {}
 
-bool Hit::isOfPair() const {
-    return valueAt(marks.attackTwiceMap, ActionMarks::kDue) || valueAt(marks.specialAttackMap, ActionMarks::kCounterer);
-}
+bool Hit::isOfPair() const { return marks.attackTwiceMap || marks.specialAttackMap; }
 
 bool Hit::movesTarget() const {
     return (marks.assaultState > 0 || marks.dragState > 0) && (!isOfPair() || isOfKind({ActionMarks::kDoubleAttack}));

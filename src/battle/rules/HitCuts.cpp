@@ -15,36 +15,32 @@ bool isEarnedBlow(const Hit& hit) { return hit.isOfKind({kMutualAttack, kPursuit
 bool isBreakingThrough(const Hit& hit) { return valueAt(hit.attacker.tempSeidValues, kBreaksThrough) != 0; }
 
 bool isInOthersPincer(const Hit& hit) {
-    return !hit.action.pincerMap.empty() &&
-           valueAt(hit.action.pincerMap, ActionGain::kPincerLeader) != hit.attacker.actorId + 1;
+    return hit.action.pincerMap && hit.action.pincerMap->leader != hit.attacker.actorId + 1;
 }
 
 // The map of a pincer is also carried by the counters against it.
 bool joinsPincer(const Hit& hit) {
     if (!isInOthersPincer(hit)) return false;
-    const auto leader = history->actorMap.find(valueAt(hit.action.pincerMap, ActionGain::kPincerLeader) - 1);
+    const auto leader = history->actorMap.find(hit.action.pincerMap->leader - 1);
     return leader == history->actorMap.end() || hit.attacker.isSameCamp(leader->second);
 }
 
 bool criticalEscapesCut(const Hit& hit) {
-    const ActionMarks::Ids& second = hit.marks.attackTwiceMap;
-    return (valueAt(second, ActionMarks::kDue) && valueAt(second, ActionMarks::kAfterFollowUp)) ||
-           valueAt(hit.marks.specialAttackMap, ActionMarks::kOfMutualStrike) || joinsPincer(hit) || isEarnedBlow(hit);
+    const auto& second = hit.marks.attackTwiceMap;
+    const auto& counter = hit.marks.specialAttackMap;
+    return (second && second->isEarned()) || (counter && counter->ofMutualStrike) || joinsPincer(hit) ||
+           isEarnedBlow(hit);
 }
 
 bool isCuttableSecondBlow(const Hit& hit) {
     if (!hit.isOfKind({ActionMarks::kDoubleAttack})) return false;
-    const ActionMarks::Ids& counter = hit.marks.specialAttackMap;
-    return !valueAt(counter, ActionMarks::kCounterer) ||
-           (!valueAt(counter, ActionMarks::kOfCounter) && !valueAt(counter, ActionMarks::kOfMutualStrike));
+    const auto& counter = hit.marks.specialAttackMap;
+    return !counter || (counter->isBeingStruck && !counter->ofMutualStrike);
 }
 
 bool secondBlowEscapesCut(const Hit& hit) {
-    const ActionMarks::Ids& second = hit.marks.attackTwiceMap;
-    const bool followsMainBlow =
-        valueAt(second, ActionMarks::kDue) == 2 && !valueAt(second, ActionMarks::kAfterFollowUp);
-    const bool followsCounter = valueAt(hit.marks.specialAttackMap, ActionMarks::kCounterer);
-    return !(followsMainBlow || followsCounter) || isInOthersPincer(hit) || isBreakingThrough(hit);
+    const bool isCuttable = hit.marks.strikesAgainAfter(SecondBlow::kMainBlow) || hit.marks.specialAttackMap;
+    return !isCuttable || isInOthersPincer(hit) || isBreakingThrough(hit);
 }
 
 // --- who pierces a cut -------------------------------------------------------

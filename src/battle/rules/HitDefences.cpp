@@ -34,8 +34,7 @@ void hardenWhenWeak(Hit& hit, const Params& p) {
 }
 
 void resistStrikingBack(Hit& hit, const Params& p) {
-    const bool isSecondCounter =
-        hit.isOfKind({ActionMarks::kDoubleAttack}) && valueAt(hit.marks.specialAttackMap, ActionMarks::kBeingStruck);
+    const bool isSecondCounter = hit.isOfKind({ActionMarks::kDoubleAttack}) && hit.marks.strikesSecondCounter();
     if (hit.isOfKind({kCounterAttack, kMutualAttack}) || isSecondCounter) hit.lower(p[0]);
 }
 

@@ -225,8 +225,7 @@ constexpr Rule<Hit> kBlowOnSurvivor[] = {
 
 void countBlowsInRow(Hit& hit, const Params& p) {
     const bool counts = hit.isOfKind({kMainAttack, ActionMarks::kDoubleAttack}) || strikesBack(hit);
-    const bool endsRow = valueAt(hit.marks.specialAttackMap, ActionMarks::kBeingStruck) ||
-                         valueAt(hit.marks.attackTwiceMap, ActionMarks::kDue) == 1;
+    const bool endsRow = hit.marks.strikesSecondCounter() || hit.marks.strikesAgainAfter(SecondBlow::kOtherBlow);
     int& blows = hit.attacker.seidCounters[p.effect()];
     blows = counts && !endsRow ? std::max(blows, 0) + 1 : 0;
 }

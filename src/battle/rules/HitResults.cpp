@@ -87,9 +87,8 @@ void armSecondBlowByMiss(Hit& hit, const Params& p) {
 
 void earnActionByKill(Hit& hit, const Params& p) {
     enum { byBlow, bySkill, byAnything };
-    const ActionMarks::Ids& counter = hit.marks.specialAttackMap;
-    const bool isCounter = (hit.isOfKind({kCounterAttack}) || valueAt(counter, ActionMarks::kCounterer)) &&
-                           !valueAt(counter, ActionMarks::kOfMutualStrike);
+    const auto& second = hit.marks.specialAttackMap;
+    const bool isCounter = second ? !second->ofMutualStrike : hit.isOfKind({kCounterAttack});
     const bool isFollowUp =
         hit.isOfKind({kPursuitAttack, kInductAttack, kPincerAttack}) || hit.whole.strikesAs("destroys");
     if (counterOf(hit.attacker, p.effect()) || !hit.fellsWithExtra() || hit.marks.noSpecialAttack) return;

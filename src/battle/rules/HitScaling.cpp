@@ -70,7 +70,7 @@ void hitHarderInPlace(Hit& hit, const Params& p) {
     const Params force = hit.ofAttacker(kForcefulMoves);
     if (state == ActionMarks::kBlocked || (hit.isOfPair() && !hit.isOfKind({ActionMarks::kDoubleAttack}))) {
         hit.kindBonus += percentOf(hit.entry.baseDamage, force ? force[1] : p[0]);
-        if (valueAt(hit.marks.specialAttackMap, ActionMarks::kCounterer)) state = ActionMarks::kBlocked;
+        if (hit.marks.specialAttackMap) state = ActionMarks::kBlocked;
     } else if (state > 0) {
         hit.kindBonus -= percentOf(hit.attacker.GetActorLv() + 1, force[0]);
     }
@@ -130,9 +130,9 @@ void scaleSecondBlow(Hit& hit) {
     constexpr int kHarderSecondBlow[] = {303, 1209, 917}, kFineSecondBlow = 1305, kEvadesSecondBlow = 383;
     int percent = kFollowUpPercent;
     for (const int effect : kHarderSecondBlow) percent += hit.ofAttacker(effect)[0];
-    if (valueAt(hit.marks.specialAttackMap, ActionMarks::kBeingStruck))
+    if (hit.marks.strikesSecondCounter())
         percent += spendCounterBonuses(hit) - counterResistance(hit);
-    else if (valueAt(hit.marks.attackTwiceMap, ActionMarks::kAfterPursuit))
+    else if (hit.marks.strikesAgainAfter(SecondBlow::kPursuit))
         hit.kindBonus += pursuitBonus(hit);
     const int share = std::max(0, hit.ofAttacker(kFineSecondBlow)[0] + percent * 100);
     hit.kindBonus += tenThousandthsOf(hit.gain, share - 10000);

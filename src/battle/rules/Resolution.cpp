@@ -140,8 +140,8 @@ void resolveEntries(Resolution& whole) {
 bool mayEarnAttacks(const Resolution& whole) {
     const ActionMarks& marks = whole.marks;
     if (!whole.isBlow() || marks.noSpecialAttack || whole.isOfKind({ActionMarks::kPursuitAttack})) return false;
-    if (valueAt(marks.specialAttackMap, ActionMarks::kOfMutualStrike)) return true;
-    return !whole.isOfKind({ActionMarks::kCounterAttack}) && !valueAt(marks.specialAttackMap, ActionMarks::kCounterer);
+    if (marks.specialAttackMap) return marks.specialAttackMap->ofMutualStrike;
+    return !whole.isOfKind({ActionMarks::kCounterAttack});
 }
 
 // Returned damage never kills him, not even with the HP that he has paid for the blow.

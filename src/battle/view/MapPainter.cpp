@@ -157,9 +157,7 @@ void MapPainter::paintAttackGainRegion() {
     const bool marksFirstOnly = splashOf(*general, [](int count) { return count < 0; });
     std::set<int> pincered;
     for (const GainPtr& candidate : controler.ai.gainList)
-        if (const auto heroId = candidate->pincerMap.find(ActionGain::kPincerTarget);
-            heroId != candidate->pincerMap.end())
-            pincered.insert(heroId->second);
+        if (candidate->pincerMap) pincered.insert(candidate->pincerMap->target);
 
     std::set<const HistoryActor*> marked;
     for (const GainPtr& candidate : controler.ai.gainList) {

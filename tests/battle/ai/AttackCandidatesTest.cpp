@@ -91,12 +91,11 @@ TEST_F(AttackCandidates, FreshNeighboursOfTheTargetJoinAPincer) {
     own(6, 6); // the target is out of his range
     own(6, 4).setJobId(kArcherJob);
     ai.GenerateAttackGainList(0, true);
-    EXPECT_TRUE(ai.gainList.at(0)->pincerMap.empty());
+    EXPECT_FALSE(ai.gainList.at(0)->pincerMap);
 
     const int friendId = ally(6, 5).actorId + 1, ownId = own(5, 6).actorId + 1;
     ai.GenerateAttackGainList(0, true);
-    EXPECT_EQ(ai.gainList.at(0)->pincerMap,
-              (ActionGain::Ids{{0, attacker.actorId + 1}, {1, target.actorId + 1}, {2, 0}, {3, ownId}, {4, friendId}}));
+    EXPECT_EQ(ai.gainList.at(0)->pincerMap, (Pincer{attacker.actorId + 1, target.actorId + 1, {ownId, friendId}}));
 }
 
 } // namespace

@@ -130,7 +130,7 @@ TEST_F(Choice, AChainSkillKeepsItsCasts) {
     own(7, 5);
     choose();
     ai.GenerateSkillType(ai.mostGain.get());
-    EXPECT_EQ(ai.skillFollowMap, (ActionGain::Ids{{0, 3}, {1, kFire}}));
+    EXPECT_EQ(ai.skillFollowMap, (CastChain{kFire, 3}));
 }
 
 TEST_F(Choice, AHunterStrikesHisPreyBeforeAnEasierTarget) {

@@ -55,14 +55,16 @@ TEST_F(Rolls, ABlowIsRolledAfterWhatWaitedForItsChoice) {
     give(attacker, kMutualStrike, {100});
     EXPECT_EQ(drawsOf([&] { ai.GenerateAttackType(true); }), 2);
     const int attackerId = attacker.actorId + 1, targetId = target.actorId + 1;
-    EXPECT_EQ(ai.attackTwiceMap, (BattleAI::Ids{{0, 2}, {1, attackerId}, {2, targetId}}));
-    EXPECT_EQ(ai.chainAttackMap, (BattleAI::Ids{{0, attackerId}, {1, targetId}}));
+    ASSERT_TRUE(ai.attackTwiceMap && ai.chainAttackMap);
+    EXPECT_EQ(std::pair(ai.attackTwiceMap->striker, ai.attackTwiceMap->struck), std::pair(attackerId, targetId));
+    EXPECT_EQ(ai.attackTwiceMap->after, SecondBlow::kMainBlow);
+    EXPECT_EQ(std::pair(ai.chainAttackMap->striker, ai.chainAttackMap->struck), std::pair(attackerId, targetId));
 
     ai.clearMarks();
     give(target, kWaryAfterBreach, {100});
     ai.mostGain->whenChosen.push_back([&] { target.seidCounters[kWaryAfterBreach] = 1; });
     EXPECT_EQ(drawsOf([&] { ai.GenerateAttackType(true); }), 3);
-    EXPECT_TRUE(ai.attackTwiceMap.empty());
+    EXPECT_FALSE(ai.attackTwiceMap);
 }
 
 TEST_F(Rolls, ASecondCastComesFromEffects) {
@@ -96,7 +98,7 @@ TEST_F(Rolls, OnlyTheFirstTargetOfASkillIsDrawnButAnyIsPushed) {
 }
 
 TEST_F(Rolls, AFollowUpInheritsFromTheActionBefore) {
-    const BattleAI::Ids pincer = {{0, 1}, {1, 2}, {2, 0}};
+    const Pincer pincer = {1, 2};
     ai.mostGain->pincerMap = pincer;
     ai.mostGain->canCounter = 1;
     ai.GenerateGain_AttackType(&attacker, 5, 5, BattleAI::kDoubleAttack, false);
@@ -104,7 +106,7 @@ TEST_F(Rolls, AFollowUpInheritsFromTheActionBefore) {
     ai.GenerateGain_AttackType(&target, 4, 5, BattleAI::kCounterAttack, false);
     EXPECT_EQ(ai.mostGain->canCounter, 0);
     EXPECT_EQ(ai.mostGain->pincerMap, pincer);
-    EXPECT_TRUE(ai.carriedAttackMap.empty());
+    EXPECT_FALSE(ai.carriedAttackMap);
     EXPECT_EQ(struckBy(*ai.mostGain), (Generals{&attacker, &target})); // resolved: his own entry is there
 }
 
@@ -113,10 +115,10 @@ TEST_F(Rolls, TheMarksComeBackFromTheirRecord) {
     ai.skillActionType = BattleAI::kChainedCast;
     ai.strikeListCount = 2;
     ai.strikeList[9] = 33;
-    ai.fightFollowMap = {{0, 4}};
+    ai.fightFollowMap = {4, {{2, 1}}};
     DMemoryWriter out;
     ai.saveBattleAI(&out);
-    EXPECT_EQ(out.length, 4 * (1 + 26 + 1 + 21 + 3 + 1));
+    EXPECT_EQ(out.length, 4 * (1 + 26 + 1 + 21 + 5 + 1));
 
     BattleAI read;
     DMemoryReader in(out.data, out.length, false);
@@ -125,7 +127,9 @@ TEST_F(Rolls, TheMarksComeBackFromTheirRecord) {
     EXPECT_EQ(read.actor, &attacker);
     EXPECT_EQ(std::tie(read.followUpBonus, read.skillActionType, read.strikeListCount, read.strikeList[9]),
               std::tuple(5, 48, 2, 33));
-    EXPECT_EQ(read.fightFollowMap, ai.fightFollowMap);
+    ASSERT_TRUE(read.fightFollowMap);
+    EXPECT_EQ(read.fightFollowMap->fighter, 4);
+    EXPECT_EQ(read.fightFollowMap->fought, ai.fightFollowMap->fought);
 }
 
 } // namespace

@@ -211,7 +211,7 @@ TEST_F(SkillCandidates, SpecialSkillsDrawWhatTheyStrikeWith) {
     EXPECT_EQ(cellsStruckBy(*chain), Cells{cellOf(chain->hit)});
     EXPECT_EQ(chain->firstEntry()->subSkillId, kFire);
     EXPECT_TRUE(chain->firstEntry()->skipShow);
-    EXPECT_EQ(chain->skillFollowSource, (ActionGain::Ids{{0, 3}, {1, kFire}}));
+    EXPECT_EQ(chain->skillFollowSource, (CastChain{kFire, 3}));
     EXPECT_EQ(chain->mpCost, skill.mp_consume);
 }
 

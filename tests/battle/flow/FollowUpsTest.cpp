@@ -27,11 +27,11 @@ const Case kCases[] = {
     {"RefusedCounter", "1>2 1.", nullptr, [](BattleAI& ai) { ai.mostGain->firstEntry()->skillBackBlock = 100; }},
     {"SecondBlowComesBeforeTheCounter", "1>2 1>2 2>1 1.", nullptr,
      [](BattleAI& ai) {
-         ai.attackTwiceMap = {{0, 2}, {1, 1}, {2, 2}};
+         ai.attackTwiceMap = {1, 2, SecondBlow::kMainBlow};
      }},
     {"NothingFollowsOnTheFallen", "1>2 1.", [] { T::hero(2).curHp = 1; },
      [](BattleAI& ai) {
-         ai.attackTwiceMap = {{0, 2}, {1, 1}, {2, 2}};
+         ai.attackTwiceMap = {1, 2, SecondBlow::kMainBlow};
      }},
     {"CounterOfTwoBlows", "1>2 2>1 2>1 1.",
      [] {
@@ -71,7 +71,7 @@ const Case kCases[] = {
     {"SecondCast", "1*2 1*2 1.", nullptr, [](BattleAI& ai) { ai.skillTwice = 1; }, kFire},
     {"ChainCasts", "1*2 1*2 1*2 1.", nullptr,
      [](BattleAI& ai) {
-         ai.skillFollowMap = {{0, 2}, {1, 87}};
+         ai.skillFollowMap = {87, 2};
      },
      kFire},
     {"SkillBackInsteadOfACounter", "1>2 2*1 1.", [] { T::give(T::hero(2), kAnswersWithSkill, {kFire}); }},
@@ -86,7 +86,7 @@ const Case kCases[] = {
      }},
     {"PincerPassesOverWhoCannotReach", "1>2 2>1 3>2 2>3 1.", [] { T::own(3, 7, 5); },
      [](BattleAI& ai) {
-         ai.mostGain->pincerMap = {{0, 1}, {1, 2}, {2, 0}, {3, T::kBystander}, {4, 3}};
+         ai.mostGain->pincerMap = {1, 2, {T::kBystander, 3}};
      }},
     {"Pursuit", "1>2 3>2 1.",
      [] {
@@ -115,7 +115,7 @@ const Case kCases[] = {
          weaken(T::hero(2)), weaken(T::enemy(4, 5, 4)), weaken(T::enemy(5, 4, 5)), disarm(T::enemy(6, 5, 6));
      },
      [](BattleAI& ai) {
-         ai.inductFollowMap = {{0, 1}, {1, 2}};
+         ai.inductFollowMap = {1, 2};
      }},
     {"BreakingStopsAtASurvivor", "1>2 1>4 1>5 1.",
      [] {
@@ -123,16 +123,16 @@ const Case kCases[] = {
          weaken(T::hero(2)), weaken(T::enemy(4, 8, 5)), disarm(T::enemy(5, 10, 5)), disarm(T::enemy(6, 13, 0));
      },
      [](BattleAI& ai) {
-         ai.destroyFollowMap = {{0, 0}, {1, 1}};
+         ai.destroyFollowMap = {1, {{1, 1}}};
      }},
     {"FightStrikesEachOnce", "1>2 1>4 1.", [] { disarm(T::hero(2)), disarm(T::enemy(4, 5, 4)); },
      [](BattleAI& ai) {
-         ai.fightFollowMap = {{0, 1}, {2, 1}};
+         ai.fightFollowMap = {1, {{2, 1}}};
      }},
     {"Sweep", "1>2 1>4 1.", [] { disarm(T::hero(2)), disarm(T::enemy(4, 5, 4)); },
      [](BattleAI& ai) {
          ai.splashActor = &T::hero(1);
-         ai.splashTargets = {{0, &T::hero(4)}};
+         ai.splashTargets = {&T::hero(4)};
      }},
     {"Interception", "1>2 3>2 1.",
      [] {
@@ -220,7 +220,7 @@ TEST_F(FlowTest, WhenTheDefenderBreaksThroughItIsStillTheAttackersActionThatEnds
     openPlain();
     own(1, 5, 5), disarm(own(3, 9, 5)), disarm(enemy(2, 6, 5));
     attack(hero(1), hero(2));
-    ai().destroyFollowMap = {{0, 1}, {1, 0}};
+    ai().destroyFollowMap = {2, {{0, 1}}};
     settle();
     EXPECT_EQ(story(), "1>2 2>3 1.");
     EXPECT_FALSE(hero(2).action_finished());

@@ -196,7 +196,7 @@ private:
 
     static void expectOrder() {
         const ActionMarks& marks = ai();
-        EXPECT_FALSE(ai().mostGain || marks.skillTwice || marks.pursuerCount || !marks.attackTwiceMap.empty());
+        EXPECT_FALSE(ai().mostGain || marks.skillTwice || !marks.pursuers.empty() || marks.attackTwiceMap);
         std::set<std::pair<int, int>> cells;
         for (HistoryActor* general : allArmies()) {
             if (!isOnField(general)) continue;

@@ -85,7 +85,7 @@ TEST_F(BlowTest, BaseDamageFollowsPowerDefenceAndRestraint) {
 
 TEST_F(BlowTest, PercentsAddUp) {
     const auto hp = [this](int left) { return [=, this] { t->curHp = left; }; };
-    const auto partner = [this] { walk(5), marks.carriedAttackMap = {{0, 9}, {1, 2}, {2, 0}, {3, a->actorId + 1}}; };
+    const auto partner = [this] { walk(5), marks.carriedAttackMap = {9, 2, {a->actorId + 1}}; };
     const auto helped = [this] { putIn(*t, {8, 17, 103, 107, 111}); };
     check({{"plain", -100},
            {"raise and resistance", -110, {{251, {30}}}, {{341, {20}}}},

@@ -205,12 +205,12 @@ const Line kLines[] = {
          return harm;
      }},
     // --- what a blow earns -----------------------------------------------------------
-    {203, 0, 1, [](S& s) { return s.struck(), static_cast<int>(s.marks.fightFollowMap.count(s.t->actorId + 1)); }},
+    {203, 0, 1, [](S& s) { return s.struck(), static_cast<int>(s.marks.fightFollowMap.has_value()); }},
     {231, 0, 1, [](S& s) {
          s.ai.actor = s.a;
          s.ai.mostGain = s.ai.GetAttackGain(4, 4, 5, 4, nullptr, false, 0);
          int strikes = 0;
-         for (int i = 0; i < 100 && !strikes; ++i) s.ai.GenerateAttackType(true), strikes = s.ai.chainAttackMap.size() > 0;
+         for (int i = 0; i < 100 && !strikes; ++i) s.ai.GenerateAttackType(true), strikes = s.ai.chainAttackMap.has_value();
          return strikes;
      }},
     {616, 0, 1, [](S& s) { return s.t->curHp = 50, s.struck(), s.a->seidCounters[kActsAfterKill]; }},

@@ -56,7 +56,7 @@ protected:
 
     const Arrange secondBlow = [this] {
         marks.actionType = ActionMarks::kDoubleAttack;
-        marks.attackTwiceMap = {{0, 2}};
+        marks.attackTwiceMap = {1, 2, SecondBlow::kMainBlow};
     };
     const Effect kCritical = {306, {100}};
     const Effect kCriticalSkill = {451, {100}};
@@ -114,8 +114,8 @@ TEST_F(ResolutionTest, CriticalChanceFollowsFortune) {
 
 TEST_F(ResolutionTest, CriticalsAndSecondBlowsMeetTheirCuts) {
     const Arrange arena = [] { history->battleType = kArenaBattle; };
-    const Arrange inPincer = [this] { action.pincerMap = {{0, own(0, 0).actorId + 1}}; };
-    const Arrange againstPincer = [this] { action.pincerMap = {{0, t->actorId + 1}}; };
+    const Arrange inPincer = [this] { action.pincerMap = {own(0, 0).actorId + 1}; };
+    const Arrange againstPincer = [this] { action.pincerMap = {t->actorId + 1}; };
     const Arrange secondCast = casting(ActionMarks::kSecondCast);
     const Effect cut = {349, {50}}, upheld = {856};
     checkDamage({{"critical", 300, {kCritical}},
@@ -395,7 +395,6 @@ TEST_F(ResolutionTest, RecordsCarryOverToLaterActions) {
 }
 
 TEST_F(ResolutionTest, KillsAndBlowsEarnFollowUps) {
-    const Ids none;
     const auto earn = [this](int hp, int kind, const char* role = "") {
         meet();
         equip(*a, {{202}, {203}, {204}});
@@ -403,15 +402,16 @@ TEST_F(ResolutionTest, KillsAndBlowsEarnFollowUps) {
         marks.actionType = kind;
         action.roleMap[role] = a->actorId + 1;
         resolve();
-        return std::tuple(marks.inductFollowMap, marks.destroyFollowMap, marks.fightFollowMap);
+        EXPECT_TRUE(!marks.inductFollowMap || marks.inductFollowMap->striker == a->actorId + 1);
+        return std::tuple(marks.inductFollowMap.has_value(), marks.destroyFollowMap.has_value(),
+                          marks.fightFollowMap.has_value());
     };
-    const Ids induct = {{0, 1}, {1, 2}}, destroys = {{0, 0}, {1, 1}}, fight = {{0, 1}, {2, 1}};
-    EXPECT_EQ(earn(200, ActionMarks::kMainAttack), std::tuple(induct, destroys, fight));
-    EXPECT_EQ(earn(201, ActionMarks::kMainAttack), std::tuple(none, none, fight));
-    EXPECT_EQ(earn(200, ActionMarks::kInductAttack), std::tuple(none, destroys, fight));
-    EXPECT_EQ(earn(200, ActionMarks::kMainAttack, "destroys"), std::tuple(induct, none, fight));
+    EXPECT_EQ(earn(200, ActionMarks::kMainAttack), std::tuple(true, true, true));
+    EXPECT_EQ(earn(201, ActionMarks::kMainAttack), std::tuple(false, false, true));
+    EXPECT_EQ(earn(200, ActionMarks::kInductAttack), std::tuple(false, true, true));
+    EXPECT_EQ(earn(200, ActionMarks::kMainAttack, "destroys"), std::tuple(true, false, true));
     for (const int kind : {ActionMarks::kFightAttack, ActionMarks::kCounterAttack, ActionMarks::kPursuitAttack})
-        EXPECT_EQ(earn(100, kind), std::tuple(none, none, none)) << kind;
+        EXPECT_EQ(earn(100, kind), std::tuple(false, false, false)) << kind;
 }
 
 TEST_F(ResolutionTest, SweepsAndRelaysListTheirTargets) {
@@ -421,7 +421,7 @@ TEST_F(ResolutionTest, SweepsAndRelaysListTheirTargets) {
         equip(*a, {{1343, {wanted}}});
         const int draws = drawsOf([this] { resolve(); });
         std::set<HistoryActor*> swept;
-        for (const auto& [_, general] : marks.splashTargets) swept.insert(general);
+        swept.insert(marks.splashTargets.begin(), marks.splashTargets.end());
         EXPECT_EQ(std::ssize(swept), wanted);
         EXPECT_FALSE(swept.count(t));
         EXPECT_EQ(draws > 1, wanted < 3);
@@ -497,7 +497,7 @@ TEST_F(ResolutionTest, ExperienceFollowsTheLevels) {
             {},
             {},
             [this] {
-                action.skill = &skill, marks.skillFollowMap = {{0, 2}, {1, 50}};
+                action.skill = &skill, marks.skillFollowMap = {50, 2};
             }},
            {"on the fallen", 0, {}, {}, withHp(0)},
            {"bonuses", 15, {{804, {50}}}, {}, [this] { t->level = a->level, history->experienceBonus = 3; }}},
