@@ -86,6 +86,7 @@ private:
     void openReplay();
     void openRoom();
     void runTests();
+    void takeScriptsVerdict();
     bool takeWeather();
     void beginRound(int camp);
 
@@ -218,11 +219,22 @@ void BattleControler::Playback::openRoom() {
 }
 
 void BattleControler::Playback::runTests() {
-    if (!controler.testsEnd() || (!inRoom && controler.repeatTests())) return;
+    if (!controler.testsEnd()) return takeScriptsVerdict();
+    if (!inRoom && controler.repeatTests()) return;
     if (!controler.roundEnds) return controler.lookForFallen();
     controler.countRound();
     takeWeather();
     controler.openRound(!inRoom && record.getIsFirstRandom() ? kEnemyCamp : kOwnCamp);
+}
+
+// A script only tells how the first side has fared, which is the other player's for whoever has challenged
+// him. The server's word may still wait behind the last steps.
+void BattleControler::Playback::takeScriptsVerdict() {
+    constexpr int kChallenger = 0; // as roomType
+    const bool firstHasWon = controler.state == kVictory;
+    if (!inRoom || (!firstHasWon && controler.state != kDefeat)) return;
+    Json::Value& status = history->netBattleData["status"];
+    if (status.isNull()) status = firstHasWon == (screen.roomType != kChallenger) ? 1 : 0;
 }
 
 bool BattleControler::Playback::takeWeather() {
@@ -292,7 +304,8 @@ void BattleControler::Playback::pickInRoom() {
         return readyForRoomRound();
     }
     if (!auto_run && nextStep()) return;
-    history->autoBattle = 0;
+    // The first turn begins: now he may retreat.
+    if (std::exchange(history->autoBattle, 0)) screen.infoLayer->setBattleShow(BattlefieldInfoLayer::kOverview);
     if (std::exchange(auto_run, 0)) {
         record.resetRepelIndex();
         return screen.onlinePvpPlayVideoEnd();

@@ -139,6 +139,18 @@ TEST_F(Room, OnlyALeaveWithAStatusEndsTheBattle) {
     EXPECT_EQ(controler().state, kDefeat);
 }
 
+// The last blow is seen before the server's word comes.
+TEST_F(Room, AChallengerWinsWhenTheFirstSideHasFallen) {
+    openEmptyField(201, kRoomBattle); // whose script tests for victory and defeat
+    own(3, 5, 5), enemy(2, 6, 5);
+    screen().roomType = 0;
+    hear(kStep, R"({"data":{"battle_state":5,"curActorId":1,"battleRecord":[
+        {"state":2,"curActorId":2,"move_x":6,"move_y":5,"gain":[{"index":1,"hitActorId":3,"gain_hp":-9999,"probability":100}]},
+        {"state":3,"curActorId":2}]}})");
+    awaitState(kLeaving);
+    EXPECT_EQ(history->netBattleData["status"], 1);
+}
+
 TEST_F(Room, WhatNamesNobodyLeadsBack) {
     for (const char* message :
          {R"({"data":{"battle_state":8,"curActorId":70000}})", R"({"data":{"battle_state":99}})",
