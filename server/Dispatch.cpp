@@ -19,8 +19,8 @@
 namespace {
 
 constexpr int kTasksADay = 6;
-constexpr int kHardest = 9;                  // that he can send somebody on; the day's tasks are drawn among these
-constexpr int kCollected = -1, kNotSent = 0; // what the client reads in place of an end
+constexpr int kHardest = 9;    // that he can send somebody on; the day's tasks are drawn among these
+constexpr int kCollected = -1; // what the client reads in place of an end; 0 for one that was not sent
 
 const Json::Value& designOf(int taskId) { return serverRow("dic_paiqian", "id", taskId); }
 
@@ -147,7 +147,7 @@ Json::Value described(const Json::Value& tasks, long now) {
     for (const Json::Value& task : tasks) {
         Json::Value& told = list.append(Json::objectValue);
         told["taskId"] = task["id"];
-        told["endTime"] = jsonBool(task, "isCollected") ? kCollected : jsonInt(task, "end", kNotSent);
+        told["endTime"] = Json::Int64(jsonBool(task, "isCollected") ? kCollected : jsonLong(task, "end"));
         told["remainingTime"] = task.isMember("end") ? secondsLeft(task, now) : 0;
         told["rewards"] = goodsRecords(rewardOf(jsonInt(task, "id")));
         told["heroArr"] = jsonMember(task, "heroes");

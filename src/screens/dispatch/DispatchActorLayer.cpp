@@ -52,7 +52,7 @@ void DispatchActorLayer::dispatchFunction() {
 void DispatchActorLayer::tellOpener(const std::map<int, int>& heroes, const Json::Value& result) {
     DispatchTask* tasks = DispatchTask::getInstance();
     if (DispatchElem* task = tasks->getTaskElem(taskIndexId))
-        task->start(jsonInt(result, "endTime"), jsonInt(result, "remainingTime"), heroes);
+        task->start(jsonLong(result, "endTime"), jsonInt(result, "remainingTime"), heroes);
     tasks->dispatchedHeroes.insert(heroes.begin(), heroes.end());
     if (delegate) delegate->updateRTDate(heroes);
     removeFromParent();

@@ -125,7 +125,8 @@ void DispatchLayer::letServerChoose() {
     if (!task) return;
     ITools::getInstance()->call("explore_onekeyDispatch", NetForm::ofPlayer().add("taskId", task->taskId), this,
                                 [this, indexId](const Json::Value& result) {
-                                    taskAt(indexId)->start(jsonInt(result, "endTime"), jsonInt(result, "remainingTime"),
+                                    taskAt(indexId)->start(jsonLong(result, "endTime"),
+                                                           jsonInt(result, "remainingTime"),
                                                            jsonIdSet(jsonMember(result, "heroArr")));
                                     showChangedTasks();
                                 });

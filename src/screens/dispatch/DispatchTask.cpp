@@ -14,7 +14,7 @@ constexpr int kMinute = 60, kHour = 3600, kDay = 86400;
 
 void DispatchElem::loadJson(const Json::Value& task) {
     taskId = jsonInt(task, "taskId");
-    endTime = jsonInt(task, "endTime");
+    endTime = jsonLong(task, "endTime");
     if (const DispatchDate* design = vxData->m_mDispatchDate[taskId]) {
         title = design->name;
         imgId = design->imgid;
@@ -52,7 +52,7 @@ std::string DispatchElem::getTimeString() const {
     return left < kDay ? clock : Fmt("%d:%s", left / kDay, clock);
 }
 
-void DispatchElem::start(int end, int secondsLeft, const std::map<int, int>& heroes) {
+void DispatchElem::start(int64_t end, int secondsLeft, const std::map<int, int>& heroes) {
     endTime = end;
     setRemainTime(secondsLeft);
     heroArr = heroes;

@@ -26,12 +26,12 @@ public:
     std::string getTimeString() const;
 
     // When its generals have left.
-    void start(int end, int secondsLeft, const std::map<int, int>& heroes);
+    void start(int64_t end, int secondsLeft, const std::map<int, int>& heroes);
 
     int indexId = 0;    // its place in the list
     int identifyId = 0; // stays the same when the order changes
     int taskId = 0;
-    int endTime = kNotSent;
+    int64_t endTime = kNotSent;
     bool bIsTask = false; // sent out on an earlier day
     std::string title;
     int imgId = 0;

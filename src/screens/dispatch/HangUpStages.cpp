@@ -32,6 +32,7 @@ void HangUpStages::loadRecords(const Json::Value& result, const char* member, bo
                 history->hangUpHeroMap.emplace(heroId, 0);
         }
         setTicket(warId, jsonInt(record, "sweepBook") != 0);
+        dropChoice(warId); // or it would be there again after a withdrawal
         // One that may run again today is free at once.
         if (afterSettling && stage.status == kSettled && jsonInt(record, "count") != 0) continue;
         cityFightMap[warId] = stage;

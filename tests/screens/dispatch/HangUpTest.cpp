@@ -83,6 +83,9 @@ TEST_F(HangUp, AWithdrawnTeamIsFreeAndBringsNothing) {
     tapAndWait("toFightMenu");
     EXPECT_EQ(stages.getStatus(kRunning), HangUpStages::kRunning);
     EXPECT_EQ(stages.getTeam(kRunning), (HangUpStages::Team{4, 5}));
+    tapAndWait("toFightMenu");
+    tapAndWait("sure", opened("DJPopLayer"));
+    EXPECT_TRUE(stages.getTeam(kRunning).empty());
     EXPECT_EQ(changeSince(before), Amounts());
 }
 
