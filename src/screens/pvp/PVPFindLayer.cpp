@@ -7,7 +7,8 @@ bool PVPFindLayer::init() {
                                 .key = "fangjianID",
                                 .titleSize = 20,
                                 .hintColor = {97, 121, 146, 255},
-                                .button = {.size = 15}});
+                                .button = {.size = 15},
+                                .sound = kSilent});
 }
 
 void PVPFindLayer::confirmed(const std::string& code) {

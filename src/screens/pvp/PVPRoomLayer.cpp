@@ -32,7 +32,7 @@ Node* figureOf(int heroId) {
 bool PVPRoomLayer::init(const Json::Value& room) {
     if (!YxLayer::init()) return false;
     isWatching = jsonInt(room, "type") == kWatches;
-    localSide = isWatching ? kSides : jsonInt(room, "status") == kOwner ? kOwner : kChallenger;
+    localSide = isWatching ? kSides : sideOf(room, "status");
     initTeamShow();
     showRoom(room);
     showReady(jsonBool(room, "defenderStart"));
@@ -95,8 +95,8 @@ void PVPRoomLayer::showRoom(const Json::Value& room) {
     teams[kChallenger].name->setString(challenger);
     readyButton->setVisible(!challenger.empty() && leads(kChallenger));
     kickButton->setVisible(!challenger.empty() && leads(kOwner));
-    for (const auto& [side, member] : {std::pair{kChallenger, "defenderHeroArr"}, {kOwner, "heroArr"}})
-        showTeam(side, jsonMember(room, member));
+    showTeam(kChallenger, jsonMember(room, "defenderHeroArr"));
+    if (const Json::Value& heroArr = jsonMember(room, "heroArr"); !heroArr.isNull()) showTeam(kOwner, heroArr);
     showReady(false);
 }
 
@@ -125,9 +125,8 @@ void PVPRoomLayer::onEvent(const std::string& name, const Json::Value& message) 
     if (name == "masterLeftPVPRoom") return removeFromParent();
     if (name == "observerLeftPVPRoom") return toast(jsonText(message, "name") + LL("tuichufangjian"), News::good);
     if (name == "editPVPHeros")
-        return showTeam(jsonInt(message, "status") == kOwner ? kOwner : kChallenger, jsonMember(message, "heroArr"));
-    if (name == "mdEditPVPHeros")
-        return showTeam(jsonInt(message, "key") == kOwner ? kOwner : kChallenger, jsonMember(message, "heroArr"));
+        return showTeam(isWatching ? sideOf(message, "status") : localSide, jsonMember(message, "heroArr"));
+    if (name == "mdEditPVPHeros") return showTeam(sideOf(message, "key"), jsonMember(message, "heroArr"));
     if (name == "kickDefenderPVPRoom" && leads(kChallenger)) return removeFromParent();
     if (jsonInt(message, "type") == kWatches)
         return toast(jsonText(message, "observerName") + LL("jinrufangjian"), News::good);

@@ -28,6 +28,9 @@ private:
         std::map<int, int> heroIds;
     };
 
+    static Side sideOf(const Json::Value& message, const char* member) {
+        return jsonInt(message, member) == kOwner ? kOwner : kChallenger;
+    }
     void initTeamShow();
     void addTeam(Node* panel, int side);
     void addCommands(Node* panel);

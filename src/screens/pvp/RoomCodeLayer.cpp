@@ -18,7 +18,8 @@ bool RoomCodeLayer::init(const Look& look) {
               {.picture = "img_ui/city_battle/btn_2.png",
                .caption = LL("confirm"),
                .text = look.button,
-               .pressedScale = 0.8f},
+               .pressedScale = 0.8f,
+               .sound = look.sound},
               {width / 2, 35}, [this] { confirm(); });
     closeOnTapOutside(this, panel);
     return true;

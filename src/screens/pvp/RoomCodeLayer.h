@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/kit/Labels.h"
+#include "ui/kit/Buttons.h"
 
 // A pop-up that asks for six letters and digits: a room's number, or its password.
 class RoomCodeLayer : public YxLayer {
@@ -11,6 +11,7 @@ public:
         float titleSize;
         Color4B hintColor;
         TextLook button;
+        int sound = kClickSound;
     };
 
 protected:
