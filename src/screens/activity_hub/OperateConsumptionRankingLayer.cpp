@@ -9,6 +9,7 @@ namespace {
 constexpr Size kRow{608, 48};
 constexpr Color3B kPale{228, 241, 250}, kOwn{255, 255, 101}, kHeading{159, 186, 255}, kRunning{240, 240, 240},
     kEnding{255, 23, 0};
+constexpr Color4B kTimeOutline{17, 17, 17, 200};
 
 const SignsInPanel<OperateConsumptionRankingLayer> kPanel("RankingLayer",
                                                           {{kBothHubs, kRankingActive, kStatusRequest}});
@@ -71,8 +72,8 @@ bool OperateConsumptionRankingLayer::init() {
                           .anchor = kAtTopLeft,
                           .width = size.width - 44},
                          {22, 65});
-    endTimeLab = addLabel(header, "", {.size = 14, .outline = Color4B(17, 17, 17, 200), .anchor = kAtBottomRight},
-                          {size.width - 20, 4});
+    endTimeLab =
+        addLabel(header, "", {.size = 14, .outline = kTimeOutline, .anchor = kAtBottomRight}, {size.width - 20, 4});
     addPodium();
     addRanking();
     return true;
@@ -163,6 +164,7 @@ void OperateConsumptionRankingLayer::refresh(ActiveElemData& shown, const HubSta
     countToClaimEnd(endTimeLab, shown, [this] {
         if (!isVisible()) return; // the red point would be another entry's
         endTimeLab->setTextColor(Color4B(kEnding));
+        endTimeLab->enableOutline({55, 8, 3, 150});
         updateReceiveState();
     });
 }
@@ -179,6 +181,7 @@ void OperateConsumptionRankingLayer::showPodium() {
 // While the ranking runs.
 void OperateConsumptionRankingLayer::showClosed() {
     endTimeLab->setTextColor(Color4B(kRunning));
+    endTimeLab->enableOutline(kTimeOutline);
     claimButton->setVisible(true);
     claimButton->setEnabled(false);
     receivedMark->setVisible(false);

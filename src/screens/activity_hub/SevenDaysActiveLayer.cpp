@@ -15,14 +15,16 @@ public:
         panel = owner;
         Sprite* ground = addPicture(this, "img_ui/recharge/cont_15.png", {kDay.width / 2, kDay.height / 2});
         const float middle = middleOf(ground).y;
-        number = addLabel(ground, "", {.size = 20, .color = {255, 255, 166}, .anchor = kAtLeft}, {35, middle});
+        const Label* word =
+            addLabel(ground, LL("ditian"), {.size = 20, .color = {136, 146, 173}, .anchor = kAtLeft}, {35, middle});
+        number = addLabel(ground, "", {.size = 22, .color = {255, 255, 166}}, {35 + middleOf(word).x, middle});
         return init(ground, {176, middle}, [this] { panel->claim(getIndex()); });
     }
 
     void show(int index) override {
         const ActiveElemGoodsData& day = panel->getDay(index);
         setName(Fmt("day%d", day.gid));
-        number->setString(LF("ditian", day.gid));
+        number->setString(std::to_string(day.gid));
         showReward(day.goods, panel->isReceived(day)  ? State::received
                               : panel->isReached(day) ? State::claimable
                                                       : State::locked);
