@@ -16,6 +16,7 @@ public:
 
     // --- for its rows -------------------------------------------------------
     const ActiveElemData& getEntry() const { return *entry; }
+    bool isInWelfareHub() const { return host->isWelfareHub(); }
     RowState stateOf(const ActiveElemGoodsData& row) const { return stateOfRow(*entry, row, progress); }
     // How far the player is with it, such as "2/5"; empty where that is not told.
     std::string progressText(const ActiveElemGoodsData& row) const;
