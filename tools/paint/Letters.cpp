@@ -135,7 +135,8 @@ void paintCorner(Canvas& canvas, const Picture& picture) {
                   [&] { paintCaption(canvas, text, 0, 0, size, CaptionLook::Cream); });
 }
 
-// Some lines of text in the middle of the dark; "|" parts them.
+// Some lines of text in the middle of the dark; "|" parts them. The first has a band of its own when the picture
+// shall lie in a frame with a head.
 void paintNotice(Canvas& canvas, const Picture& picture) {
     const float w = float(canvas.width), h = float(canvas.height), size = picture.value("size", 28);
     const bool lined = picture.has("edge");
@@ -149,10 +150,15 @@ void paintNotice(Canvas& canvas, const Picture& picture) {
         else
             lines.back() += c;
     }
-    float y = h / 2 - size * 1.7f * (float(lines.size()) - 1) / 2;
-    for (size_t i = 0; i < lines.size(); ++i, y += size * 1.7f)
-        paintCaption(canvas, lines[i], w / 2, y, i == 0 ? size * 1.2f : size,
-                     i == 0 ? CaptionLook::Gold : CaptionLook::White);
+    const float head = picture.value("head", 0), step = size * 1.7f;
+    const float inBody = float(lines.size()) - (head > 0 ? 1 : 0);
+    float y = (head + h) / 2 - step * (inBody - 1) / 2;
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const bool isTitle = i == 0, isInHead = isTitle && head > 0;
+        paintCaption(canvas, lines[i], w / 2, isInHead ? head / 2 : y, isTitle ? size * 1.2f : size,
+                     isTitle ? CaptionLook::Gold : CaptionLook::White);
+        if (!isInHead) y += step;
+    }
 }
 
 const AddKinds letters{{"corner", paintCorner},
