@@ -103,7 +103,7 @@ TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
 
 TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {
     openScreen(DispatchLayer::create(parseJson(R"({"todayTaskList": [
-        {"taskId": 1, "endTime": -1, "remainingTime": -1}, {"taskId": 2, "endTime": 9, "remainingTime": 2, "heroArr": [3]},
+        {"taskId": 1, "endTime": -1, "remainingTime": -1}, {"taskId": 2, "endTime": 9, "remainingTime": 600, "heroArr": [3]},
         {"taskId": 3, "endTime": 0, "remainingTime": 0}, {"taskId": 4, "endTime": 9, "remainingTime": 90000}]})")));
     frames(2);
     const auto& tasks = DispatchTask::getInstance()->taskMap;
@@ -113,6 +113,12 @@ TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {
     EXPECT_TRUE(isShown("oneKey") && says("1:01:00:00"));
     tapOn("task2");
     EXPECT_FALSE(isShown("collect"));
+    changesOneSide();
+    Json::Value later;
+    later["serverTime"] = Json::Int64(ServerTool::getInstance()->getServerTime() + 601);
+    ServerTool::getInstance()->loadPlayerInitData(later, false);
+    seconds(1.1f);
+    EXPECT_TRUE(isShown("collect"));
 }
 
 TEST_F(Dispatching, ATaskAdmitsWhomItsListsName) {
