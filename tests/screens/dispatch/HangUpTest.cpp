@@ -78,8 +78,7 @@ TEST_F(HangUp, AWithdrawnTeamIsFreeAndBringsNothing) {
     tapAndWait("face0");
     tapOn("general4", opened("ActorListLayer"));
     tapOn("general5", opened("ActorListLayer"));
-    static_cast<HangUpMachineLayer*>(opened("HangUpMachineLayer"))->updateRTDate({{0, 4}, {1, 5}});
-    close("ActorListLayer");
+    tapAndWait("battleBtn", opened("ActorListLayer"));
     tapAndWait("toFightMenu");
     EXPECT_EQ(stages.getStatus(kRunning), HangUpStages::kRunning);
     EXPECT_EQ(stages.getTeam(kRunning), (HangUpStages::Team{4, 5}));
