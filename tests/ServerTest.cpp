@@ -271,6 +271,11 @@ bool ServerTest::isShown(const std::string& name, Node* root) const {
 }
 
 void ServerTest::tapOn(const std::string& name, Node* root) {
+    const auto isComing = [&] {
+        const Node* node = find(name, root);
+        return node && !node->isVisible();
+    };
+    for (int i = 0; i < 60 && isComing(); ++i) frames(); // the buttons of a battle's result
     const Node* node = find(name, root);
     ASSERT_TRUE(node) << name;
     tap(node);

@@ -37,6 +37,8 @@ Gallery::State settlement(const char* caption, int warId, Outcome outcome) {
         for (const int heroId : veteransTeam(warId))
             history->teamSlots[static_cast<int>(history->teamSlots.size())] = heroId - 1;
         history->battleStats->clearData();
+        const HistoryActor& first = *history->actorMap.at(history->teamSlots.at(0));
+        history->battleStats->atStart[first.actorId + 1] = {first.GetActorLv() - 1, 0}; // one has risen
         history->battleStats->setBattleFunData(ActorBattleGainData::kBossDamage, kGuildBoss, 128450);
         openScreen(BattleSuccessOrDefeatLayer::create(outcome == kLost));
     };

@@ -51,8 +51,10 @@ void History::dispatchFunction(std::map<int, int> team) {
     AchievementTool::getInstance()->battleInitAchievementData();
     battleStats->clearData();
     for (const auto& [slot, actorId] : teamSlots)
-        if (HistoryActor* general = generalOf(actorId + 1))
+        if (HistoryActor* general = generalOf(actorId + 1)) {
             battleStats->setActorGainList(statisticsKey(*general), 1, 0);
+            battleStats->atStart[actorId + 1] = {general->GetActorLv(), general->exp};
+        }
 
     const NetWarInfo* war = vxData->m_mNetWarInfo[curWarId];
     experienceBonus = war ? war->hExp : 0;

@@ -69,6 +69,8 @@ void BattleSuccessOrDefeatLayer::countStars() {
 // Every touch is kept from the battle's buttons, which still lie below.
 bool BattleSuccessOrDefeatLayer::onTouchBegan(Touch* touch, Event*) {
     touchedRow = -1;
+    const auto ground = failNodes.find("fail_Bg");
+    if (ground == failNodes.end() || !ground->second->getChildByName("confirm")->isVisible()) return true;
     for (const auto& [name, marker] : failNodes) {
         if (!name.starts_with("arrow") || marker->getTag() <= 0) continue;
         const Rect row(0, 0, kAdviceWidth, marker->getBoundingBox().size.height);

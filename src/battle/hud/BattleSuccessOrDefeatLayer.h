@@ -52,7 +52,7 @@ private:
     // --- the panels -------------------------------------------------------
     void SetWinShow();
     void addValueLabels();
-    void addTeamLevels();
+    void addTeamGrowth();
     void AddGoodsElem();
     void addStars();
     void SetFailShow();

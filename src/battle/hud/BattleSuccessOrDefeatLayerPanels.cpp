@@ -1,5 +1,6 @@
 // The panels of victory and defeat.
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
+#include "battle/hud/HudParts.h"
 #include "battle/records/ActorBattleGainData.h"
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
@@ -18,7 +19,8 @@ constexpr int kVictorySound = 998, kDefeatSound = 999;
 constexpr int kSilverCeiling = 5006, kSilverIncrease = 5007; // goods ids
 constexpr const char* kOnceMore = "img_ui/war_ui/war_text14.png";
 constexpr const char* kNextWar = "img_ui/war_ui/war_text15.png";
-constexpr Color3B kValueColor{242, 242, 242};
+constexpr Color3B kValueColor{242, 242, 242}, kRisenColor{120, 230, 90};
+constexpr float kTapsPassSeconds = 0.7f;
 
 // From left to right.
 constexpr struct {
@@ -54,6 +56,30 @@ void addReward(Node* panel, int goodsId, int count, const Vec2& place) {
     addLabel(icon, Fmt("x%d", count), look, {68, 68})->setLocalZOrder(10);
 }
 
+int experienceSince(const ActorBattleGainData::Progress& start, const HistoryActor& general) {
+    int sum = general.exp - start.exp;
+    for (int level = start.level; level < general.GetActorLv(); ++level)
+        sum += vxData->getHeroGeneraExpData(general.actorId + 1, level).exp;
+    return sum;
+}
+
+void addGrowth(Node* panel, const HistoryActor& general, const Vec2& place, float room) {
+    const int heroId = general.actorId + 1, level = general.GetActorLv();
+    const auto& starts = history->battleStats->atStart;
+    const auto start = starts.find(heroId);
+    const int former = start == starts.end() ? level : start->second.level;
+    const int experience = start == starts.end() ? 0 : experienceSince(start->second, general);
+    const std::string name = vxData->m_mDicHero[general.actorId]->getActorName();
+    const std::vector<Label*> lines = {
+        addLabel(panel, level > former ? Fmt("%s Lv%d→%d", name, former, level) : Fmt("%s Lv%d", name, level),
+                 {.size = 16, .color = level > former ? kRisenColor : kValueColor}, place),
+        addLabel(panel, experience > 0 ? Fmt("%s +%d", LL("jingyanzhi"), experience) : "",
+                 {.size = 14, .color = kValueColor}, place - Vec2(0, 21))};
+    for (Label* line : lines)
+        if (widthOf(line) > room) scaleToWidth(line, room);
+    lines[0]->setName(Fmt("growth%d", heroId));
+}
+
 } // namespace
 
 void BattleSuccessOrDefeatLayer::addBackdrop(int sound) {
@@ -72,6 +98,12 @@ void BattleSuccessOrDefeatLayer::addButtons(Node* ground, float y, const char* a
               [this, ground] { removeLayer(ground->getChildByName("confirm")); });
     if (againCaption)
         addButton(ground, "again", look(againCaption, kCloseSound), {middle + shift, y}, [this] { clickAgainMenu(); });
+    // They lie where a player in a hurry has just tapped the last speech away.
+    for (const char* name : {"confirm", "again"})
+        if (Node* button = ground->getChildByName(name)) {
+            button->setVisible(false);
+            button->runAction(Sequence::create(DelayTime::create(kTapsPassSeconds), Show::create()));
+        }
 }
 
 // No panel offers it at present.
@@ -103,7 +135,7 @@ void BattleSuccessOrDefeatLayer::SetWinShow() {
                {middle, 203});
     addValueLabels();
     AddGoodsElem();
-    addTeamLevels();
+    addTeamGrowth();
 
     const bool isTrial = isBattleOf({kTrialBattle});
     const bool offersAgain = isRepeatable() || (isTrial && nextWarId() != 0);
@@ -112,18 +144,20 @@ void BattleSuccessOrDefeatLayer::SetWinShow() {
     if (!isBattleOf({kTowerBattle, kDefensiveBattle})) addStars();
 }
 
-void BattleSuccessOrDefeatLayer::addTeamLevels() {
-    std::string levels;
+void BattleSuccessOrDefeatLayer::addTeamGrowth() {
+    std::vector<const HistoryActor*> team;
     for (const auto& [slot, actorId] : history->teamSlots)
-        if (history->isOwnActor(actorId + 1))
-            levels += Fmt("%s%s Lv%d", levels.empty() ? "" : "    ", vxData->m_mDicHero[actorId]->getActorName(),
-                          history->actorMap.at(actorId)->GetActorLv());
-    const float middle = middleOf(panel).x, room = 2 * middle - 60;
-    const bool isJourney = isBattleOf({kJourneyBattle});
-    Label* line = addLabel(panel, levels, {.size = 16, .color = kValueColor}, Vec2(middle, isJourney ? 272 : 262));
-    line->setScale(std::min(1.0f, room / std::max(line->getContentSize().width, 1.0f)));
+        if (history->isOwnActor(actorId + 1)) team.push_back(history->actorMap.at(actorId));
+    const float room = widthOf(panel) - 40, step = std::min(room / std::max<float>(team.size(), 1), 150.0f);
+    Vec2 place(middleOf(panel).x - step * (static_cast<float>(team.size()) - 1) / 2, 270);
+    for (const HistoryActor* general : team) {
+        addGrowth(panel, *general, place, step - 8);
+        place.x += step;
+    }
     // Its rewards wait there for the end of the week.
-    if (isJourney) addLabel(panel, LL("rewardinchest"), {.size = 16, .color = {255, 182, 9}}, {middle, 250});
+    if (isBattleOf({kJourneyBattle}))
+        addLabel(panel, LL("rewardinchest"), {.size = 16, .color = {255, 182, 9}, .anchor = kAtRight},
+                 {widthOf(panel) - 36, 60});
 }
 
 void BattleSuccessOrDefeatLayer::addValueLabels() {

@@ -52,6 +52,12 @@ public:
     std::string getDefBattleHPList() const { return idsToText(defBattleHpList); }
     std::string getDefBattleMPList() const { return idsToText(defBattleMpList); }
 
+    // What the own generals knew when the battle began, by hero id. In it they go on learning.
+    struct Progress {
+        int level, exp;
+    };
+    std::map<int, Progress> atStart;
+
     // Where the effects of the allied and own generals come from, for the server.
     std::string generateSeidString() const;
 

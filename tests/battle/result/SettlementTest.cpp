@@ -35,7 +35,7 @@ protected:
     }
     [[nodiscard]] bool shows(const char* name) {
         const bool found = until([name] { return find(name) != nullptr; });
-        frames(2);
+        seconds(1); // its buttons come a moment later
         return found;
     }
     static std::string textOf(const char* name) { return find<Label>(name) ? find<Label>(name)->getString() : "none"; }
