@@ -143,26 +143,10 @@ void altar(Canvas& c) {
     paintMark(c, "star", 0, -74, 40);
 }
 
-void market(Canvas& c) {
-    Materials m;
-    m.timber = hex(0xa98552);
-    const Color cloths[] = {dye::lacquer, dye::sky, dye::jade};
-    for (int i = 0; i < 3; ++i) {
-        const float x = -50 + float(i) * 50;
-        part(c, Path::box(x - 20, -26, 40, 26), m.timber, -26, 0, m);
-        part(c, Path::polygon({{x - 26, -30}, {x - 20, -54}, {x + 20, -54}, {x + 26, -30}}), cloths[i], -54, -30, m);
-        for (const float s : {-12.0f, 4.0f})
-            c.fill(Path::polygon({{x + s, -31}, {x + s * 0.8f, -53}, {x + s * 0.8f + 7, -53}, {x + s + 8, -31}}),
-                   Color{1, 1, 1, 0.5f});
-    }
-    paintMark(c, "pouch", -50, -16, 24), paintMark(c, "jar", 0, -16, 24), paintMark(c, "peach", 50, -16, 24);
-}
-
 const std::map<std::string, Draw>& buildings() {
-    static const std::map<std::string, Draw> all = {{"tower", tower},     {"tavern", tavern}, {"gate", gateHouse},
-                                                    {"theatre", theatre}, {"smithy", smithy}, {"arena", arena},
-                                                    {"guild", guild},     {"siege", siege},   {"fort", fort},
-                                                    {"altar", altar},     {"market", market}};
+    static const std::map<std::string, Draw> all = {
+        {"tower", tower}, {"tavern", tavern}, {"gate", gateHouse}, {"theatre", theatre}, {"smithy", smithy},
+        {"arena", arena}, {"guild", guild},   {"siege", siege},    {"fort", fort},       {"altar", altar}};
     return all;
 }
 

@@ -236,9 +236,9 @@ void GameMainPage::addSideLines() {
 }
 
 void GameMainPage::addPopGift(Menu* menu) {
-    // Beside the levy, on taller screens too.
+    // Beside the sign of the city war, on taller screens too.
     PictureButton* gift = addFunctionButton(menu, CityFunction::popGift, "img_ui/main/menu_tclb.png",
-                                            {250, fullSize.height - 123}, kAtCentre);
+                                            {344, fullSize.height - 123}, kAtCentre);
     gift->setVisible(false);
     addRedPoint(gift, true);
     popGiftTimeLabel =
