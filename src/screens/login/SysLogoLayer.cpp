@@ -86,7 +86,11 @@ void SysLogoLayer::RunFunction(int kind) {
 // --- the server -------------------------------------------------------------
 
 void SysLogoLayer::updateState() {
-    if (std::exchange(isNoticePending, false)) openScreen(NoticeLayer::create());
+    if (std::exchange(isNoticePending, false)) {
+        openScreen(NoticeLayer::create());
+        // Whoever has just logged in has accepted the same agreements there.
+        if (history->loginInfo->loadMiAgreeLogin()) agreement->setTicked(true);
+    }
     showServer(ServerTool::getInstance()->getCurServer());
     menu->setVisible(true);
     serverBar->setVisible(true);

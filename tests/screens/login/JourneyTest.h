@@ -68,7 +68,6 @@ protected:
     }
     // From the choice of a server to the city.
     void createRole() {
-        tap(find("agreementBox", shown<SysLogoLayer>()));
         ASSERT_TRUE(tapText(LL("jinruyouxi")));
         ASSERT_TRUE(opens<RoleCreateLayer>());
         type(boxesIn(shown<RoleCreateLayer>())[0], "诸葛孔明");
