@@ -30,8 +30,9 @@ Canvas paintRange(const Json::Value& cells, const std::string& name) {
     const bool isShape = cells.size() == 1 && cells[0]["x"].asInt() >= kShapeCode;
     if (!isShape)
         for (const Json::Value& cell : cells) canvas.fill(square(cell["x"].asInt(), cell["y"].asInt()), dye::gold);
-    canvas.stroke(square(0, 0), 1.5f, dye::shine);
-    if (isShape) {
+    if (!isShape) {
+        canvas.stroke(square(0, 0), 1.5f, dye::shine);
+    } else {
         const float size = std::min(24.0f, 96.0f / std::max(1.0f, Path::textWidth(name, 1)));
         const float left = (kSize - Path::textWidth(name, size)) / 2;
         canvas.fill(Path::text(name, left, kSize / 2 + size / 3, size), dye::shine);

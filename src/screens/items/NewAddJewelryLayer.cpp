@@ -66,7 +66,8 @@ bool NewAddJewelryLayer::findNodes() {
            assignUINode(cancelButton, "btn_cancel") && assignUINode(confirmButton, "btn_confirm") &&
            assignUINode(costText, "coinNum") && assignUINode(noSeidText, "text_no_seid") &&
            assignUINode(comparePanel, "newBg") && assignUINode(originRow.list, "originSeidList") &&
-           assignUINode(newRow.list, "newSeidList");
+           assignUINode(originRow.words, "originWords") && assignUINode(newRow.list, "newSeidList") &&
+           assignUINode(newRow.words, "newWords");
 }
 
 bool NewAddJewelryLayer::initLineCell(int line) {
@@ -139,6 +140,10 @@ void NewAddJewelryLayer::IconRow::show(const std::vector<JewelLine>& lines) cons
         icons[index]->setParameter(lines[index].value);
     }
     fitIconRow(list, static_cast<int>(lines.size()));
+    std::string text;
+    for (const JewelLine& line : lines)
+        text += (text.empty() ? "" : "\n") + vxData->m_mSeid[line.seid]->getInfoReplacePara(line.value);
+    words->setString(text);
 }
 
 void NewAddJewelryLayer::updateOriginNewShow() {

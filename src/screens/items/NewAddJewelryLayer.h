@@ -34,6 +34,7 @@ private:
     // One side of the comparison.
     struct IconRow {
         ListView* list = nullptr;
+        Text* words = nullptr; // what the icons mean
         std::vector<SeidElemSprite*> icons;
 
         void build(int heroId);

@@ -18,7 +18,7 @@ namespace {
 constexpr struct { int level, raisedLevel; } kColumns[kInheritedEnchantments] = {{6, 10}, {12, 20}, {15, 30}};
 
 constexpr Vec2 kHintPlace{283, 140}, kPanelPlace{283, 80};
-constexpr float kColumnStep = 187, kColumnInset = 16, kTouchedColumnWidth = 184, kIconShift = 120;
+constexpr float kColumnStep = 187, kColumnInset = 12, kTouchedColumnWidth = 184, kIconShift = 116;
 
 } // namespace
 

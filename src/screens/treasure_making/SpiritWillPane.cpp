@@ -20,6 +20,14 @@ constexpr Rect kFaceCut{80, 28, 124, 124};
 constexpr float kFaceScale = 0.6f, kItemScale = 0.4f;
 constexpr Color3B kTargetTint{120, 170, 255};
 
+// Face and hat have the colours of the words over them.
+void addWordGround(Node* pane, const Vec2& middle) {
+    constexpr float kWidth = 92, kHeight = 22;
+    LayerColor* ground = LayerColor::create(Color4B(0, 0, 0, 170), kWidth, kHeight);
+    ground->setPosition(middle - Vec2(kWidth, kHeight) / 2);
+    pane->addChild(ground);
+}
+
 void setGrey(Node* node, bool grey) { grey ? addSpriteGray(node) : removeSpriteGray(node); }
 
 } // namespace
@@ -51,6 +59,7 @@ SpiritWillPane::GeneralSlot SpiritWillPane::addGeneralSlot(int position, const V
     slot.face = uiAdd(this, Sprite::create(), place);
     slot.face->setScale(kFaceScale);
     const Vec2 halfHeight(0, middleOf(slot.frame).y);
+    for (const float side : {1, -1}) addWordGround(this, place + Vec2(0, side * (halfHeight.y - 14)));
     slot.level = addLabel(this, "", {.outline = Color4B::BLACK, .outlineWidth = 2, .anchor = kAtBottom},
                           place - halfHeight + Vec2(0, 2));
     slot.name = addLabel(
