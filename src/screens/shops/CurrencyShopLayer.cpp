@@ -96,6 +96,7 @@ void CurrencyShopLayer::addDetails(Node* pane) {
     limitLabel = addLabel(pane, "", kDetailText, {limitX, 423});
     ownedLabel = addLabel(pane, "", {.size = 14, .color = {105, 192, 238}, .anchor = kAtLeft}, {limitX + 55, 423});
     periodLabel = addLabel(pane, "", {.size = 14, .color = {238, 192, 105}, .anchor = kAtLeft}, {89, 406});
+    packLabel = addLabel(pane, "", kDetailText, periodLabel->getPosition());
     infoLabel = addLabel(pane, "", {.size = 14, .anchor = kAtTopLeft, .width = 252}, {25, 340});
 }
 
@@ -164,6 +165,9 @@ void CurrencyShopLayer::showStock(const AllShopGoodsData& goods) {
                            !std::count(std::begin(kUncountedTypes), std::end(kUncountedTypes), itemType));
     periodLabel->setVisible(goods.clean != AllShopGoodsData::kNoPeriod);
     periodLabel->setString(goods.clean == AllShopGoodsData::kWeekly ? LL("mzsx") : LL("bksx"));
+    packLabel->setString(goods.count > 1 ? LF("meifenshuliang", goods.count) : "");
+    packLabel->setPositionX(periodLabel->getPositionX() +
+                            (periodLabel->isVisible() ? periodLabel->getContentSize().width + 10 : 0));
 }
 
 void CurrencyShopLayer::showBalance() {

@@ -55,7 +55,7 @@ protected:
     virtual void takePurchase(const Order& order, const Json::Value& result);
 
     int shopType = kDayShop;
-    std::map<int, ShopGoodsList> goodsMap; // by shop type
+    std::map<int, ShopGoodsList> goodsMap;     // by shop type
     const char* currencyName = "xiaohaokucun"; // of what the player has too little
     const char* limitName = "kucun";
     bool tellsOwned = false; // and not how much of the limit is bought
@@ -87,6 +87,7 @@ private:
     Label* limitLabel = nullptr;
     Label* ownedLabel = nullptr;
     Label* periodLabel = nullptr;
+    Label* packLabel = nullptr;
     Label* infoLabel = nullptr;
     Label* countLabel = nullptr;
     Label* mostLabel = nullptr;
