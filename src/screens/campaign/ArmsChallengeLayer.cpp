@@ -35,8 +35,8 @@ bool ArmsChallengeLayer::init() {
     addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
     addHallBar(background, "img_ui/event/new/text_arm_challenge.png", [this] { removeFromParent(); });
-    reloadList(curPage);
     addArrows();
+    reloadList(curPage);
     return true;
 }
 
@@ -69,6 +69,8 @@ void ArmsChallengeLayer::reloadList(int page) {
     for (const auto& [_, element] : elemNodes) element->removeFromParent();
     elemNodes.clear();
     for (int column = 0; column < std::min(left, kColumns); ++column) addElement(first + column, column);
+    getChildByName("left")->setVisible(page > 0);
+    getChildByName("right")->setVisible(left > kColumns);
 }
 
 void ArmsChallengeLayer::addElement(int index, int column) {

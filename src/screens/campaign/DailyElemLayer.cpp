@@ -51,8 +51,8 @@ bool DailyElemLayer::init() {
     if (!YxLayer::init()) return false;
     initData();
     addBackground();
-    reloadList(curPage);
     addArrows();
+    reloadList(curPage);
     NotificationCenter::getInstance()->addObserver(
         this, [this](Ref*) { dailyInfoClose(); }, kDailyInfoClosed);
     Director::getInstance()->getEventDispatcher()->addListener(
@@ -105,6 +105,8 @@ void DailyElemLayer::reloadList(int page) {
         card->setName(Fmt("elem%d", tag));
         elemNodes[tag] = card;
     }
+    getChildByName("left")->setVisible(page > 0);
+    getChildByName("right")->setVisible(first + kCardsOnPage < count);
 }
 
 Sprite* DailyElemLayer::addCard(const NetMapName& map, int place) {

@@ -45,13 +45,14 @@ TEST_F(ArmsChallenge, TheListTurnsItsPagesAndKeepsHighMapsShut) {
     const int needed = vxData->m_mNetMapName[24]->goLv;
     history->setMasterLv(needed - 1);
     openScreen(createRef<ArmsChallengeLayer>());
-    tapOn("left");
+    EXPECT_FALSE(find("left")->isVisible());
     EXPECT_TRUE(find("elem3") && !find("elem4"));
     const Vec2 first = centreOf(find("elem1"));
     drag(first, first + Vec2(5, 0));
     EXPECT_FALSE(shown<ArmsChallengeInfoLayer>());
 
-    for (int taps = 0; taps < 2; ++taps) tapOn("right");
+    tapOn("right");
+    EXPECT_FALSE(find("right")->isVisible());
     EXPECT_FALSE(find("elem3"));
     tapOn("elem4");
     EXPECT_EQ(find("elem4")->getColor(), Color3B::GRAY);
@@ -86,7 +87,7 @@ TEST_F(ArmsChallenge, AVictoryIsPaidAndOpensTheNextStage) {
     tapOn("auto");
     ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 100000));
     ASSERT_TRUE(until([] { return find("victory"); }));
-    frames(2);
+    seconds(1); // the button comes a moment later
     picture("arms-victory");
     tapOn("confirm", shown<BattleSuccessOrDefeatLayer>());
     ASSERT_TRUE(runUntil([this] { return !BattleScreen::current() && shown<GameMainPage>(); }, 100));

@@ -141,9 +141,9 @@ TEST_F(DailyBattles, CardsArePagedAndOpenOnlyAtTheirLevelAndToATap) {
     ASSERT_TRUE(opened("DailyInfoLayer"));
     tapOn("btn_close_0");
 
-    tapOn("left");
-    EXPECT_TRUE(find("elem1"));
-    for (int i = 0; i < 3; ++i) tapOn("right");
+    EXPECT_FALSE(find("left")->isVisible());
+    for (int i = 0; i < 2; ++i) tapOn("right");
+    EXPECT_FALSE(find("right")->isVisible());
     EXPECT_FALSE(find("elem6"));
     EXPECT_EQ(centreOf(find("elem7")), card);
     tapOn("help", find("elem7"));
