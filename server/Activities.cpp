@@ -114,10 +114,23 @@ Json::Value describeActivity(const Activity& activity) {
     return told;
 }
 
+// Whether nothing more can come of it. Draws, boxes and the like never end before their round.
+bool isExhausted(const ServerCall& call, const Activity& activity) {
+    const ActivityRules* rules = rulesOf(activity);
+    if (!rules) return true;
+    if (rules->give || rules->price || rules->claim || rules->hasOwnFunctions) return false;
+    return std::ranges::all_of(rowsOf(activity), [&call](const ActivityRow& row) {
+        return timesClaimed(call.player, row) >= std::max(jsonInt(row.design, "time"), 1);
+    });
+}
+
 void describeHub(ServerCall& call, Hub hub, Json::Value& result) {
     forgetEndedRounds(call.player, call.now);
     result["activities"] = Json::arrayValue;
-    for (const Activity& activity : runningActivities(call)) {
+    std::vector<Activity> running = runningActivities(call);
+    std::stable_partition(running.begin(), running.end(),
+                          [&call](const Activity& activity) { return !isExhausted(call, activity); });
+    for (const Activity& activity : running) {
         if (activity.hub() != hub) continue;
         if (const OwnEntry* entry = ownEntryOf(activity))
             result[entry->member] = entry->tell(call, activity);

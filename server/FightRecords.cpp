@@ -35,6 +35,13 @@ Json::Value& fightsOf(World& world, const FightList& list) {
     return world.shared("fights_" + list.kind + "_" + list.owner)["fights"];
 }
 
+// A replay ends with the panel of victory or defeat: whoever was attacked has won when the attacker has lost.
+Json::Value seenBy(const std::string& owner, Json::Value record) {
+    if (record.isMember("status") && jsonText(jsonMember(record, "stepF"), "code") == owner)
+        record["status"] = -jsonInt(record, "status");
+    return record;
+}
+
 } // namespace
 
 std::string keepFight(World& world, const std::vector<FightList>& lists, Json::Value shown,
@@ -67,6 +74,6 @@ std::vector<Json::Value> newestFights(World& world, const FightList& list) {
 Json::Value replayOf(World& world, const FightList& list, const std::string& id, int round) {
     for (const Json::Value& fight : fightsOf(world, list))
         if (jsonText(fight["shown"], "id") == id && round >= 1 && round <= static_cast<int>(fight["rounds"].size()))
-            return unpack(fight["rounds"][round - 1]);
+            return seenBy(list.owner, unpack(fight["rounds"][round - 1]));
     return {};
 }

@@ -42,5 +42,6 @@ std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, con
     fight.fallen = fallenOf(outcome["ends"], kOwnCamp, attacker["pos"]);
     fight.fallenDefenders = fallenOf(outcome["ends"], kEnemyCamp, defender["pos"]);
     fight.record["zdhf"] = outcome["zdhf"];
+    fight.record["status"] = fight.won ? 1 : -1;
     return fight;
 }

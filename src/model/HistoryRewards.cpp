@@ -92,9 +92,11 @@ void History::takeGenerals(const Json::Value& heroes) {
     };
     if (heroes.isObject()) join(heroes);
     if (heroes.isArray()) std::for_each(heroes.begin(), heroes.end(), join);
+    // Over the list of all that was gained, which the caller opens afterwards.
+    constexpr int kOverList = 1;
     ChessApplication* application = ChessApplication::getInstance();
     if (joined.size() == 1 && application)
-        application->AddFunctionLayer(ActorRecruitOrJobUpLayer::create(joined.begin()->first));
+        application->AddFunctionLayer(ActorRecruitOrJobUpLayer::create(joined.begin()->first), kOverList);
     if (joined.size() > 1) ITools::getInstance()->createGlobalGoodList(joined, kGeneralTips);
 }
 

@@ -77,6 +77,21 @@ TEST_F(Activities, ThePollNamesWhatCanBeClaimed) {
         }
 }
 
+TEST_F(Activities, WhatHasBeenHadIsListedLast) {
+    options.skipsTutorial = true; // proves his name, too
+    restart();
+    player = client();
+    player.enter("player02", "张翼德");
+    const int id = jsonInt(listed(16), "aid");
+    const auto isLast = [this, id] {
+        const Json::Value activities = activitiesOf("getAllActivities");
+        return jsonInt(activities[activities.size() - 1], "aid") == id;
+    };
+    EXPECT_FALSE(isLast());
+    ASSERT_FALSE(claim(id, 1).isNull());
+    EXPECT_TRUE(isLast());
+}
+
 TEST_F(Activities, OneOfThreeIsThePlayersChoice) {
     for (int day = 0; day < 3; ++day) {
         ask("getWelfare");

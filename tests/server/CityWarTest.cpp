@@ -75,7 +75,7 @@ TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {
     EXPECT_EQ(ask(me, "getMyCityInfo").result["countryCoin"], 10);
     EXPECT_EQ(poll(other)["cityInfo"]["getGold"], 5);
 
-    // Both find the same fight, and see it end the same way.
+    // Both find the same fight, and are told how it ended for them.
     const Json::Value lost = ask(me, "getCityWarRecord").result["list"],
                       won = ask(other, "getCityWarRecord").result["list"];
     ASSERT_EQ(lost.size(), 2u);
@@ -85,7 +85,9 @@ TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {
     EXPECT_EQ(won[0]["fighterF"]["nickname"], kTheirs);
     const auto replay = [&](CloudClient& who) { return ask(who, "cityReplay", {{"warid", won[0]["id"]}}).result; };
     EXPECT_GT(replay(me)["zdhf"].size(), 0u);
-    EXPECT_EQ(replay(me), replay(other));
+    EXPECT_EQ(replay(me)["zdhf"], replay(other)["zdhf"]);
+    EXPECT_EQ(replay(me)["status"], -1);
+    EXPECT_EQ(replay(other)["status"], 1);
 }
 
 TEST_F(CityWarTest, WhatTheRulesForbidIsRefused) {
