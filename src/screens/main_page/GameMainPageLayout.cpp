@@ -236,9 +236,9 @@ void GameMainPage::addSideLines() {
 }
 
 void GameMainPage::addPopGift(Menu* menu) {
-    // Beside the sign of the city war, on taller screens too.
+    // At the end of the second line, where it covers no sign.
     PictureButton* gift = addFunctionButton(menu, CityFunction::popGift, "img_ui/main/menu_tclb.png",
-                                            {344, fullSize.height - 123}, kAtCentre);
+                                            {fullSize.width - 441, fullSize.height - 166}, kAtCentre);
     gift->setVisible(false);
     addRedPoint(gift, true);
     popGiftTimeLabel =

@@ -328,6 +328,7 @@ TEST_F(City, AGiftOpensOnceAndEndsAlone) {
     seconds(0.6f);
     EXPECT_FALSE(opened("PopGiftLayer"));
     EXPECT_TRUE(textOn(button(CityFunction::popGift)).starts_with("00:01:"));
+    picture("city-gift");
 
     // The task guide's red point goes on when the gift runs out.
     player->giftInfo["endtime"] = Json::Int64((end - 200) * 1000);
