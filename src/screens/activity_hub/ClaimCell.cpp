@@ -6,7 +6,8 @@
 
 bool ClaimCell::init(Sprite* ground, const Vec2& goodsPlace, std::function<void()> claim) {
     constexpr Size kGoods{260, 56};
-    strip = uiAdd(ground, GoodsStrip::create({.view = kGoods}), goodsPlace - Vec2(0, kGoods.height / 2), kAtBottomLeft);
+    strip = uiAdd(ground, GoodsStrip::create({.view = kGoods, .foldsCounts = true}),
+                  goodsPlace - Vec2(0, kGoods.height / 2), kAtBottomLeft);
     const Vec2 right(ground->getContentSize().width - 21, middleOf(ground).y);
     button = addButton(ground, "menuItem",
                        {.picture = "img_ui/recharge/btn_clickable.png",

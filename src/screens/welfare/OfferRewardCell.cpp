@@ -18,7 +18,8 @@ bool OfferRewardCell::init(BountyPanel* owner, const TierStrip& wanted) {
     const Size size = ground->getContentSize();
     const float middle = size.height / 2;
     title = addLabel(ground, "", {.size = 16, .color = kYellow, .anchor = kAtBottomLeft}, {15, 64});
-    rewards = uiAdd(ground, GoodsStrip::create({.view = {330, 60}, .margin = look.margin}), {40, 5}, kAtBottomLeft);
+    rewards = uiAdd(ground, GoodsStrip::create({.view = {330, 60}, .margin = look.margin, .foldsCounts = true}),
+                    {40, 5}, kAtBottomLeft);
     marks = uiAdd(rewards, Node::create(), {});
     marks->setLocalZOrder(1);
     progress = addLabel(ground, "", {.size = 14}, {410, middle});
@@ -60,8 +61,6 @@ void OfferRewardCell::showRewards(int row) {
         const bool isForPass = goods.type > 0;
         if (isForPass && std::exchange(isInGap, false)) rewards->addGap(look.gap);
         HumbleGoodsSprite* icon = rewards->add(goods.goodID, goods.count);
-        icon->setNumIsFold();
-        icon->updataShow(goods.goodID, goods.count);
         if (isForPass && look.setsPassApart) icon->setSpecialShow(true);
         const Vec2 middle = icon->getPosition() + Vec2(icon->getContentSize().width / 2, 0);
         if (state > (isForPass ? TierState::claimableWithPass : TierState::claimable))

@@ -29,6 +29,10 @@ HumbleGoodsSprite* GoodsStrip::add(int goodsId, int count) {
         icons[usedIcons]->updataShow(goodsId, count);
     } else {
         auto* made = HumbleGoodsSprite::create(goodsId, count, look.scale, look.countOnRight, look.qualityFrame);
+        if (look.foldsCounts) {
+            made->setNumIsFold();
+            made->updataShow(goodsId, count);
+        }
         icons.push_back(uiAdd(this, made, {}, kAtLeft));
     }
     HumbleGoodsSprite* icon = icons[usedIcons++];

@@ -9,6 +9,7 @@ struct StripLook {
     float scale = 0.8f; // of the icons
     bool countOnRight = false;
     bool qualityFrame = true;
+    bool foldsCounts = false; // ten thousands from 10,001 on
 };
 
 // A row of goods, each of which tells at a tap what it is. It scrolls sideways when they
