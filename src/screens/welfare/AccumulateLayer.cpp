@@ -93,6 +93,8 @@ void AccumulateLayer::updateBoxShow() {
         using enum ChestBar::State;
         chests.push_back({threshold, day.isOpened(box) ? opened : day.isReached(box) ? ready : locked});
     }
+    host->setClaimable(
+        std::ranges::any_of(chests, [](const auto& chest) { return chest.state == ChestBar::State::ready; }));
     const int count = static_cast<int>(chests.size());
     boxes->show(day.filledShare(count, count), chests);
 }
