@@ -90,7 +90,8 @@ void OperateTurntableLayer::addBox(Node* board, int index) {
     box.frame = addButton(board, Fmt("box%d", index + 1),
                           {.picture = "img_ui/recharge/wupinkuan_1_1.png", .press = Press::none, .anchor = kAtTopLeft},
                           place, [this, index] {
-                              if (boxes[index].goodsId > 0) openGoodsInfo(boxes[index].goodsId);
+                              const int goodsId = boxes[index].goodsId;
+                              if (goodsId > 0 && !openGeneralOf(HistoryGoods(goodsId))) openGoodsInfo(goodsId);
                           });
     box.picture = addCentred(box.frame, itemSprite(0));
     box.count =
