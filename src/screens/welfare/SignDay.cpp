@@ -27,7 +27,8 @@ ActiveElemData readSignIn(const Json::Value& result) {
     const Json::Value& today = jsonMember(result, "today");
     if (today.isArray())
         for (const Json::Value& goods : today)
-            entry.today.push_back({.goodID = jsonInt(goods, "goodID"), .count = jsonCount(goods, "count")});
+            if (const int id = jsonInt(goods, "goodID"); id > 0)
+                entry.today.push_back({.goodID = id, .count = jsonCount(goods, "count")});
     return entry;
 }
 

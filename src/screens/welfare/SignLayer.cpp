@@ -38,8 +38,7 @@ void SignLayer::addDays(Node* panel) const {
 void SignLayer::onEnter() {
     YxLayer::onEnter();
     const std::vector<ActiveGoods> today = std::exchange(signIns.today, {});
-    if (!today.empty() && today.front().goodID > 0)
-        openScreen(CompleteSign::create(today.front().goodID, today.front().count));
+    if (!today.empty()) openScreen(CompleteSign::create(today.front().goodID, today.front().count));
 }
 
 void SignLayer::callbackClose() {
