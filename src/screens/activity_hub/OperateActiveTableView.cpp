@@ -21,6 +21,7 @@ constexpr int kTenThousand = 10000;
 constexpr int kDetailsToLookAt = 2;
 
 void openGeneral(int heroId) {
+    PlayEffect(kClickSound);
     if (!history->isOwnActor(heroId))
         return openScreen(ActorDetailsLayer::create(heroId, nullptr, {}, true, kDetailsToLookAt));
     ActorListLayer* roster = ActorListLayer::create(kGeneralsRoster, true, 0);
@@ -226,7 +227,8 @@ std::string OperateActiveTableView::progressText(const ActiveElemGoodsData& row)
     const auto share = [](int reached, int wanted) { return Fmt("%d/%d", reached, wanted); };
     switch (entry->type) {
     case kTopUpActive: return host->isWelfareHub() ? share(progressOf(1) / kFen, row.price / kFen) : "";
-    case kPurchasesActive: return row.time > 0 ? share(progressOf(row.gid), row.time) : "";
+    // The text of the welfare hub's packs has their limits.
+    case kPurchasesActive: return row.time > 0 && !host->isWelfareHub() ? share(progressOf(row.gid), row.time) : "";
     case kProgressActive: return share(progressOf(1), row.price);
     case kLoginDaysActive: return share(history->playerInfo->getLoginNum(), row.price);
     case kExchangeActive: return Fmt("%s:%s", LL("cishu"), share(timesClaimed(*entry, row.gid), row.time));
