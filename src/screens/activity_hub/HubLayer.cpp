@@ -94,11 +94,10 @@ void HubLayer::setClickElemByIndex(int index, bool keepsPlace) {
     if (index < 0 || index >= itemCount()) return;
     const ActiveElemData& entry = entries[index];
     const StateRequest request = panelOfType(look.kind, entry.type).request;
-    if (request.load) {
-        if (index != selectedIndex()) (GetNetDateTool::getInstance()->*request.load)();
-        return;
-    }
-    if (!request.function) return show(index, {.keepsPlace = keepsPlace});
+    if (!request.function && !request.load) return show(index, {.keepsPlace = keepsPlace});
+    // Only the state of an activity is asked again while its panel is open.
+    if (index == selectedIndex() && !request.namesActivity) return;
+    if (request.load) return (GetNetDateTool::getInstance()->*request.load)();
     NetForm form = NetForm::ofPlayer();
     if (request.namesActivity) form.add("aid", entry.activeId);
     const auto answered = [this, index, keepsPlace, bringsGoods = request.bringsGoods](const Json::Value& result) {
