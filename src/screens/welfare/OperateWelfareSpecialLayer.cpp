@@ -62,7 +62,7 @@ void OperateWelfareSpecialLayer::addCounts(Node* area) {
 void OperateWelfareSpecialLayer::addDrawArea(Node* area) {
     Sprite* ground = addPicture(area, "img_ui/recharge/cont_12.png", {}, kAtBottomLeft);
     const Vec2 middle = middleOf(ground);
-    drawsLeft = addLabel(ground, "", {.size = 14, .anchor = kAtLeft}, {20, middle.y});
+    drawsLeft = addLabel(ground, "", {.size = 14, .anchor = kAtBottomLeft}, {10, 66});
     addDrawButton(ground, 1, LL("dc"), middle.x - 80);
     addDrawButton(ground, 10, LL("slc"), middle.x + 80);
     // Not shown yet: the entry's text tells the odds.
@@ -72,10 +72,12 @@ void OperateWelfareSpecialLayer::addDrawArea(Node* area) {
 }
 
 void OperateWelfareSpecialLayer::addDrawButton(Node* ground, int times, const std::string& caption, float x) {
+    const float spacing = times == 1 ? 10 : 4;
     const ButtonLook look{.picture = "img_ui/actor_info/menu_btn28.png",
                           .pressedPicture = "img_ui/actor_info/menu_btn27.png",
                           .caption = caption,
-                          .text = {.size = 20, .outline = Color4B::BLACK, .spacing = 4},
+                          .text = {.size = 20, .outline = Color4B::BLACK, .spacing = spacing},
+                          .captionShift = {spacing / 2, 0},
                           .press = Press::none};
     addButton(ground, Fmt("draw%d", times), look, {x, middleOf(ground).y}, [this, times] { askForDraws(times); });
 }

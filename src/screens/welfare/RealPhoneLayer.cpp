@@ -31,8 +31,10 @@ bool RealPhoneLayer::init() {
     phoneBox = addPanelField(ground, "phone", LL("shoujihao"), {138, 108});
     codeBox = addPanelField(ground, "code", LL("yanzhengma"), {138, 52});
     const auto look = [](const char* caption) {
-        return ButtonLook{
-            .picture = "img_ui/recharge/btn_2.png", .caption = LL(caption), .text = {.size = 20, .spacing = 10}};
+        return ButtonLook{.picture = "img_ui/recharge/btn_2.png",
+                          .caption = LL(caption),
+                          .text = {.size = 20, .spacing = 10},
+                          .captionShift = {5, 0}};
     };
     getCode = addButton(ground, "redeemItem", look("huoqu"), {325, 108}, [this] { clickRedeemMenu(kSendCode); });
     submit = addButton(ground, "redeemItem1", look("renzheng"), {325, 52}, [this] { clickRedeemMenu(kConfirm); });
