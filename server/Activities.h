@@ -8,8 +8,9 @@
 // counts what was claimed.
 //
 // An activity's columns:
-//   id       201 to 299 in the activity hub, 301 to 399 in the welfare hub, in the order of the lists. The client
-//            knows two by their ids: 1, the first top-ups, and 11481, the daily wish
+//   id       201 to 299 in the activity hub, 301 to 399 in the welfare hub, in the order of the lists, where those
+//            that have nothing left come last. The client knows two by their ids: 1, the first top-ups, and 11481,
+//            the daily wish
 //   hub      "activities" or "welfare"; without it, it is served but never listed
 //   type, title, text, msg, specialType   what the client reads
 //   level, since   of the lord, and the days played, from which on it is listed: a newcomer is to see eight at

@@ -18,5 +18,6 @@ std::string keepFight(World& world, const std::vector<FightList>& lists, Json::V
                       const std::vector<Json::Value>& rounds, long now);
 // The newest first: what was shown of it, and its "id" and "time".
 std::vector<Json::Value> newestFights(World& world, const FightList& list);
-// The reply of a replay; null when there is no such fight any more. Rounds count from 1.
+// The reply of a replay, whose "status" tells whether the list's owner has won; null when there is no such fight
+// any more. Rounds count from 1.
 Json::Value replayOf(World& world, const FightList& list, const std::string& id, int round = 1);
