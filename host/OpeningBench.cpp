@@ -1,5 +1,6 @@
 // How long a player waits for a screen.
-#include <chrono>
+#include <GLES2/gl2.h>
+
 #include <ctime>
 
 #include "Bench.h"
@@ -24,24 +25,36 @@ constexpr const char* kScreens[] = {
     "ActorDetailsLayer", "TrialLayer",     "WarSelectLayer",   "EnterLayer",          "BattleSuccessOrDefeatLayer",
     "TreasureFunLayer",  "SysLogoLayer",   "BattleTowerLayer", "ExpeditionMainLayer", kBattle};
 
-double threadMilliseconds() {
+double millisecondsOf(clockid_t clock) {
     timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
 // Of one frame, in milliseconds: what passed, and what the main thread did in it. The rest is spent on waiting
-// for pictures that other threads decode, and for the driver, which may draw in software.
+// for pictures that other threads decode. Drawing comes after that, and is the work of all threads of a driver
+// that draws in software.
 struct Cost {
-    double passed = 0, work = 0;
+    double passed = 0, work = 0, drawing = 0;
+
+    Cost longer(const Cost& o) const {
+        return {std::max(passed, o.passed), std::max(work, o.work), std::max(drawing, o.drawing)};
+    }
+    Cost shorter(const Cost& o) const {
+        return {std::min(passed, o.passed), std::min(work, o.work), std::min(drawing, o.drawing)};
+    }
 };
 
+// Without a display nobody takes the frames off the driver. It would put off their drawing, and the frame that
+// makes it catch up would seem to take a second.
 Cost costOf(const std::function<void()>& frame) {
-    const double work = threadMilliseconds();
-    const auto begun = std::chrono::steady_clock::now();
+    const double begun = millisecondsOf(CLOCK_MONOTONIC), work = millisecondsOf(CLOCK_THREAD_CPUTIME_ID);
     frame();
-    const std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - begun;
-    return {passed.count(), threadMilliseconds() - work};
+    const double passed = millisecondsOf(CLOCK_MONOTONIC) - begun;
+    const double worked = millisecondsOf(CLOCK_THREAD_CPUTIME_ID) - work;
+    const double drawing = millisecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+    glFinish();
+    return {passed, worked, millisecondsOf(CLOCK_PROCESS_CPUTIME_ID) - drawing};
 }
 
 // The launched game of a player who has come far.
@@ -61,13 +74,10 @@ public:
         else
             Director::getInstance()->runOnMainThread(Gallery::pages().at(screen)->states()[0].make);
         const int frames = screen == kBattle ? kTitleFrames : kFewestFrames;
-        for (int frame = 0; frame < frames || isAsking(); ++frame) {
-            const Cost cost = costOf(step);
-            longest = {std::max(longest.passed, cost.passed), std::max(longest.work, cost.work)};
-        }
+        for (int frame = 0; frame < frames || isAsking(); ++frame) longest = longest.longer(costOf(step));
         Chess::getInstance()->removeAllScreen();
         ChessApplication::getInstance()->removeAllFunctionLayer();
-        for (int i = 0; i < kFewestFrames; ++i) step();
+        for (int i = 0; i < kFewestFrames; ++i) costOf(step);
         return longest;
     }
 
@@ -102,22 +112,21 @@ private:
     LaunchedGame game;
 };
 
+constexpr Cost kNever{1e9, 1e9, 1e9};
+
 // Each the shortest of several rounds, so that what the machine does besides counts little.
 struct Openings {
-    Cost first{1e9, 1e9}, again{1e9, 1e9};
+    Cost first = kNever, again = kNever;
 };
-
-void keepShorter(Cost& best, const Cost& cost) {
-    best = {std::min(best.passed, cost.passed), std::min(best.work, cost.work)};
-}
 
 std::map<std::string, Openings> measureScreens(VeteransGame& game) {
     std::map<std::string, Openings> openings;
     for (int round = 0; round < kRounds; ++round)
         for (const char* screen : kScreens) {
             VeteransGame::forgetPictures();
-            keepShorter(openings[screen].first, game.open(screen));
-            keepShorter(openings[screen].again, game.open(screen));
+            Openings& known = openings[screen];
+            known.first = known.first.shorter(game.open(screen));
+            known.again = known.again.shorter(game.open(screen));
         }
     return openings;
 }
@@ -132,20 +141,21 @@ const Longest& longestFrames() {
         VeteransGame game;
         Longest found;
         for (const auto& [screen, o] : measureScreens(game)) {
-            log("%-28s first %6.1f ms, %5.1f of it work; again %6.1f ms, %5.1f", screen.c_str(), o.first.passed,
-                o.first.work, o.again.passed, o.again.work);
+            log("%-28s first %6.1f ms, %5.1f of it work, %5.1f of drawing; again %6.1f, %5.1f, %5.1f", screen.c_str(),
+                o.first.passed, o.first.work, o.first.drawing, o.again.passed, o.again.work, o.again.drawing);
             found = {std::max(found.first, o.first.work), std::max(found.again, o.again.work)};
         }
-        Cost shortest{1e9, 1e9};
-        for (int i = 0; i < kUploads; ++i) keepShorter(shortest, costOf(VeteransGame::showNewPicture));
-        log("%-28s %.2f ms, %.2f of it work", "upload of a screen", shortest.passed, shortest.work);
-        return Longest{found.first / shortest.work, found.again / shortest.work};
+        Cost shortest = kNever;
+        for (int i = 0; i < kUploads; ++i) shortest = shortest.shorter(costOf(VeteransGame::showNewPicture));
+        const double upload = shortest.work + shortest.drawing;
+        log("%-28s %.2f ms until it is drawn", "upload of a screen", upload);
+        return Longest{found.first / upload, found.again / upload};
     }();
     return longest;
 }
 
-// The main thread's work in the longest frame in which one of them opens, against the upload of a screen full of
-// pixels: at the first time in a session, and at every later one.
+// The main thread's work in the longest frame in which one of them opens, against the upload and drawing of a screen
+// full of pixels: at the first time in a session, and at every later one.
 const Bench first("opening_first_worst", "times", [] { return longestFrames().first; });
 const Bench again("opening_worst", "times", [] { return longestFrames().again; });
 
