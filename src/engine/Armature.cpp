@@ -26,6 +26,7 @@ void ArmatureAnimation::playMovement(int number, const std::string& name, int du
     playing = startDue = true;
     finished = false;
     ++plays;
+    if (armature->data) armature->data->fetchPictures(number);
 }
 
 void ArmatureAnimation::stop() { playing = startDue = false; }
@@ -119,7 +120,8 @@ void Armature::draw(Renderer* renderer, const Transform& transform, uint32_t) {
         const BonePose& pose = poses[bone];
         if (pose.picture < 0 || pose.opacity < 0.5f) continue;
         const ArmatureData::Picture& picture = data->pictures[pose.picture];
-        const Size size = picture.texture->getContentSize();
+        Texture2D* texture = picture.getTexture();
+        const Size size = texture->getContentSize();
         const float left = -size.width * picture.anchor.x, bottom = -size.height * picture.anchor.y;
         const Color4B color(
             static_cast<uint8_t>(pose.color.r * tint.r / 255), static_cast<uint8_t>(pose.color.g * tint.g / 255),
@@ -128,7 +130,7 @@ void Armature::draw(Renderer* renderer, const Transform& transform, uint32_t) {
                                    {left + size.width, bottom, 1, 1, color},
                                    {left, bottom + size.height, 0, 0, color},
                                    {left + size.width, bottom + size.height, 1, 0, color}};
-        renderer->drawQuad(picture.texture, corners, middle * places[bone], shader,
+        renderer->drawQuad(texture, corners, middle * places[bone], shader,
                            data->bones[bone].additive ? BlendMode::ADDITIVE : BlendMode::NORMAL);
     }
 }

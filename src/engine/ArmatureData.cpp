@@ -3,6 +3,8 @@
 #include <optional>
 #include <sstream>
 
+#include "engine/Director.h"
+
 namespace engine {
 
 namespace {
@@ -234,7 +236,24 @@ std::vector<std::shared_ptr<ArmatureData>> ArmatureData::parse(const std::string
     return Reader().read(text, error);
 }
 
+Texture2D* ArmatureData::Picture::getTexture() const {
+    if (!texture) texture = Director::getInstance()->getTextureCache()->addImage(path);
+    return texture;
+}
+
 int ArmatureData::findMovement(const std::string& movement) const { return indexOf(movements, movement); }
+
+void ArmatureData::fetchPictures(int movement) const {
+    const auto fetch = [this](const BonePose& pose) {
+        if (pose.picture >= 0) pictures[pose.picture].getTexture();
+    };
+    for (size_t bone = 0; bone < bones.size(); ++bone) {
+        if (movement < 0 || movements[movement].tracks[bone].empty())
+            fetch(bones[bone].rest);
+        else
+            for (const Key& key : movements[movement].tracks[bone]) fetch(key.pose);
+    }
+}
 
 BonePose ArmatureData::poseAt(int bone, int movement, float frame) const {
     if (movement < 0 || movements[movement].tracks[bone].empty()) return bones[bone].rest;

@@ -25,7 +25,10 @@ struct ArmatureData {
     struct Picture {
         std::string name, path;
         Vec2 anchor{0.5f, 0.5f};
-        RefPtr<Texture2D> texture;
+        Texture2D* getTexture() const;
+
+    private:
+        mutable RefPtr<Texture2D> texture; // since it was first asked for
     };
     struct Bone {
         std::string name;
@@ -54,6 +57,8 @@ struct ArmatureData {
     std::vector<Movement> movements;
 
     int findMovement(const std::string& movement) const;
+    // Other threads decode what it shows from now on.
+    void fetchPictures(int movement) const;
     BonePose poseAt(int bone, int movement, float frame) const;
     // Every bone's own space in the armature's.
     std::vector<Transform> placeBones(int movement, float frame, std::vector<BonePose>* poses) const;

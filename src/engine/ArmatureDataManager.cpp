@@ -23,9 +23,12 @@ std::string findPicture(const std::string& file, const std::string& path) {
     return path;
 }
 
-void loadPictures(ArmatureData& armature, const std::string& file) {
-    for (ArmatureData::Picture& picture : armature.pictures)
-        picture.texture = Director::getInstance()->getTextureCache()->addImage(findPicture(file, picture.path));
+// They come with the movement that shows them; a missing one is told at once.
+void findPictures(ArmatureData& armature, const std::string& file) {
+    for (ArmatureData::Picture& picture : armature.pictures) {
+        picture.path = findPicture(file, picture.path);
+        if (!FileUtils::getInstance()->isFileExist(picture.path)) picture.getTexture();
+    }
 }
 
 } // namespace
@@ -47,7 +50,7 @@ void ArmatureDataManager::addArmatureFileInfo(const std::string& name) {
     }
     file->armatures = ArmatureData::parse(text, &error);
     if (!error.empty()) log("The armature file %s is damaged: %s", name.c_str(), error.c_str());
-    for (const auto& armature : file->armatures) loadPictures(*armature, name);
+    for (const auto& armature : file->armatures) findPictures(*armature, name);
 }
 
 void ArmatureDataManager::removeArmatureFileInfo(const std::string& name) {
