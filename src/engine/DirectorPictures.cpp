@@ -10,15 +10,15 @@ namespace {
 
 constexpr float kBlurRadius = 5; // pixels of the half-sized picture
 
-// Eleven readings along one axis; each lies between two pixels and takes both.
+// Seven readings along one axis; all but the first lie between two pixels and take both.
 const char* const kBlurSource = R"(
 uniform vec2 u_step;
 void main() {
-    vec4 sum = texture2D(u_texture, v_texCoord) * 0.16;
-    float weight = 0.16;
-    for (int i = 1; i <= 5; ++i) {
-        float distance = float(i) / 5.0;
-        float share = 0.16 * exp(-2.0 * distance * distance);
+    vec4 sum = texture2D(u_texture, v_texCoord);
+    float weight = 1.0;
+    for (int i = 0; i < 3; ++i) {
+        float distance = 0.3 + 0.4 * float(i);
+        float share = 2.0 * exp(-2.0 * distance * distance);
         vec2 offset = u_step * distance;
         sum += (texture2D(u_texture, v_texCoord + offset) + texture2D(u_texture, v_texCoord - offset)) * share;
         weight += 2.0 * share;
@@ -35,6 +35,7 @@ void drawBlurred(Renderer* renderer, Texture2D* from, Texture2D* to, Shader* sha
                                {size.width, size.height, 1, 0, Color4B::WHITE}};
     shader->setUniform("u_step", step);
     renderer->pushTarget(to);
+    renderer->clear(Color4B::BLACK);
     renderer->drawQuad(from, corners, Transform(), shader);
     renderer->popTarget();
 }

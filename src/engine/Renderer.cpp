@@ -49,6 +49,15 @@ struct Command {
     Color4B color;
 };
 
+// Corners as drawQuad takes them. Pixels count by their middles, so a hair's breadth may be missing.
+bool coversAll(const Vertex corners[4], const Area& bounds) {
+    constexpr float kEdge = 0.9999f;
+    const bool isStraight = corners[0].x == corners[2].x && corners[1].x == corners[3].x &&
+                            corners[0].y == corners[1].y && corners[2].y == corners[3].y;
+    return isStraight && bounds.left <= -kEdge && bounds.bottom <= -kEdge && bounds.right >= kEdge &&
+           bounds.top >= kEdge;
+}
+
 struct Viewport {
     unsigned buffer = 0;
     int x = 0, y = 0, width = 0, height = 0;
@@ -107,6 +116,13 @@ struct Renderer::List {
         stencilReady = false;
     }
     void rewind() { sentVertices = sentIndices = sentCommands = 0; }
+    // What has not been sent yet need not be drawn.
+    void dropUnsent() {
+        vertices.resize(sentVertices);
+        indices.resize(sentIndices);
+        commands.resize(sentCommands);
+        stencilReady = false; // it may have been cleared by one of them
+    }
     int addClip(const Clip& value) {
         clips.push_back(value);
         return static_cast<int>(clips.size()) - 1;
@@ -264,6 +280,8 @@ void Renderer::drawQuad(Texture2D* texture, const Vertex corners[4], const Trans
     const bool solid = texture->opaque && !shader && blend == BlendMode::NORMAL && corners[0].color.a == 255 &&
                        corners[1].color.a == 255 && corners[2].color.a == 255 && corners[3].color.a == 255 &&
                        (bounds.right - bounds.left) * (bounds.top - bounds.bottom) > 0.5f;
+    // A full screen hides what it was opened over.
+    if (solid && s.list->levels.empty() && coversAll(mapped, bounds)) s.list->dropUnsent();
     List& l = s.open(texture, shader, 4, !solid);
     Command& command = l.commands.back();
     const size_t first = l.vertices.size() - command.firstVertex;
@@ -418,6 +436,8 @@ void Renderer::popTarget() {
 
 void Renderer::clear(const Color4B& color) {
     if (!state->list) return;
+    // Whatever is blended with an opaque colour stays opaque.
+    if (Texture2D* target = state->list->target; target && state->list->levels.empty()) target->opaque = color.a == 255;
     Command command;
     command.kind = Command::Kind::CLEAR_COLOR;
     command.color = premultiplied(color, BlendMode::NORMAL);

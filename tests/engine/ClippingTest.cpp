@@ -131,3 +131,35 @@ TEST_F(ClippingTest, MasksNestEightDeepAndLeaveNothingBehind) {
     const Drawing drawing(root, 20, 2);
     EXPECT_EQ(drawing.text(), "rrrrrrrrrrrr........\ngggggggggggg........") << "every mask was cleared behind the last";
 }
+
+// What an opaque picture covers wholly is never drawn; everything else still is.
+TEST_F(ClippingTest, OnlyWhatCoversAllHidesWhatLiesBelow) {
+    const auto over = [](Node* cover) {
+        Node* root = Node::create();
+        root->addChild(clipped(stencilled(0, 0, 1, 2), false, {field()}));
+        root->addChild(cover);
+        root->addChild(clipped(stencilled(0, 0, 1, 1), false, {field(Color3B::GREEN)}));
+        return root;
+    };
+    // It reaches all four edges, but not the upper left corner.
+    const auto turned = [] {
+        Sprite* square = Sprite::createWithTexture(textureOf({"b"}));
+        square->setPosition(1.4f, 0.6f);
+        square->setScale(2.12f);
+        square->setRotation(45);
+        return square;
+    };
+    struct Case {
+        const char* name;
+        Node* cover;
+        const char* picture;
+    };
+    const Case cases[] = {
+        {"the whole picture", field(Color3B::BLUE), "bb\ngb"},
+        {"a part", placed(field(Color3B::BLUE), 1, 0), "rb\ngb"},
+        {"through a clip", clipped(stencilled(1, 0, 1, 2), false, {field(Color3B::BLUE)}), "rb\ngb"},
+        {"a picture with holes", placed(Sprite::createWithTexture(textureOf({".b", "bb"})), 0, 0), "rb\ngb"},
+        {"a turned one", turned(), "rb\ngb"},
+    };
+    for (const Case& c : cases) EXPECT_EQ(Drawing(over(c.cover), 2, 2).text(), c.picture) << c.name;
+}

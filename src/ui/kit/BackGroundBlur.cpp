@@ -3,9 +3,9 @@
 #include "ui/kit/Pictures.h"
 
 Sprite* getBackGroundBlur() {
-    constexpr Color4B kVeil{0, 0, 0, 160};
+    constexpr Color3B kVeiled{95, 95, 95}; // as under black with an alpha of 160, which would be drawn by itself
     Sprite* backdrop = Sprite::createWithTexture(Director::getInstance()->createBlurredFrame());
-    backdrop->addChild(LayerColor::create(kVeil));
+    backdrop->setColor(kVeiled);
     return backdrop;
 }
 
