@@ -136,12 +136,10 @@ void DailyBattleLayer::updateRTDate(int confirmed) {
 
 void DailyBattleLayer::SendNetRequest() {
     const int warId = battleElems[selectedIndex].warId;
-    const auto showSwept = [this, warId] {
+    sendSweep(this, warId, kDailyListSweeps, [this, warId] {
         Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("DailyBattleShowParent", nullptr);
         updateBattleMap(warId);
-    };
-    sendSweep(this, warId, className(), showSwept,
-              {.cornerImage = history->playerInfo->getIsNoob() == 1, .offersAtOnce = false, .takesGift = false});
+    });
 }
 
 void DailyBattleLayer::ChildCloseLayer(int) { openCurrentWar(); }

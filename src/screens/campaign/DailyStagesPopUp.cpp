@@ -114,11 +114,10 @@ void DailyStagesPopUp::SendNetRequest(int warId, Request kind) {
                                     [this](const Json::Value& result) { takeBoughtTries(result); });
         return;
     }
-    const auto redraw = [this] {
+    sendSweep(this, warId, kDailyPopUpSweeps, [this] {
         reloadWarCnt();
         reloadList();
-    };
-    sendSweep(this, warId, "MainQuestLayer", redraw, {.offersAtOnce = false});
+    });
 }
 
 void DailyStagesPopUp::takeBoughtTries(const Json::Value& result) {

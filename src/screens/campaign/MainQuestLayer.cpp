@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr const char* kPlace = "MainQuestLayer";
 
 bool hasStageForToday(int mapId) {
     const IntMap& stages = vxData->m_mMapWarIds[mapId];
@@ -29,7 +28,7 @@ std::optional<int> firstSlot(const std::vector<StageSlot>& slots,
 } // namespace
 
 MainQuestLayer::~MainQuestLayer() {
-    std::string name = kPlace;
+    std::string name = className();
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("LAYER_CLOSE", &name);
     if (ChessApplication* game = ChessApplication::getInstance()) game->removeUnusedTextures();
 }
@@ -235,18 +234,12 @@ void MainQuestLayer::updateRTDate(std::vector<int>* stages, Node* sender) {
     SendSweepNetRequest(*stages);
 }
 
-SweepManner MainQuestLayer::sweepManner() const {
-    return {.cornerImage = history->playerInfo->getIsNoob() == 1, .offersAtOnce = false, .unlisted = sweepWarIds};
-}
-
 void MainQuestLayer::SendNetRequest() {
-    sendSweep(
-        this, selectedWarId(), kPlace, [this] { showSwept(); }, sweepManner());
+    sendSweep(this, selectedWarId(), kMainQuestSweeps, [this] { showSwept(); });
 }
 
 void MainQuestLayer::SendSweepNetRequest(const std::vector<int>& stages) {
-    sendBatchSweep(
-        this, stages, kPlace, [this] { showSwept(); }, sweepManner());
+    sendBatchSweep(this, stages, kMainQuestSweeps, [this] { showSwept(); });
 }
 
 void MainQuestLayer::showSwept() {

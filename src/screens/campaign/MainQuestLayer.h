@@ -4,7 +4,6 @@
 #include "screens/campaign/StageMapFrame.h"
 #include "screens/campaign/StageSlot.h"
 
-struct SweepManner;
 
 using MainQuestShowElem = StageSlot;
 
@@ -53,7 +52,6 @@ private:
     void ClickMapWar(View view, int index);
     void clickPagingBack(int step);
     void clickSweepBack();
-    SweepManner sweepManner() const;
     void SendNetRequest();
     void SendSweepNetRequest(const std::vector<int>& stages);
     void showSwept();

@@ -17,10 +17,10 @@ void bookSweep(int warId) {
         history->consumableCounts[kSweepTicket] = std::max(history->getConsumeNum(kSweepTicket) - 1, 0);
 }
 
-void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<int>& warIds, const char* place,
-                const std::function<void()>& onBooked, const SweepManner& manner) {
-    const auto goods = manner.takesGift ? bookSweepRewards(result, place) : bookStageRewards(result, place);
-    openScreen(TakeGoodsLayer::create(screen, goods, manner.cornerImage));
+void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<int>& warIds, const SweepManner& manner,
+                const std::function<void()>& onBooked) {
+    const auto goods = (manner.takesGift ? bookSweepRewards : bookStageRewards)(result, manner.place);
+    openScreen(TakeGoodsLayer::create(screen, goods, manner.marksNewPlayers && history->playerInfo->getIsNoob() == 1));
     for (const int warId : warIds) bookSweep(warId);
     onBooked();
     if (!jsonBool(result, "rechargePop")) return;
@@ -55,25 +55,22 @@ std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place
     return bookStageRewards(result, place);
 }
 
-void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked,
-               const SweepManner& manner) {
+void sendSweep(YxLayer* screen, int warId, const SweepManner& manner, std::function<void()> onBooked) {
     ITools::getInstance()->call(
         "sweepWar", NetForm::ofPlayer().add("warID", warId), screen,
-        [=](const Json::Value& result) { takeSweeps(screen, result, {warId}, place, onBooked, manner); });
+        [=](const Json::Value& result) { takeSweeps(screen, result, {warId}, manner, onBooked); });
 }
 
-void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place, std::function<void()> onBooked,
-                    const SweepManner& manner) {
-    const auto swept = [=](const Json::Value& result) {
-        std::vector<int> done;
-        if (const Json::Value& listed = jsonMember(result, "warIDs"); listed.isArray())
-            for (const auto& [_, warId] : jsonIds(listed)) done.push_back(warId);
-        else
-            done = manner.unlisted;
-        takeSweeps(screen, result, done, place, onBooked, manner);
+void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const SweepManner& manner,
+                    std::function<void()> onBooked) {
+    const auto onReply = [=](const Json::Value& result) {
+        const Json::Value& listed = jsonMember(result, "warIDs");
+        std::vector<int> swept = listed.isArray() ? std::vector<int>() : warIds;
+        for (const auto& [_, warId] : jsonIds(listed)) swept.push_back(warId);
+        takeSweeps(screen, result, swept, manner, onBooked);
     };
     ITools::getInstance()->call("batchSweepWar", NetForm::ofPlayer().add("warIDs", idListText(warIds), kRawJson),
-                                screen, swept, {.tag = "sweepBattle"});
+                                screen, onReply, {.tag = "sweepBattle"});
 }
 
 void openIdleSweep(YxLayer* screen, int mode) {

@@ -20,20 +20,28 @@ std::string stageNameWithMap(int warId);
 // The gift's state, balances, level and goods of a reply. Answers the goods, summed by id.
 std::map<int, int> bookSweepRewards(const Json::Value& result, const char* place);
 
-// Where screens differ in taking a sweep's reply.
+// Where the screens differ in taking a sweep's reply.
 struct SweepManner {
-    bool cornerImage = false;    // of the rewards' pop-up
-    bool offersAtOnce = true;    // off: the screen asks for the first top-up offer when it closes
-    std::vector<int> unlisted{}; // booked when a batch's reply names no stages
-    bool takesGift = true;       // the state of the gift pack
+    const char* place;    // where the tutorial hears that a level was reached
+    bool marksNewPlayers; // on the rewards' pop-up
+    bool offersAtOnce;    // else the screen asks for the first top-up offer when it closes
+    bool takesGift;       // the state of the gift pack
 };
+// clang-format off
+//                                        place               marks  offers gift
+inline constexpr SweepManner
+    kStageSelectionSweeps{"MainQuestLayer",   false, true,  true},
+    kMainQuestSweeps     {"MainQuestLayer",   true,  false, true},
+    kDailyPopUpSweeps    {"MainQuestLayer",   false, false, true},
+    kDailyListSweeps     {"DailyBattleLayer", true,  false, false},
+    kCountySweeps        {"CampaignLayer",    true,  false, false};
+// clang-format on
 
 // The reply's rewards are shown, the stages and the sweeps that they cost are booked, and
-// then the screen redraws in `onBooked`. `place` tells the tutorial where a level was reached.
-void sendSweep(YxLayer* screen, int warId, const char* place, std::function<void()> onBooked,
-               const SweepManner& manner = {});
-void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const char* place, std::function<void()> onBooked,
-                    const SweepManner& manner = {});
+// then the screen redraws in `onBooked`.
+void sendSweep(YxLayer* screen, int warId, const SweepManner& manner, std::function<void()> onBooked);
+void sendBatchSweep(YxLayer* screen, const std::vector<int>& warIds, const SweepManner& manner,
+                    std::function<void()> onBooked);
 // Asks for the queue, and opens MainQuestSweepLayer for the screen. mode: 1 for hard.
 void openIdleSweep(YxLayer* screen, int mode);
 

@@ -4,21 +4,15 @@
 #include "screens/campaign/Sweeps.h"
 #include "screens/campaign/WarSelectMap.h"
 
-namespace {
-
-constexpr const char* kGuidePlace = "MainQuestLayer";
-
-} // namespace
-
 void WarSelectLayer::SendNetRequest(int warId) {
-    sendSweep(this, warId, kGuidePlace, [this] {
+    sendSweep(this, warId, kStageSelectionSweeps, [this] {
         if (chapterMap) chapterMap->reloadItems();
         closeSweepScreen();
     });
 }
 
 void WarSelectLayer::SendSweepNetRequest(std::vector<int>* warIds) {
-    sendBatchSweep(this, *warIds, kGuidePlace, [this] {
+    sendBatchSweep(this, *warIds, kStageSelectionSweeps, [this] {
         RunFunction(1);
         closeSweepScreen();
     });

@@ -243,12 +243,8 @@ void CampaignLayer::updateRTDate(int confirmed) {
     const bool wholeMap = std::exchange(batchSweep, false);
     if (confirmed == kSweepDeclined) return;
     const auto redraw = [this] { updateBattleMap(curView, viewMapIds[curView], getSelectedWarId(), false); };
-    SweepManner manner;
-    manner.cornerImage = history->playerInfo->getIsNoob() == 1;
-    manner.offersAtOnce = manner.takesGift = false;
-    manner.unlisted = sweepWarIds;
     if (wholeMap)
-        sendBatchSweep(this, sweepWarIds, className(), redraw, manner);
+        sendBatchSweep(this, sweepWarIds, kCountySweeps, redraw);
     else
-        sendSweep(this, getSelectedWarId(), className(), redraw, manner);
+        sendSweep(this, getSelectedWarId(), kCountySweeps, redraw);
 }
