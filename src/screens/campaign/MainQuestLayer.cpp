@@ -11,7 +11,6 @@
 
 namespace {
 
-
 bool hasStageForToday(int mapId) {
     const IntMap& stages = vxData->m_mMapWarIds[mapId];
     if (stages.empty() || !isStageUnlocked(*vxData->m_mNetWarInfo[stages.begin()->first])) return false;

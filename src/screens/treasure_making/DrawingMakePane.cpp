@@ -134,7 +134,7 @@ void DrawingMakePane::touchDrawingCallBack(int n) {
                                                     chosenIndexes(group), slot->getGoodsTag()));
 }
 
-void DrawingMakePane::updateRTDate(int group, std::map<int, int> picked) {
+void DrawingMakePane::takePicks(int group, const TreasurePicks& picked) {
     const std::vector<std::string> netIds = pickedIds(group, picked);
     if (!netIds.empty() && drawingSlot >= 0) chosen[drawingSlot] = netIds.front();
     refreshShow();

@@ -11,14 +11,12 @@ public:
 
     // The answer of the drawings' picker.
     void wield(int goodsId) override;
-    // That of the treasures' picker, for the slot that was tapped.
-    void updateRTDate(int group, std::map<int, int> picked) override;
-    using MakingPane::updateRTDate;
 
 private:
     void initElemShow() override;
     void refreshShow() override;
     void startAnew() override;
+    void takePicks(int group, const TreasurePicks& picked) override; // for the slot that was tapped
     void SendNetRequest() override;
 
     void addMaterialSlot(int n);

@@ -16,11 +16,33 @@ namespace {
 constexpr int kCounts[] = {1, 3, 5}; // of the drop-down
 constexpr int kProductSlot = 1;
 
-// Composing fills its slots so that they stay balanced around the product.
-int nodeOfSlot(int function, int count, int slot) {
+// What differs between the functions. Those that don't stand here only take counted goods.
+struct Making {
+    int function = kNoFunction;
+    int treasures = 0;     // that each piece takes
+    bool hasStars = false; // its menu entry has a sub-entry for each
+    ActorPopTypeEnum question = kMakePop;
+    bool tellsCoins = false; // the arena's, in the reply
+};
+constexpr Making kMakings[] = {
+    {kComposeFunction, 2, true},
+    {kDecomposeFunction, 1, true},
+    {kFragmentFunction, 0, true},
+    {kResetFunction, 1},
+    {kSQDecomposeFunction, 1, false, kDecomposePop, true},
+    {kPowerMakeFunction, kPowerMaterials, false, kComposePop, true},
+};
+
+const Making& makingOf(int function) {
+    static constexpr Making kOfCountedGoods;
+    const auto* found = std::ranges::find(kMakings, function, &Making::function);
+    return found == std::end(kMakings) ? kOfCountedGoods : *found;
+}
+
+// Composing several at once fills the slots so that they stay balanced around the product.
+int nodeOfSlot(int count, int slot) {
     constexpr int kOfThree[] = {0, 2, 3, 5, 4, 1}, kOfFive[] = {7, 6, 0, 2, 3, 5, 4, 1, 9, 8};
-    if (function != kComposeFunction || count == 1) return slot;
-    return count == 3 ? kOfThree[slot] : kOfFive[slot];
+    return count == 1 ? slot : count == 3 ? kOfThree[slot] : kOfFive[slot];
 }
 
 } // namespace
@@ -39,7 +61,7 @@ void MakingPane::startAnew() {
 }
 
 void MakingPane::chooseChild(int child) {
-    if (function != kComposeFunction && function != kDecomposeFunction && function != kFragmentFunction) return;
+    if (!makingOf(function).hasStars) return;
     star = child + 1;
     startAnew();
 }
@@ -56,8 +78,8 @@ void MakingPane::addCountMenu(const char* verbKey, const Vec2& place) {
     uiAdd(this, MenuListSprite::create(this, &data), place, kAtBottomLeft)->setName("tsMenuList");
 }
 
-void MakingPane::updateRTDate(int, int option) {
-    if (option >= 0 && option < std::ssize(kCounts)) count = kCounts[option];
+void MakingPane::takeRow(int row) {
+    if (row >= 0 && row < std::ssize(kCounts)) count = kCounts[row];
     startAnew();
 }
 
@@ -67,16 +89,7 @@ TreasureBoxSprite* MakingPane::addProductSlot() {
     return uiAdd(this, TreasureBoxSprite::create(kProductSlot, 0, true), kCirclePlace);
 }
 
-int MakingPane::pickLimit() const {
-    switch (function) {
-    case kComposeFunction: return 2 * count;
-    case kPowerMakeFunction: return kPowerMaterials;
-    case kDecomposeFunction:
-    case kResetFunction:
-    case kSQDecomposeFunction: return 1;
-    default: return 0;
-    }
-}
+int MakingPane::pickLimit() const { return makingOf(function).treasures * count; }
 
 void MakingPane::toggle(const std::string& netId) {
     if (std::erase_if(chosen, [&](const auto& slot) { return slot.second == netId; }) == 0) {
@@ -95,8 +108,7 @@ void MakingPane::showSlots() {
         slots[node]->setIsNULL();
     }
     for (const auto& [slot, netId] : chosen)
-        if (slot >= 0 && slot < used)
-            showInSlot(slots[nodeOfSlot(function, count, slot)], findOwnedTreasure(netId).goods);
+        if (slot >= 0 && slot < used) showInSlot(slots[nodeOfSlot(count, slot)], findOwnedTreasure(netId).goods);
 }
 
 // --- making ---------------------------------------------------------------------
@@ -114,11 +126,8 @@ void MakingPane::clickConfirm() {
 }
 
 void MakingPane::askToMake() {
-    const ActorPopTypeEnum kind = function == kSQDecomposeFunction ? kDecomposePop
-                                  : function == kPowerMakeFunction ? kComposePop
-                                                                   : kMakePop;
     const IntMap price = getMaskGoodsSpend(getOrder());
-    confirm(kind, price, "", [this, price] {
+    confirm(makingOf(function).question, price, "", [this, price] {
         if (canPay({{kSilver, price[ActorPopLayer::kSilverPrice]}, {kGold, price[ActorPopLayer::kGoldPrice]}}))
             SendNetRequest();
     });
@@ -147,8 +156,8 @@ void MakingPane::onHttpRequestCompleted(const MakingOrder& order, const std::vec
                 renewed->setReworkedNum(order.reworked.value_or(0) + 1);
         maskSuccessReduceGoods(order, used, gains);
     }
-    const bool isOfArtifacts = order.function == kSQDecomposeFunction || order.function == kPowerMakeFunction;
-    if (isOfArtifacts && jsonMember(result, "arenaCoin").isInt()) history->setPvpCoin(jsonCount(result, "arenaCoin"));
+    if (makingOf(order.function).tellsCoins && jsonMember(result, "arenaCoin").isInt())
+        history->setPvpCoin(jsonCount(result, "arenaCoin"));
 }
 
 void MakingPane::maskSuccessReduceGoods(const MakingOrder& order, const std::vector<std::string>& used,

@@ -17,9 +17,6 @@ public:
     // Compose, decompose and fragments have a sub-entry for each star.
     void chooseChild(int child) override;
     void clickConfirm() override;
-    // The drop-down of counts answers here.
-    void updateRTDate(int code, int option) override;
-    using WorkshopPane::updateRTDate;
 
     // Puts the treasure into the first free slot, or takes it out of its own.
     void toggle(const std::string& netId);
@@ -38,6 +35,7 @@ protected:
     // Empties the slots and the filters; the count and the star stay.
     virtual void startAnew();
     int pickLimit() const override;
+    void takeRow(int row) override; // of the counts
 
     TreasureBoxSprite* addProductSlot();
     // The drop-down of counts; its entries begin with the text of that key.

@@ -80,11 +80,12 @@ void PowerMakePane::touchTreasureBoxCallBack(TreasureBoxSprite* slot) {
                                                     takenTypes, slot->getTag()));
 }
 
-void PowerMakePane::updateRTDate(std::map<int, std::map<int, int>> picked) {
+void PowerMakePane::takeGroups(const TreasurePickGroups& picked) {
     chosen.clear();
-    for (const auto& [index, slot] : picked[star])
-        if (const TreasureTransformData* entry = findEntry(page->getTreasures(), star, index))
-            chosen[slot] = entry->getNetId();
+    if (const auto ofStar = picked.find(star); ofStar != picked.end())
+        for (const auto& [index, slot] : ofStar->second)
+            if (const TreasureTransformData* entry = findEntry(page->getTreasures(), star, index))
+                chosen[slot] = entry->getNetId();
     dropSeidsNotOffered();
     refreshShow();
     if (isComplete()) openSeidChooser(0);
@@ -131,7 +132,7 @@ void PowerMakePane::openSeidChooser(int column) {
     openScreen(chooser);
 }
 
-void PowerMakePane::updateRTDate(std::map<int, int> seids) {
+void PowerMakePane::takeAdditions(const std::map<int, int>& seids) {
     powerSeidChosen = true;
     for (const auto& [column, seid] : seids) powerSeidMap[column] = seid;
     refreshShow();

@@ -12,12 +12,6 @@ public:
     static PowerMakePane* create(WorkshopPage* page) { return createRef<PowerMakePane>(page, kPowerMakeFunction); }
     const char* className() const override { return "PowerMakePane"; }
 
-    // The treasures' picker names the slot of each pick.
-    void updateRTDate(std::map<int, std::map<int, int>> picked) override;
-    // The enchantments' picker: column to effect, for the columns that have changed.
-    void updateRTDate(std::map<int, int> seids) override;
-    using MakingPane::updateRTDate;
-
     // What the materials offer: column to position to effect.
     std::map<int, std::map<int, int>> offeredSeids() const;
 
@@ -26,6 +20,10 @@ private:
     void refreshShow() override;
     void startAnew() override;
     void touchTreasureBoxCallBack(TreasureBoxSprite* slot) override;
+    // Each pick names its slot.
+    void takeGroups(const TreasurePickGroups& picked) override;
+    // The enchantments: column to effect, for the columns that have changed.
+    void takeAdditions(const std::map<int, int>& seids) override;
     void askToMake() override;
     void SendNetRequest() override;
 

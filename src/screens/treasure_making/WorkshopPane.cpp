@@ -61,15 +61,15 @@ std::vector<std::string> WorkshopPane::chosenIds() const {
     return netIds;
 }
 
-std::map<int, int> WorkshopPane::chosenIndexes(int group) const {
-    std::map<int, int> indexes;
+TreasurePicks WorkshopPane::chosenIndexes(int group) const {
+    TreasurePicks indexes;
     for (int index = 0; const auto* entry = findEntry(page->getTreasures(), group, index); ++index)
         for (const auto& [slot, netId] : chosen)
             if (netId == entry->getNetId()) indexes[index] = slot;
     return indexes;
 }
 
-std::vector<std::string> WorkshopPane::pickedIds(int group, const std::map<int, int>& picked) const {
+std::vector<std::string> WorkshopPane::pickedIds(int group, const TreasurePicks& picked) const {
     std::vector<std::string> netIds;
     for (const auto& [index, value] : picked)
         if (const auto* entry = findEntry(page->getTreasures(), group, index)) netIds.push_back(entry->getNetId());
@@ -96,11 +96,9 @@ int WorkshopPane::pickerStar() const {
     return treasure ? treasure->GetUIStar() : star;
 }
 
-void WorkshopPane::updateRTDate(std::map<int, std::map<int, int>> picked) {
+void WorkshopPane::takeGroups(const TreasurePickGroups& picked) {
     choose(picked.empty() ? std::vector<std::string>() : pickedIds(picked.begin()->first, picked.begin()->second));
 }
-
-void WorkshopPane::updateRTDate(int group, std::map<int, int> picked) { choose(pickedIds(group, picked)); }
 
 // --- the confirmation -----------------------------------------------------------
 

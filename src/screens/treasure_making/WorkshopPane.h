@@ -3,6 +3,7 @@
 #include "core/YxNode.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/treasure_making/WorkshopPage.h"
+#include "screens/treasure_strengthening/TreasurePickRules.h"
 
 class TreasureBoxSprite;
 
@@ -33,9 +34,11 @@ public:
     // In the order of the slots.
     std::vector<std::string> chosenIds() const;
 
-    // The picker's two answers; both end in choose().
-    void updateRTDate(std::map<int, std::map<int, int>> picked) override;
-    void updateRTDate(int group, std::map<int, int> picked) override;
+    // The answers of the pickers and of the drop-down: only the types tell them apart.
+    void updateRTDate(TreasurePickGroups picked) final { takeGroups(picked); }
+    void updateRTDate(int group, TreasurePicks picked) final { takePicks(group, picked); }
+    void updateRTDate(std::map<int, int> picked) final { takeAdditions(picked); }
+    void updateRTDate(int, int row) final { takeRow(row); }
     using YxNode::updateRTDate;
     // The confirmation's.
     void popLayerCallBack(int, int) override;
@@ -47,15 +50,22 @@ protected:
     // Draws the present choice, which may be empty.
     virtual void refreshShow() = 0;
 
+    // Treasures, from several groups or from one; both end in choose().
+    virtual void takeGroups(const TreasurePickGroups& picked);
+    virtual void takePicks(int group, const TreasurePicks& picked) { choose(pickedIds(group, picked)); }
+    // What a second picker adds to them.
+    virtual void takeAdditions(const std::map<int, int>&) {}
+    virtual void takeRow(int) {} // of the drop-down
+
     // A slot whose tap calls touchTreasureBoxCallBack. The nth of a pane is named "treasureBoxSp<n>".
     TreasureBoxSprite* addTreasureSlot(Node* parent, const Vec2& place, bool large = true);
     // Opens the picker for the pane's function, on the star of what is chosen or else on `star`.
     virtual void touchTreasureBoxCallBack(TreasureBoxSprite* slot);
     virtual int pickLimit() const { return 1; }
     // The choice as the picker takes it: index in the page's list of that star, to slot.
-    std::map<int, int> chosenIndexes(int group) const;
+    TreasurePicks chosenIndexes(int group) const;
     // The picker's answer as net ids.
-    std::vector<std::string> pickedIds(int group, const std::map<int, int>& picked) const;
+    std::vector<std::string> pickedIds(int group, const TreasurePicks& picked) const;
 
     // Opens the confirmation. prices: by its keys. The question is for the kinds that have none.
     void confirm(ActorPopTypeEnum kind, const std::map<int, int>& prices, const std::string& question,

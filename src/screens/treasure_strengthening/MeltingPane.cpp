@@ -57,8 +57,8 @@ void MeltingPane::refreshShow() {
 
 // --- the choice -----------------------------------------------------------------
 
-void MeltingPane::updateRTDate(int code, int row) {
-    if (code != kMeltFunction || row < 0 || row >= std::ssize(kBatches)) return;
+void MeltingPane::takeRow(int row) {
+    if (row < 0 || row >= std::ssize(kBatches)) return;
     batch = row;
     resetShow();
 }
@@ -71,7 +71,7 @@ void MeltingPane::touchTreasureBoxCallBack(TreasureBoxSprite*) {
         TreasureSelectGoodsTableView::create(page->getTreasures(), this, function, kBatches[batch].count, picked));
 }
 
-void MeltingPane::updateRTDate(std::map<int, std::map<int, int>> picked) {
+void MeltingPane::takeGroups(const TreasurePickGroups& picked) {
     std::vector<std::string> netIds;
     for (const auto& [group, indexes] : picked)
         for (const std::string& netId : pickedIds(group, indexes)) netIds.push_back(netId);

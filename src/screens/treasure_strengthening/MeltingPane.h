@@ -9,16 +9,14 @@ public:
     const char* className() const override { return "MeltingPane"; }
 
     void clickConfirm() override;
-    // The drop-down's answer, and the picker's.
-    void updateRTDate(int code, int row) override;
-    void updateRTDate(std::map<int, std::map<int, int>> picked) override;
-    using WorkshopPane::updateRTDate;
 
 private:
     void initElemShow() override;
     void addBatchChooser();
     void refreshShow() override;
     void touchTreasureBoxCallBack(TreasureBoxSprite* slot) override;
+    void takeGroups(const TreasurePickGroups& picked) override;
+    void takeRow(int row) override; // of the batches
     void SendNetRequest();
 
     std::vector<TreasureBoxSprite*> meltSlots;

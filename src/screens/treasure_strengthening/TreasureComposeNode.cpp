@@ -127,12 +127,12 @@ void TreasureComposeNode::touchTreasureBoxCallBack(TreasureBoxSprite* slot) {
         page->getTreasures(), this, isMain ? kComposePaneFunction : kComposeMaterialFunction, star, limit, picked, 0));
 }
 
-void TreasureComposeNode::updateRTDate(int group, std::map<int, int> picked) {
+void TreasureComposeNode::takePicks(int group, const TreasurePicks& picked) {
     star = group;
-    WorkshopPane::updateRTDate(group, std::move(picked));
+    WorkshopPane::takePicks(group, picked);
 }
 
-void TreasureComposeNode::updateRTDate(std::map<int, int> picked) {
+void TreasureComposeNode::takeAdditions(const std::map<int, int>& picked) {
     if (chosen.empty()) return;
     chosen.erase(std::next(chosen.begin()), chosen.end());
     for (const std::string& netId : pickedIds(star, picked)) chosen.emplace(static_cast<int>(chosen.size()), netId);

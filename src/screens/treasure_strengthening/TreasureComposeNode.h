@@ -21,10 +21,6 @@ public:
 
     void switchNodes(TreasureComposeType mode);
 
-    // The pickers' answers: the main treasure, which empties the other slots, and the materials.
-    void updateRTDate(int group, std::map<int, int> picked) override;
-    void updateRTDate(std::map<int, int> picked) override;
-    using WorkshopPane::updateRTDate;
     // The main treasure's net id, for the materials' picker.
     std::string GetElem(int) override;
 
@@ -50,6 +46,9 @@ private:
     void showSlots();
     void updateSilver();
     void touchTreasureBoxCallBack(TreasureBoxSprite* slot) override;
+    // The main treasure, which empties the other slots, and the materials.
+    void takePicks(int group, const TreasurePicks& picked) override;
+    void takeAdditions(const std::map<int, int>& picked) override;
     void SendNetRequest();
     void onHttpRequestCompleted(const std::vector<std::string>& usedIds, const Json::Value& result);
 

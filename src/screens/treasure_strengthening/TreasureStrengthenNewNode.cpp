@@ -130,10 +130,10 @@ void TreasureStrengthenNewNode::choose(const std::vector<std::string>& netIds) {
     WorkshopPane::choose(netIds);
 }
 
-void TreasureStrengthenNewNode::updateRTDate(int group, std::map<int, int> picked) {
+void TreasureStrengthenNewNode::takePicks(int group, const TreasurePicks& picked) {
     if (group != kSuccessGroup) {
         star = group;
-        return WorkshopPane::updateRTDate(group, std::move(picked));
+        return WorkshopPane::takePicks(group, picked);
     }
     const TreasureList owned = ownedSuccessItems();
     const bool isPicked = !picked.empty() && std::cmp_less(picked.begin()->first, owned.size());

@@ -25,9 +25,6 @@ public:
 
     void resetShow() override;
     void choose(const std::vector<std::string>& netIds) override;
-    // The pickers' answer: group 0 is that of the lucky stones.
-    void updateRTDate(int group, std::map<int, int> picked) override;
-    using WorkshopPane::updateRTDate;
 
 private:
     struct ItemSlot {
@@ -64,6 +61,7 @@ private:
 
     void clickSuccessUpCallback();
     void clickSwitch(StrengthenItem item);
+    void takePicks(int group, const TreasurePicks& picked) override; // group 0 is that of the lucky stones
     void SendNetRequest();
     void onHttpRequestCompleted(const std::string& netId, const Json::Value& result);
 
