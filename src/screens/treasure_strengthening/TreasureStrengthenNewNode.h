@@ -9,9 +9,10 @@ class GoodsElemSprite;
 class GoodsSelectElem;
 class HumbleGoodsSprite;
 
-// Strengthens a treasure by one level an attempt, which may also keep the level, lose one or
-// break the treasure. The odds of all four are shown, as the day, a lucky stone and the two
-// protections make them. A broken treasure is offered for repair.
+// Strengthening as the workshop's menu opens it; StrengthenPane is that of the older page.
+// An attempt wins a level, keeps the level, loses one or breaks the treasure. The odds of all
+// four are shown, as the day, a lucky stone and the two protections make them. A broken
+// treasure is offered for repair.
 class TreasureStrengthenNewNode : public WorkshopPane {
 public:
     enum StrengthenItem { SuccessUp, ProtectDown, ProtectBroken, CostCoin, CostStone };
