@@ -5,7 +5,7 @@
 // The athletics arena's line-ups and requests, and the gear that generals wear in any stored
 // line-up. Its screens hear of the replies by custom events, whose NetData holds the result.
 //
-// While a roster edits such a line-up the generals wear its gear in place of their own:
+// While a roster edits such a line-up the generals wear its gear in place of their own (Loans.h):
 // loadMirrorGoods(), then loadActorEquips() as often as it changes, then restoreMirrorGoods().
 class AthleticsDataManager : public Ref {
 public:

@@ -10,6 +10,7 @@
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
+#include "model/Loans.h"
 
 // One side as the server describes it.
 struct History::PvpTeam {
@@ -25,10 +26,9 @@ struct History::PvpTeam {
 namespace {
 
 enum { kOwnTeam = 0, kOpponents = 5, kSlots = 10 };
-constexpr int kFirstCopy = 2989;
 
 bool isCopy(const HistoryActor* general) {
-    return general && general->actorId >= kFirstCopy && general->actorId < kFirstCopy + kSlots;
+    return general && general->actorId >= kFirstLineUpActor && general->actorId < kFirstLineUpActor + kSlots;
 }
 
 // The hero of each record, in their order.
@@ -163,7 +163,7 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
     const int slot = team.firstSlot + position;
     const bool isOwn = team.firstSlot == kOwnTeam;
     // An earlier battle may have left a copy of someone else there.
-    HistoryActor* copy = vxData->m_mDicHero[heroId - 1] ? generalOf(kFirstCopy + slot + 1) : nullptr;
+    HistoryActor* copy = vxData->m_mDicHero[heroId - 1] ? generalOf(kFirstLineUpActor + slot + 1) : nullptr;
     if (!copy) {
         log("no copy of general %d was made for place %d", heroId, slot);
         return;

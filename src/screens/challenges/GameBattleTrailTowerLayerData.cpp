@@ -1,18 +1,16 @@
-// Reading a floor of the trial tower: the cards, the enemies, and the copies that the player fields.
+// Reading a floor of the trial tower: the cards, the enemies, and whom the player may field.
 #include "screens/challenges/GameBattleTrailTowerLayer.h"
 
 #include "model/AthleticsDataManager.h"
 #include "model/Equipment.h"
-#include "model/HistoryGoods.h"
-#include "model/JsonFields.h"
+#include "model/Loans.h"
 #include "model/ServerRecords.h"
 #include "screens/challenges/TowerParts.h"
+#include "screens/roster/BattleOpening.h"
 
 namespace {
 
 using Ids = std::map<int, int>;
-
-constexpr int kFirstCopy = 2801, kLastCopy = 2989; // hero ids
 
 Ids knownCards(const Json::Value& cards, int firstKey = 0) {
     Ids known;
@@ -21,50 +19,27 @@ Ids knownCards(const Json::Value& cards, int firstKey = 0) {
     return known;
 }
 
-// Place to hero id; a record without one keeps its place empty.
-Ids heroIdsOf(const Json::Value& records) {
-    Ids heroIds;
-    for (Json::ArrayIndex place = 0; records.isArray() && place < records.size(); ++place)
-        if (const int heroId = jsonInt(records[place], "heroID")) heroIds[static_cast<int>(place)] = heroId;
-    return heroIds;
-}
-
 void dressAs(HistoryActor& copy, const HistoryActor& original) {
     copy.outfitItems = original.outfitItems;
     if (copy.outfitItems.empty()) return;
     copy.equipSlots.at(HistoryActor::kOutfitSlot)->setGoods(original.equipSlots.at(HistoryActor::kOutfitSlot));
 }
 
-void fillCopy(HistoryActor& copy, int heroId, const Json::Value& record) {
-    HeroElem elem;
-    elem.loadJson(record);
-    elem.setCopyId(heroId);
-    elem.setHeroID(copy.actorId + 1);
-    history->initNetHeroElem(&elem, false, 0, nullptr, true);
-    const Json::Value& own = jsonMember(record, "own");
-    copy.ownFlag = !own.isBool() || own.asBool();
-    if (history->heroSeidMap.count(heroId)) copy.towerSeids = history->heroSeidMap[heroId];
-    if (history->isOwnActor(heroId)) dressAs(copy, *actorOfHero(heroId));
-}
-
 void takeLineUp(const Json::Value& records, const Json::Value& goods) {
-    Ids lineUp = heroIdsOf(records);
-    lineUp.erase(lineUp.upper_bound(kLastCopy - kFirstCopy), lineUp.end());
-    vxData->initActivityActorDicData(lineUp);
-    for (const auto& [place, heroId] : lineUp) {
-        const int copyId = kFirstCopy + place;
-        if (!vxData->m_mDicHero[copyId - 1]) continue;
-        HistoryActor* copy = actorOfHero(copyId);
-        fillCopy(*copy, heroId, records[place]);
+    for (const auto& [place, copy] : lendGenerals(records)) {
+        const int heroId = copy->sourceHeroId;
+        const Json::Value& own = jsonMember(records[place], "own");
+        copy->ownFlag = !own.isBool() || own.asBool();
+        if (history->heroSeidMap.count(heroId)) copy->towerSeids = history->heroSeidMap[heroId];
+        if (history->isOwnActor(heroId)) dressAs(*copy, *actorOfHero(heroId));
         for (const Json::Value& item : goods) {
-            if (jsonInt(item, "heroID") != heroId) continue;
             GoodsElem record;
             record.loadJson(item);
-            dress(*copy, HistoryGoods(&record));
+            if (record.heroID == heroId) dress(*copy, HistoryGoods(&record));
         }
         copy->UpdataGoodEffect(1);
         if (copy->equipSlots.at(HistoryActor::kOutfitSlot)->isGoods())
-            history->LoadBattleActorImage(static_cast<short>(copyId - 1));
+            history->LoadBattleActorImage(static_cast<short>(copy->actorId));
     }
     if (goods.isArray()) AthleticsDataManager::getInstance()->loadNetActorEquipArrey(goods);
 }
@@ -76,7 +51,7 @@ void GameBattleTrailTowerLayer::initData() {
     iWarId = jsonInt(mInfo, "warID", iWarId);
     takeCards(mInfo);
 
-    mEnemyHeroMap = heroIdsOf(jsonMember(mInfo, "enemyHeroArr"));
+    mEnemyHeroMap = listedHeroes(jsonMember(mInfo, "enemyHeroArr"));
     Ids enemies;
     for (const auto& [place, heroId] : mEnemyHeroMap) enemies[heroId] = 1;
     initFashionData(jsonMember(mInfo, "enemyGoodArr"), enemies);

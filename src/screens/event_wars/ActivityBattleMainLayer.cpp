@@ -2,6 +2,7 @@
 
 #include "data/GameIds.h"
 #include "model/HistoryGoods.h"
+#include "model/Loans.h"
 #include "model/ServerRecords.h"
 #include "screens/event_wars/ShowActivityWarPopLayer.h"
 #include "screens/roster/ActorListLayer.h"
@@ -14,7 +15,6 @@
 namespace {
 
 enum StarCall { kBuyStars, kOpenChest };
-constexpr int kFirstLent = 2801; // hero ids
 constexpr int kStarsOfChest = 3;
 
 // The chests that are still closed, as a start of the star-box war tells them.
@@ -128,15 +128,7 @@ void ActivityBattleMainLayer::clickBattleBack(int slot) {
 }
 
 void ActivityBattleMainLayer::takeLoan(const Json::Value& result, const ActivityBattleWarData& war) {
-    const std::map<int, int> lent = listedHeroes(jsonMember(result, "heroes"));
-    vxData->initActivityActorDicData(lent);
-    for (const auto& [place, heroId] : lent) {
-        HeroElem record;
-        record.loadJson(result["heroes"][place]);
-        record.setCopyId(heroId);
-        record.setHeroID(kFirstLent + place);
-        history->initNetHeroElem(&record, false, 0, nullptr, true);
-    }
+    lendGenerals(jsonMember(result, "heroes"));
     history->eventGoods.removeAllElements();
     for (const Json::Value& item : jsonMember(result, "goods")) {
         GoodsElem record;

@@ -1,5 +1,6 @@
 #include "screens/general_detail/ActorDetailsLayer.h"
 
+#include "model/Loans.h"
 #include "net/GetNetDateTool.h"
 #include "screens/general_detail/AscendPage.h"
 #include "screens/general_detail/EffectsPage.h"
@@ -20,7 +21,6 @@ namespace {
 
 constexpr int kPageSound = 147;
 constexpr int kAboveThePages = 99;
-constexpr int kFirstLentGeneral = 2801, kLastLentGeneral = 2989;
 
 constexpr const char* kPageTitles[ActorDetailsLayer::kPages] = {
     "img_ui/actor_info/0_0026_text1.png", "img_ui/actor_info/0_0013_text2.png",  "img_ui/actor_info/0_0017_text1.png",
@@ -30,13 +30,9 @@ constexpr const char* kPageTitles[ActorDetailsLayer::kPages] = {
 bool showsLentGenerals(int openMode) { return openMode == kEventBattleRoster || openMode == kTrialTowerRoster; }
 
 std::vector<int> generalsToPageThrough(int openMode) {
+    if (showsLentGenerals(openMode)) return lentHeroIds();
     std::set<int> heroIds;
-    if (showsLentGenerals(openMode)) {
-        for (int heroId = kFirstLentGeneral; heroId <= kLastLentGeneral; ++heroId)
-            if (history->actorMap.contains(heroId - 1)) heroIds.insert(heroId);
-    } else {
-        for (const auto& [position, actorId] : history->ownHeroIndexList) heroIds.insert(actorId + 1);
-    }
+    for (const auto& [position, actorId] : history->ownHeroIndexList) heroIds.insert(actorId + 1);
     return {heroIds.begin(), heroIds.end()};
 }
 

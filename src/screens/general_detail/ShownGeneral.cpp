@@ -1,14 +1,14 @@
 #include "screens/general_detail/ShownGeneral.h"
 
+#include "model/Equipment.h"
+#include "model/Loans.h"
 #include "screens/roster/RosterMode.h"
 
 HistoryActor& ShownGeneral::general() const { return *history->actorMap.at(actorId - 1); }
 
 HistoryActor* ShownGeneral::source() const {
-    const int sourceId = general().getPvpCopyActorId();
-    if (sourceId <= 0 || !vxData->m_mDicHero[sourceId - 1]) return nullptr;
-    const auto found = history->actorMap.find(sourceId - 1);
-    return found != history->actorMap.end() ? found->second : nullptr;
+    const int original = originalOf(actorId);
+    return original ? actorOfHero(original) : nullptr;
 }
 
 std::vector<HistoryActor*> ShownGeneral::withSource() const {
@@ -17,7 +17,7 @@ std::vector<HistoryActor*> ShownGeneral::withSource() const {
     return both;
 }
 
-int ShownGeneral::targetHeroId() const { return source() ? general().getPvpCopyActorId() : actorId; }
+int ShownGeneral::targetHeroId() const { return serverHeroId(actorId); }
 
 bool ShownGeneral::isLocked() const {
     if (openMode == kTrialTowerRoster) return source() && !general().ownFlag;

@@ -20,8 +20,7 @@ struct ShownGeneral {
     HistoryActor* source() const;
     // He, then his source if he has one: most replies change both.
     std::vector<HistoryActor*> withSource() const;
-    // By which the server knows him: his source's id, or else his own.
-    int targetHeroId() const;
+    int targetHeroId() const; // by which the server knows him
     // He is lent or another player's: the pages offer nothing that would change him.
     bool isLocked() const;
     // Whether any outfit is on offer for him.

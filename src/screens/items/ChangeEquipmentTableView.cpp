@@ -5,6 +5,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
+#include "model/Loans.h"
 #include "model/QuickPlans.h"
 #include "screens/items/GoodsInfoDialogLayer.h"
 #include "screens/items/PickerWindow.h"
@@ -13,8 +14,6 @@
 
 namespace {
 
-constexpr int kFirstLentHero = 2801, kLastLentHero = 2989;
-
 // Lent items are the client's own business: no request changes them.
 bool isEventBattle() { return history->battleType == kEventBattle; }
 
@@ -22,13 +21,9 @@ int slotOfKind(int kind) { return kind == GoodsItem::weapon ? 0 : kind == GoodsI
 
 // Those whose gear is on offer, by hero id.
 std::vector<int> wearers() {
+    if (isEventBattle() || history->battleType == kTrialTowerBattle) return lentHeroIds();
     std::vector<int> heroIds;
-    if (!isEventBattle() && history->battleType != kTrialTowerBattle) {
-        for (const auto& [position, actorId] : history->ownHeroIndexList) heroIds.push_back(actorId + 1);
-        return heroIds;
-    }
-    for (int heroId = kFirstLentHero; heroId <= kLastLentHero; ++heroId)
-        if (!isEventBattle() || vxData->m_mDicHero.count(heroId - 1)) heroIds.push_back(heroId);
+    for (const auto& [position, actorId] : history->ownHeroIndexList) heroIds.push_back(actorId + 1);
     return heroIds;
 }
 

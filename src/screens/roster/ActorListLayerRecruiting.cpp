@@ -1,8 +1,8 @@
 // What the panel offers of a general who may be recruited: his effects, and his price.
 #include "screens/roster/ActorListLayer.h"
 
+#include "model/Loans.h"
 #include "screens/general_detail/ActorEffectData.h"
-#include "screens/roster/RosterTeam.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -41,9 +41,8 @@ void ActorListLayer::addEffectSlots(Node* box) {
 
 void ActorListLayer::initHeroSeidData(int heroId) {
     HistoryActor& general = *generalOf(heroId);
-    const int original = originalOf(heroId);
     // None of his own is locked here, so that each can be read before he is paid for.
-    ActorEffectData rows[] = {ActorEffectData::ofGeneral(general, original ? original : heroId, {{0, 1}}),
+    ActorEffectData rows[] = {ActorEffectData::ofGeneral(general, serverHeroId(heroId), {{0, 1}}),
                               ActorEffectData::ofJob(general)};
     for (ActorEffectData& row : rows) {
         row.setActorId(heroId);

@@ -4,6 +4,7 @@
 #include "battle/flow/WarStart.h"
 #include "model/AthleticsDataManager.h"
 #include "model/CityHoldings.h"
+#include "model/Loans.h"
 #include "model/ServerRecords.h"
 #include "screens/city_war/CityBattleResultLayer.h"
 #include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
@@ -188,8 +189,7 @@ void ActorListLayer::onCardChosen(int heroId, const Json::Value& result) {
         for (const auto& [index, card] : jsonIds(pool))
             if (card > 0 && vxData->m_mSeid[card]) history->poolSeidMap[index + 1] = card;
     }
-    const int original = originalOf(heroId);
-    const int holder = original ? original : heroId;
+    const int holder = serverHeroId(heroId);
     const Json::Value& cards = jsonMember(jsonMember(result, "heroSeids"), std::to_string(holder).c_str());
     if (HistoryActor* general = generalOf(heroId); general && cards.isObject()) {
         history->heroSeidMap[holder] = general->towerSeids = jsonIds(cards);

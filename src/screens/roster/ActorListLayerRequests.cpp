@@ -4,6 +4,7 @@
 #include "data/GameIds.h"
 #include "data/TowerCards.h"
 #include "model/LimitedLoopDataModel.h"
+#include "model/Loans.h"
 #include "model/ServerRecords.h"
 #include "screens/roster/BattleOpening.h"
 #include "screens/roster/RosterTeam.h"
@@ -169,11 +170,10 @@ void ActorListLayer::sendShowcase() {
 
 void ActorListLayer::connectingCallBack(Ids choice) {
     if (choice[kChoiceKind] != kGiveCardToSlot) return;
-    const int original = originalOf(m_iCurActorId);
     send("addGauntletHeroSeid", "Request_addGauntletHeroSeid",
          NetForm::ofPlayer()
              .add("pos", choice[kChoiceSlot])
              .add("seid", choice[kChoiceCard])
-             .add("heroID", original ? original : m_iCurActorId),
+             .add("heroID", serverHeroId(m_iCurActorId)),
          [this, heroId = m_iCurActorId](const Json::Value& result) { onCardChosen(heroId, result); });
 }

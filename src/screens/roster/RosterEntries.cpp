@@ -5,6 +5,7 @@
 #include "model/AthleticsDataManager.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
+#include "model/Loans.h"
 #include "model/ViceGenerals.h"
 #include "screens/roster/RosterMode.h"
 
@@ -12,8 +13,6 @@ namespace {
 
 using Ids = std::map<int, int>;
 using Entries = std::vector<ActorListData>;
-
-constexpr int kFirstLentActor = 2800, kLastLentActor = 2988;
 
 // Without a war nothing is demanded or barred.
 const NetWarInfo& warOrNone() {
@@ -82,10 +81,7 @@ Entries pedigreeEntries(int pedigreeId) {
 
 Entries lentEntries() {
     Entries entries;
-    for (int actorId = kFirstLentActor; actorId <= kLastLentActor; ++actorId) {
-        const HistoryActor* general = rosterGeneral(actorId + 1);
-        if (general && vxData->m_mDicHero[general->actorId]) entries.push_back({.actorId = actorId + 1});
-    }
+    for (const int heroId : lentHeroIds()) entries.push_back({.actorId = heroId});
     return entries;
 }
 

@@ -1,5 +1,7 @@
 #include "screens/roster/RosterTeam.h"
 
+#include "model/Loans.h"
+
 namespace {
 
 constexpr int kGearSlots = 3; // weapon, armour and accessory
@@ -18,12 +20,6 @@ std::string positionObject(const std::map<int, int>& team) {
     std::string list;
     for (const auto& [index, heroId] : team) append(list, Fmt("\"%d\":%d", index + 1, heroId));
     return "{" + list + "}";
-}
-
-int originalOf(int heroId) {
-    const auto general = history->actorMap.find(heroId - 1);
-    const int original = general != history->actorMap.end() ? general->second->getPvpCopyActorId() : 0;
-    return original > 0 && vxData->m_mDicHero[original - 1] ? original : 0;
 }
 
 std::map<int, int> originalsOf(const std::map<int, int>& team) {

@@ -6,8 +6,6 @@ std::string teamArray(const std::map<int, int>& team);
 // {"1":3,"2":7,"3":12}
 std::string positionObject(const std::map<int, int>& team);
 
-// The hero whom a lent general stands for; 0 when he stands for none that the game knows.
-int originalOf(int heroId);
 // The team of those heroes, without the generals who stand for none.
 std::map<int, int> originalsOf(const std::map<int, int>& team);
 // What these lent generals wear: {"item's net id":the original's hero id}

@@ -4,6 +4,7 @@
 #include "data/GameIds.h"
 #include "model/AthleticsDataManager.h"
 #include "model/Equipment.h"
+#include "model/Loans.h"
 #include "model/QuickPlans.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/kit/Prompts.h"
@@ -31,14 +32,6 @@ constexpr GearFunction kFunctions[] = {
 const GearFunction& functionOf(int mode) {
     const auto* found = std::ranges::find(kFunctions, mode, &GearFunction::mode);
     return found == std::end(kFunctions) ? kUsual : *found;
-}
-
-bool isGeneral(int heroId) { return vxData->m_mDicHero.count(heroId - 1) != 0; }
-
-// The server knows a copy by the general for whom he stands.
-int serverHeroId(int heroId) {
-    const HistoryActor* general = actorOfHero(heroId);
-    return general && isGeneral(general->sourceHeroId) ? general->sourceHeroId : heroId;
 }
 
 int slotOf(const HistoryGoods& item) {
@@ -162,7 +155,7 @@ void sendGearChange(const GearChange& change, Done done) {
     const GearSlot& slot = change.slot;
     const int own = serverHeroId(slot.heroId);
     const int wearer = !change.equips && change.holderId > 0 ? change.holderId : own;
-    if (!isGeneral(wearer)) return toast(LL("wjbcz"));
+    if (!vxData->m_mDicHero.count(wearer - 1)) return toast(LL("wjbcz"));
     if (slot.mode == kQuickPlanMode) return sendPlanChange(change, std::move(done));
 
     const bool isTower = slot.mode == kTrialTowerRoster;
