@@ -2,29 +2,22 @@
 #include "screens/roster/ActorListLayer.h"
 
 #include "model/AthleticsDataManager.h"
-#include "screens/general_detail/ActorEffectData.h"
+#include "screens/roster/ActorFilterTableView.h"
 #include "screens/roster/ActorListTableView.h"
-#include "screens/roster/RosterSettings.h"
+#include "screens/roster/ActorSortSprite.h"
+#include "screens/roster/FormationPage.h"
+#include "screens/roster/OwnPower.h"
+#include "screens/roster/TeamCounters.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr const char* kArrowFile = "ui_effect/ani_jiantou/ani_jiantou.ExportJson";
 constexpr const char* kPowerEvent = "ActorListLayer_updateOwnActorCE";
 constexpr const char* kCloseEvent = "ActorListLayer_delete_myself";
 constexpr const char* kGuideEvent = "ZHAOMUXY";
 constexpr int kGuidedRecruit = 2;
 constexpr float kLeavingSeconds = 1;
 enum Showing { kRefresh, kOpenDetails };
-
-// How often the war's list of demanded job classes names his.
-int demandsMetBy(int heroId, const NetWarInfo& war) {
-    const ActorAttr* design = vxData->m_mDicHero[heroId - 1];
-    const OccupationAttr* job = design ? vxData->m_mOccupationAttr[design->job] : nullptr;
-    if (!job || !job->jobClass) return 0;
-    return static_cast<int>(std::count_if(war.armsLimitList.begin(), war.armsLimitList.end(),
-                                          [job](const auto& demand) { return demand.second == job->jobClass->cid; }));
-}
 
 } // namespace
 
@@ -33,7 +26,6 @@ ActorListLayer::ActorListLayer() {
     for (const char* name : {kPowerEvent, kCloseEvent, kGuideEvent})
         eventListeners.emplace_back(
             dispatcher->addCustomListener(name, [this](EventCustom* event) { onEvent(event); }));
-    ArmatureDataManager::getInstance()->addArmatureFileInfo(getRespath(kArrowFile, 0, 1));
     NotificationCenter::getInstance()->addObserver(
         this, [this](Ref*) { updateShow(kRefresh); }, "ACTORLAYER_ACTOR_UPDATE");
 }
@@ -42,7 +34,6 @@ ActorListLayer::~ActorListLayer() {
     for (const auto& listener : eventListeners)
         Director::getInstance()->getEventDispatcher()->removeListener(listener.get());
     NotificationCenter::getInstance()->removeAllObservers(this);
-    ArmatureDataManager::getInstance()->removeArmatureFileInfo(getRespath(kArrowFile, 0, 1));
     if (rules().has(kLendsGear)) AthleticsDataManager::getInstance()->restoreMirrorGoods();
     if (ChessApplication* application = ChessApplication::getInstance()) application->removeUnusedTextures();
     NotificationCenter::getInstance()->postNotification("UI_NEWPLAYER_SEVENDAY_EVENT", this);
@@ -57,52 +48,35 @@ bool ActorListLayer::init(int mode, bool showCost, int value) {
     const bool lends = m_iMode == kEventBattleRoster || m_iMode == kTrialTowerRoster;
     if (!lends && (history->battleType == kEventBattle || history->battleType == kTrialTowerBattle))
         history->battleType = kNoBattle;
-    m_bShowCost = showCost;
-    m_iValue = value;
-    initElemData();
-    initShowElem();
-    initRightShow();
-    initActorListTbv();
-    return true;
-}
-
-void ActorListLayer::initElemData() {
     if (rules().has(kLimitsGrades)) history->defQualityNum = history->fightQualityNum = history->qualityLimitNum;
     if (rules().has(kLendsGear)) {
         AthleticsDataManager::getInstance()->loadMirrorGoods();
         AthleticsDataManager::getInstance()->loadActorEquips(m_iMode);
     }
-    m_iMaxNum = rules().teamLimit();
     m_pWarInfo = currentWar();
-    loadActorSortConfig(); // without a saved one the defaults stay
+    settings = readRosterSettings().value_or(RosterSettings());
+    initShowElem(showCost);
+    initRightShow();
+    initActorListTbv(value);
+    return true;
 }
 
-void ActorListLayer::initActorListTbv() {
-    Filter start;
-    if (m_iFilterState) {
-        start = m_mapFilter;
-        start[ActorListTableView::kFilterOnKey] = {{0, m_iFilterState}};
-    }
-    start[ActorListTableView::kSortKey] = {{0, m_iSortType}, {1, m_iSortSequence}};
-    const int parameter = m_iMode == kRecruitRoster ? m_iValue : m_iMaxNum;
-    m_pActorListTbv = ActorListTableView::create(m_iMode, this, start, m_mapCollection, parameter);
-    element("bgSp")->addChild(m_pActorListTbv);
+void ActorListLayer::initActorListTbv(int pedigreeId) {
+    const int parameter = m_iMode == kRecruitRoster ? pedigreeId : rules().teamLimit();
+    m_pActorListTbv = ActorListTableView::create(m_iMode, this, settings, parameter);
+    ground->addChild(m_pActorListTbv);
+    showTeam(); // with those whom the war demands
     if (!rules().has(kKeepsTeam)) return;
     for (const int heroId : readLastTeam())
         if (m_pActorListTbv->joinsUnasked(heroId)) pickGeneral(heroId);
-}
-
-HistoryActor* ActorListLayer::generalOf(int heroId) {
-    const auto found = history->actorMap.find(heroId - 1);
-    return found != history->actorMap.end() ? found->second : nullptr;
 }
 
 // --- the team -------------------------------------------------------------
 
 ActorListLayer::Ids ActorListLayer::getActorList() const {
     Ids team;
-    for (const auto& [slot, heroId] : m_mapSelected)
-        if (heroId != 0) team.emplace(team.size(), heroId);
+    if (!m_pActorListTbv) return team;
+    for (const auto& [slot, heroId] : m_pActorListTbv->getTeam()) team.emplace(team.size(), heroId);
     return team;
 }
 
@@ -111,21 +85,16 @@ void ActorListLayer::pickGeneral(int heroId) {
         m_pActorListTbv->setSelectElem(m_pActorListTbv->GetElemInt(heroId), false);
 }
 
-void ActorListLayer::dispatchActor(int heroId, int slot) {
-    if (!generalOf(heroId) || slot < 1) return;
-    const bool leaves = m_mapSelected[slot] == heroId;
-    const int change = leaves ? -1 : 1;
-    m_mapSelected[slot] = leaves ? 0 : heroId;
-    m_iSelectNum += change;
-    if (m_pWarInfo) m_iArmsNum += change * demandsMetBy(heroId, *m_pWarInfo);
-    showTeamCounters();
-    updateOwnActorCE(); // where the mode shows it
+void ActorListLayer::dispatchActor(int, int) {
+    if (m_pActorListTbv) showTeam();
+}
+
+void ActorListLayer::showTeam() {
+    counters->show(getActorList());
+    if (ownPower) ownPower->updateOwnActorCE(getActorList());
 }
 
 void ActorListLayer::updateState() {
-    m_iSelectNum = m_iArmsNum = 0;
-    m_mapSelected.clear();
-    showTeamCounters();
     m_pActorListTbv->resetItemState();
     const AthleticsDataManager* athletics = AthleticsDataManager::getInstance();
     for (const auto& [number, team] : athletics->attackLineups) {
@@ -144,7 +113,60 @@ void ActorListLayer::updateState() {
                 m_pActorListTbv->setDefensiveElem(m_pActorListTbv->GetElemInt(heroId), false);
         }
     }
+    showTeam();
     m_pActorListTbv->reloadKeepingPlace();
+}
+
+void ActorListLayer::updateFilterActor() {
+    AthleticsDataManager* athletics = AthleticsDataManager::getInstance();
+    std::vector<int>& stored = athletics->attackLineups[athletics->attackLineupNo];
+    const std::vector<int> former = std::exchange(stored, {});
+    for (const auto& [position, heroId] : getActorList()) stored.push_back(heroId);
+    if (!settings.filterState) return;
+    for (const int heroId : former)
+        if (!passesFilter(settings.filter, heroId, m_iMode) && std::ranges::count(stored, heroId) == 0)
+            stored.push_back(heroId);
+}
+
+// --- order, filter and favourites -----------------------------------------
+
+void ActorListLayer::updateRTDate(int what, int sortType) {
+    if (what != ActorSortSprite::kSortChosen) return;
+    m_pActorListTbv->SortAllActor(sortType);
+    chooseSortType(sortType, settings.sortType, settings.sortSequence);
+    showSortKey();
+    saveActorSortConfig();
+}
+
+void ActorListLayer::setFilterState() {
+    if (m_iMode == kAthleticsAttackRoster) updateFilterActor();
+    if (!settings.filterState) return openScreen(ActorFilterTableView::create(this, settings.filter));
+    m_pActorListTbv->RemoveFilter();
+    settings.filterState = 0;
+    saveActorSortConfig();
+    showFilterState();
+}
+
+void ActorListLayer::turnFilterOff() {
+    if (settings.filterState) setFilterState();
+}
+
+void ActorListLayer::updateRTDate(RosterFilter condition) {
+    settings.filter = withAllCampsIfNone(std::move(condition));
+    m_pActorListTbv->FilterActorList(settings.filter);
+    settings.filterState = 1;
+    saveActorSortConfig();
+    showFilterState();
+}
+
+void ActorListLayer::updateRTDate(int heroId) { setCollection(heroId); }
+
+void ActorListLayer::setCollection(int heroId) {
+    if (heroId < 1) return;
+    if (settings.favourites.erase(heroId) == 0) settings.favourites[heroId] = 1;
+    saveActorSortConfig();
+    m_pActorListTbv->setCollectionById(heroId);
+    updateRightShow();
 }
 
 // --- from the openers -----------------------------------------------------
@@ -164,10 +186,6 @@ void ActorListLayer::setCurTeamListHeroId(int heroId, int slot) {
 
 void ActorListLayer::TrialTowerCallBack() { turnFilterOff(); }
 
-void ActorListLayer::turnFilterOff() {
-    if (m_iFilterState) setFilterState();
-}
-
 // --- from the table and the screens above ---------------------------------
 
 void ActorListLayer::RunFunction(int heroId) {
@@ -180,13 +198,11 @@ void ActorListLayer::updateRTDate(Ids info) {
     RunFunction(m_mapCurActorInfo[kInfoHero]);
 }
 
-void ActorListLayer::updateRTDate(int heroId) { setCollection(heroId); }
-
 void ActorListLayer::updateShow(int what) {
     if (what == kOpenDetails) openDetailsIfAllowed();
     if (what != kRefresh) return;
     updateRightShow();
-    showTeamCounters(); // who ascends costs more
+    showTeam(); // who ascends costs more
     m_pActorListTbv->OnlyUpdateShow();
 }
 
@@ -200,7 +216,7 @@ void ActorListLayer::RemoveAllParentLayer() {
 void ActorListLayer::onEvent(EventCustom* event) {
     const std::string& name = event->getEventName();
     if (name == kPowerEvent) {
-        updateOwnActorCE();
+        showTeam();
     } else if (name == kCloseEvent) {
         removeFromParent();
     } else if (name == kGuideEvent) {

@@ -1,29 +1,22 @@
-// What the roster's buttons and slots do.
+// What the roster's buttons do.
 #include "screens/roster/ActorListLayer.h"
 
-#include "battle/hud/SysGoodAndSkillLayer.h"
-#include "screens/challenges/GameBattleSelectSeidLayer.h"
+#include "model/AthleticsDataManager.h"
+#include "screens/city_war/CityBattleResultLayer.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
-#include "screens/general_detail/ActorEffectData.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/roster/ActorListTableView.h"
+#include "screens/roster/AttackPanel.h"
+#include "screens/roster/DemandedArms.h"
+#include "screens/roster/FormationPage.h"
+#include "screens/roster/RosterTeam.h"
 #include "screens/treasure_strengthening/ArtifactProtectLayer.h"
-#include "ui/dialogs/DJPopLayer.h"
-#include "ui/generals/SeidElemDialogLayer.h"
+#include "ui/dialogs/Question.h"
 #include "ui/kit/Kit.h"
 
-namespace {
+void ActorListLayer::clickMenuCallBack(Ref* sender) { click(static_cast<Node*>(sender)->getTag()); }
 
-constexpr int kLeastTeam = 2;
-constexpr int kEffectsInRow = 3, kEffectSlots = 2 * kEffectsInRow;
-constexpr int kNoSlot = -1;
-
-void describeEffect(int seid) { openScreen(SeidElemDialogLayer::create(seid, 0, 0, 0)); }
-
-} // namespace
-
-void ActorListLayer::clickMenuCallBack(Ref* sender) {
-    const int tag = static_cast<Node*>(sender)->getTag();
+void ActorListLayer::click(int tag) {
     switch (tag) {
     case kFilterButton: return setFilterState();
     case kSortButton: return addConditionSprite();
@@ -43,12 +36,10 @@ void ActorListLayer::editBoxReturn(EditBox* box) {
     m_pActorListTbv->sortActorByName(box->getText());
 }
 
-void ActorListLayer::setCollection(int heroId) {
-    if (heroId < 1) return;
-    if (m_mapCollection.erase(heroId) == 0) m_mapCollection[heroId] = 1;
-    saveActorSortConfig();
-    m_pActorListTbv->setCollectionById(heroId);
-    updateRightShow();
+bool ActorListLayer::refuseIfLocked(const char* refusal) const {
+    const bool isLocked = m_iMode == kCrossServerDefenceRoster && !m_bCanDetail;
+    if (isLocked) toast(Fmt(LL(refusal), 1));
+    return isLocked;
 }
 
 // --- the large button -----------------------------------------------------
@@ -63,15 +54,18 @@ void ActorListLayer::confirm() {
         if (history->playerInfo->fiveHeroesSet.count(m_iCurActorId)) return toast(LL("ypzdwj"), News::good);
         return onHttpRequest(rules().request);
     case RosterButton::enterAlone:
-        if (m_iSelectNum < 1) return toast(Fmt(LL("zsczdwj"), 1));
+        if (getActorList().empty()) return toast(Fmt(LL("zsczdwj"), 1));
         return onHttpRequest(rules().request);
     }
 }
 
 void ActorListLayer::battleDispatch() {
+    constexpr int kLeastTeam = 2;
+    const Ids team = getActorList();
     const int least = m_pWarInfo && m_pWarInfo->number_least > 0 ? m_pWarInfo->number_least : kLeastTeam;
-    if (m_iSelectNum < least) return toast(Fmt(LL("zsczdwj"), least));
-    if (m_pWarInfo && m_iArmsNum < m_pWarInfo->armsLimit) return toast(Fmt(LL("asczzdwj"), m_pWarInfo->armsLimit));
+    if (std::ssize(team) < least) return toast(Fmt(LL("zsczdwj"), least));
+    if (m_pWarInfo && demandedArmsIn(team, *m_pWarInfo) < m_pWarInfo->armsLimit)
+        return toast(Fmt(LL("asczzdwj"), m_pWarInfo->armsLimit));
     if (rules().request == kAsksNothing) return handOverTeam();
     onHttpRequest(rules().request);
 }
@@ -91,15 +85,40 @@ void ActorListLayer::handOverGeneral() {
 }
 
 void ActorListLayer::openDetailsIfAllowed() {
-    if (isDefenceLocked()) return toast(Fmt(LL("zsbsyjksbktz"), 1));
-    addActorDetailsLayer();
+    if (!refuseIfLocked("zsbsyjksbktz")) addActorDetailsLayer();
 }
 
 void ActorListLayer::addActorDetailsLayer() {
     const bool onlyToLookAt = m_iMode == kRecruitRoster
                                   ? entryOf(m_mapCurActorInfo, kInfoOwned) == 0
                                   : rules().has(kOffersRecruits) && !history->isOwnActor(m_iCurActorId);
-    openScreen(ActorDetailsLayer::create(m_iCurActorId, this, m_mapCollection, onlyToLookAt, m_iMode));
+    openScreen(ActorDetailsLayer::create(m_iCurActorId, this, settings.favourites, onlyToLookAt, m_iMode));
+}
+
+// --- the formation page's button ------------------------------------------
+
+void ActorListLayer::confirmLineUp() {
+    if (attackPanel) return attackPanel->confirm();
+    const Ids team = getActorList();
+    if (m_iMode == kAthleticsDefenceRoster) {
+        NetData lineup;
+        lineup.intParam = AthleticsDataManager::getInstance()->defenceLineupNo;
+        lineup.observerLimit = formationPage->getFormation();
+        lineup.mainText = teamArray(team);
+        return AthleticsDataManager::getInstance()->onHttpRequest(AthleticsDataManager::kDeployDefence, &lineup);
+    }
+    if (refuseIfLocked("zsbsyjksbkgg")) return;
+    const bool isLeftToServer = m_iMode == kArenaDefenceRoster || m_iMode == kGloriousDefenceRoster;
+    const int least = m_iMode == kCityTeamRoster ? kFormationPlaces : isLeftToServer ? 0 : 1;
+    if (std::ssize(team) < least) return toast(Fmt(LL("zsczdwj"), least));
+    if (m_iMode == kGloriousAttackRoster && metGradeLimits(team).size() < team.size())
+        return toast(Fmt(LL("wjbfhcxxz"), 1));
+
+    onHttpRequest(rules().request);
+    if (m_iMode != kCityAttackRoster) return;
+    CityBattleResultLayer* waiting = CityBattleResultLayer::create();
+    m_pChildLayer = waiting;
+    openScreen(waiting);
 }
 
 // --- recruiting -----------------------------------------------------------
@@ -129,77 +148,10 @@ void ActorListLayer::goBack() {
 }
 
 void ActorListLayer::askBeforeLeavingUndefended() {
-    DJPopLayer* dialog = DJPopLayer::create();
-    dialog->setTitle(LL("dybixufangshou"));
-    dialog->setCancelCallBack([dialog](Ref*) {
-        PlayEffect(kClickSound);
-        dialog->removeFromParent();
-    });
-    dialog->setConfirmCallBack([dialog, weak = Weak<ActorListLayer>(this)](Ref*) {
-        const RefPtr<ActorListLayer> roster(weak.get());
-        PlayEffect(kClickSound);
-        dialog->removeFromParent();
-        if (!roster) return;
+    askQuestion(this, LL("dybixufangshou"), [this] {
         Json::Value news;
         news["type"] = "cantSaveFormation";
-        if (EventDelegate* opener = roster->m_pFormationDelegate.get()) opener->childCallBack(news);
-        roster->removeFromParent();
+        if (EventDelegate* opener = m_pFormationDelegate.get()) opener->childCallBack(news);
+        removeFromParent();
     });
-    openScreen(dialog);
-}
-
-// --- the slots of effects and of the trial tower's cards ------------------
-
-bool ActorListLayer::onTouchBegan(Touch* touch, Event*) {
-    for (const Node* node = this; node; node = node->getParent())
-        if (!node->isVisible()) return false;
-    const auto touchedSlot = [this, touch](const char* name, int count) {
-        for (int slot = 0; slot < count; ++slot) {
-            const Node* node = element(Fmt(name, slot));
-            if (node && node->isVisible() && isTouched(node, touch)) return slot;
-        }
-        return kNoSlot;
-    };
-    m_iTouchSeidSlot = m_iMode == kRecruitRoster ? touchedSlot("bgSpSeid%d", kEffectSlots) : kNoSlot;
-    m_iTouchAddSeidTag = generalOf(m_iCurActorId) ? touchedSlot("addSeid%d", kCardSlots) : kNoSlot;
-    return true;
-}
-
-void ActorListLayer::onTouchMoved(Touch* touch, Event*) {
-    if (isDragged(touch)) m_iTouchSeidSlot = m_iTouchAddSeidTag = kNoSlot;
-}
-
-void ActorListLayer::onTouchEnded(Touch*, Event*) {
-    if (m_iTouchAddSeidTag != kNoSlot) tapCardSlot(m_iTouchAddSeidTag);
-    if (m_iTouchSeidSlot != kNoSlot) tapEffectSlot(m_iTouchSeidSlot);
-}
-
-void ActorListLayer::tapCardSlot(int slot) {
-    PlayEffect(kClickSound);
-    const int card = entryOf(generalOf(m_iCurActorId)->towerSeids, slot);
-    const bool hasCard = effectInSlot(card) != nullptr;
-    if (history->poolSeidMap.empty()) return hasCard ? describeEffect(card) : toast(LL("dqwkyjnp"));
-    GameBattleSelectSeidLayer* cards =
-        GameBattleSelectSeidLayer::create(slot, this, GameBattleSelectSeidLayer::kForSlot);
-    if (hasCard) cards->setCurSeidShow(card);
-    openScreen(cards);
-}
-
-void ActorListLayer::tapEffectSlot(int slot) {
-    const bool isOwnEffect = slot < kEffectsInRow;
-    const auto row = m_mapEffectData.find(isOwnEffect ? 0 : 1);
-    HistoryActor* general = generalOf(m_iCurActorId);
-    if (row == m_mapEffectData.end() || !general) return;
-    const ActorEffectData& effects = *row->second;
-    const int index = slot % kEffectsInRow;
-    const bool isSpecial = vxData->isExHero(m_iCurActorId);
-    if (isSpecial && isOwnEffect) return openScreen(SysGoodAndSkillLayer::create(general));
-
-    const bool isFilled = element(Fmt("iconSpSeid%d", slot))->isVisible();
-    const bool isLocked = isOwnEffect ? entryOf(effects.slotOpen, index) == 0 : !isFilled && !isSpecial;
-    if (isLocked) {
-        const int quality = entryOf(effects.slotOpenOrder, index);
-        return toast(Fmt("%s:%s", LL("kaiqitiaojian"), Fmt(LL("sqianghuadaodji"), LL("wujiang"), quality)));
-    }
-    if (isFilled) describeEffect(entryOf(effects.slotSeid, index));
 }

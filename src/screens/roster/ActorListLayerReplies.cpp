@@ -2,7 +2,6 @@
 #include "screens/roster/ActorListLayer.h"
 
 #include "battle/flow/WarStart.h"
-#include "model/AthleticsDataManager.h"
 #include "model/CityHoldings.h"
 #include "model/Loans.h"
 #include "model/ServerRecords.h"
@@ -10,7 +9,6 @@
 #include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/BattleOpening.h"
-#include "screens/roster/RosterSettings.h"
 #include "screens/roster/RosterTeam.h"
 #include "ui/kit/Kit.h"
 
@@ -62,7 +60,7 @@ void ActorListLayer::onGuildBossKnown(const Json::Value& result) {
 void ActorListLayer::onChallengeStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;
     history->netBattleData = result;
-    if (!rules().isCrossServer()) history->netBattleData["enemyIndex"] = m_iStep;
+    if (!rules().isCrossServer()) history->netBattleData["enemyIndex"] = target.step;
     const auto lineUp = [&result](const char* side) { return jsonIds(jsonMember(jsonMember(result, side), "pos")); };
     vxData->initPvpActorDicData(bothLineUps(lineUp("fighterF"), lineUp("stepF")));
     history->dispatchFunction({});
@@ -132,7 +130,7 @@ void ActorListLayer::onRecruited(int heroId, const Json::Value& result) {
         history->heroCEMap[heroId] += record.heroCE;
     }
     history->NewActorJoinOwn(&record, true, -1, nullptr, true);
-    if (HistoryActor* general = generalOf(heroId)) general->SetDefaultGood(kAllThreeGearSlots, false);
+    if (HistoryActor* general = rosterGeneral(heroId)) general->SetDefaultGood(kAllThreeGearSlots, false);
     openScreen(ActorRecruitOrJobUpLayer::create(heroId));
     m_pActorListTbv->recruitActor(heroId);
     m_bRecruited = true;
@@ -147,23 +145,6 @@ void ActorListLayer::onLineUpSaved(const Json::Value&) {
     news["type"] = "saveFormation";
     for (const auto& [index, heroId] : getActorList()) news["hero"][index] = heroId;
     opener->childCallBack(news);
-}
-
-void ActorListLayer::onFormationRaised(int formation, const Json::Value& result) {
-    takeBalances(result);
-    const int level = jsonLevel(result, "lv");
-    if (level == 0) return;
-    // The reply tells the silver that is left, but not the books.
-    if (const NetPvpFormationLvUp* step = vxData->m_mFormationLvUp[level]) {
-        const IntMap& books = step->consume[0];
-        int& owned = history->consumableCounts[books[0]];
-        owned = std::max(0, owned - books[1]);
-    }
-    m_mapFormationLv[formation] = level;
-    AthleticsDataManager::getInstance()->formationLevels[jsonInt(result, "type", formation)] = level;
-    showFormationCaption();
-    if (EventDelegate* opener = m_pFormationDelegate.get()) opener->updateRTDate(m_mapFormationLv);
-    toast(Fmt(LL("gongxichenggong"), LL("qianghua")), News::good);
 }
 
 void ActorListLayer::onShowcaseSaved(int heroId, const Json::Value& result) {
@@ -191,7 +172,7 @@ void ActorListLayer::onCardChosen(int heroId, const Json::Value& result) {
     }
     const int holder = serverHeroId(heroId);
     const Json::Value& cards = jsonMember(jsonMember(result, "heroSeids"), std::to_string(holder).c_str());
-    if (HistoryActor* general = generalOf(heroId); general && cards.isObject()) {
+    if (HistoryActor* general = rosterGeneral(heroId); general && cards.isObject()) {
         history->heroSeidMap[holder] = general->towerSeids = jsonIds(cards);
         general->UpdataGoodEffect(1);
     }

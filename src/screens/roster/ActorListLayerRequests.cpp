@@ -7,6 +7,7 @@
 #include "model/Loans.h"
 #include "model/ServerRecords.h"
 #include "screens/roster/BattleOpening.h"
+#include "screens/roster/FormationPage.h"
 #include "screens/roster/RosterTeam.h"
 
 namespace {
@@ -47,11 +48,6 @@ void ActorListLayer::send(const char* function, const char* tag, const NetForm& 
     send(function, tag, form, [this, reply](const Json::Value& result) { (this->*reply)(result); });
 }
 
-int ActorListLayer::formationType() const {
-    const NetPvpFormation* formation = vxData->m_mPvpFormation[m_iFormationId + 1];
-    return formation ? formation->id : 0;
-}
-
 void ActorListLayer::onHttpRequest(int type) {
     const Ids team = getActorList();
     switch (type) {
@@ -61,7 +57,7 @@ void ActorListLayer::onHttpRequest(int type) {
     case kSaveArenaRequest: return sendLineUp("arenaSaveFormation", "Save_FormationData");
     case kSaveGloriousRequest: return sendLineUp("gloriousSaveFormation", "GloriousSaveFormation_Request");
     case kSaveCrossServerRequest: return sendLineUp("highSaveFormation", "HighSaveFormation_Request");
-    case kRaiseFormationRequest: return sendFormationRaise();
+    case kRaiseFormationRequest: return formationPage->raise();
     case kStartArenaRequest: return sendChallenge("arenaVerificationWar", "GetBattleData_Request");
     case kStartGloriousRequest: return sendChallenge("gloriousEnterWar", "GloriousBattleData_request");
     case kStartCrossServerRequest: return sendChallenge("highEnterWar", "HighBattleData_request");
@@ -74,8 +70,8 @@ void ActorListLayer::onHttpRequest(int type) {
         return send("addPlayerCityNoun", "Request_addPlayerCityNoun",
                     freshBattleForm()
                         .add("heroArr", teamArray(team), kRawJson)
-                        .add("formationId", formationType())
-                        .add("pos", m_iPos),
+                        .add("formationId", formationPage->getFormation())
+                        .add("pos", target.place),
                     &ActorListLayer::onCityTeamSaved);
     case kStartDefenceRequest:
         return send("enterGuardWar", "Request_DefensiveBattle",
@@ -119,46 +115,43 @@ void ActorListLayer::sendRecruit(int payment) {
 
 void ActorListLayer::sendLineUp(const char* function, const char* tag) {
     send(function, tag,
-         NetForm::ofPlayer().add("type", formationType()).add("posObj", positionObject(getActorList()), kRawJson),
+         NetForm::ofPlayer()
+             .add("type", formationPage->getFormation())
+             .add("posObj", positionObject(getActorList()), kRawJson),
          &ActorListLayer::onLineUpSaved);
 }
 
-void ActorListLayer::sendFormationRaise() {
-    send("arenaUpFormation", "RankUp_Request", NetForm::ofPlayer().add("type", formationType()),
-         [this, formation = m_iFormationId + 1](const Json::Value& result) { onFormationRaised(formation, result); });
-}
-
 void ActorListLayer::sendChallenge(const char* function, const char* tag) {
-    NetForm form = NetForm::ofPlayer().add("id", m_sOpponentId);
+    NetForm form = NetForm::ofPlayer().add("id", target.id);
     if (rules().isCrossServer())
-        form.add("nickname", m_sOpponentName);
+        form.add("nickname", target.name);
     else
-        form.add("step", m_iStep);
-    form.add("fightHeroes", positionObject(getActorList()), kRawJson).add("fightUseType", formationType());
+        form.add("step", target.step);
+    form.add("fightHeroes", positionObject(getActorList()), kRawJson)
+        .add("fightUseType", formationPage->getFormation());
     send(function, tag, form, &ActorListLayer::onChallengeStarted);
 }
 
 void ActorListLayer::sendCityAttack() {
-    const Label* defender = element<Label>("enemyName");
     send("startCityWar", "START_CITY_WAR",
          freshBattleForm()
-             .add("cityID", m_iCityId)
-             .add("strongpoint", m_iPos)
+             .add("cityID", target.cityId)
+             .add("strongpoint", target.place)
              .add("heroArr", teamArray(getActorList()), kRawJson)
-             .add("fightFormation", m_iFormationId + 1)
-             .add("name", defender ? defender->getString() : std::string()),
+             .add("fightFormation", formationPage->getFormation())
+             .add("name", target.name),
          &ActorListLayer::onCityAttacked);
 }
 
 void ActorListLayer::sendTowerStart() {
     const Ids team = getActorList();
-    history->towerTeamMap = {{m_iFormationId, team}};
+    history->towerTeamMap = {{formationPage->getFormation() - 1, team}};
     send("nounBattleEnter", "Request_BattleTower",
          freshBattleForm()
-             .add("id", m_sOpponentId2)
+             .add("id", target.id)
              .add("warID", history->curWarId)
              .add("heros", positionObject(team), kRawJson)
-             .add("formationId", formationType()),
+             .add("formationId", formationPage->getFormation()),
          &ActorListLayer::onTowerStarted);
 }
 

@@ -1,17 +1,15 @@
-// What the ladders, the city war and the battle tower hand to a roster that they have just made.
+// What the ladders, the city war, the battle tower and the athletics arena hand to a roster
+// that they have just made.
 #include "screens/roster/ActorListLayer.h"
 
 #include "model/AthleticsDataManager.h"
 #include "screens/roster/ActorListTableView.h"
-#include "screens/roster/OpponentPanel.h"
+#include "screens/roster/AttackPanel.h"
+#include "screens/roster/FormationPage.h"
+#include "screens/roster/OwnPower.h"
 #include "ui/kit/Kit.h"
 
 namespace {
-
-constexpr std::string_view kGradeLetters = "DCBAS";
-constexpr const char* kRollKey = "updateCE";
-constexpr int kRollSteps = 20;
-constexpr float kRollInterval = 0.075f, kArrowX = 159;
 
 // Each general once: to pick him twice would take him out again.
 std::map<int, int> storedTeam(const Json::Value& own) {
@@ -52,32 +50,25 @@ void ActorListLayer::markHeldElsewhere(int heroId) {
 // --- the ladders ----------------------------------------------------------
 
 void ActorListLayer::takeStoredLineUp(const Json::Value& own, const Ids& formationLevels) {
+    Ids levels;
     if (own.isObject() && !own.empty()) {
-        chooseFormation(jsonInt(own, "type"));
-        m_mapFormationLv = formationLevelsOf(own);
+        formationPage->chooseFormation(jsonInt(own, "type"));
+        levels = formationLevelsOf(own);
     }
     // The opener knows of levels that were bought after the line-up was fetched.
-    for (const auto& [formation, level] : formationLevels)
-        m_mapFormationLv[formation] = std::max(m_mapFormationLv[formation], level);
-    const Ids team = storedTeam(own);
-    addPVPActorListData(team);
+    for (const auto& [formation, level] : formationLevels) levels[formation] = std::max(levels[formation], level);
+    formationPage->setLevels(levels);
+    addPVPActorListData(storedTeam(own));
     updateRightShow();
-    if (!rules().has(kLimitsGrades)) return;
-
-    markGradeLimits(team);
-    for (int index = 0; index < kFormationPlaces; ++index) {
-        const int grade = std::clamp<int>(entryOf(history->heroLimitList, index), 0, kGradeLetters.size() - 1);
-        element<Label>(Fmt("teamType%d", index))->setString({kGradeLetters[grade]});
-    }
 }
 
 void ActorListLayer::childCallBack(Json::Value own, Json::Value opponents, int step, Ids formationLevels) {
     takeStoredLineUp(own, formationLevels);
     if (!rules().has(kFacesOpponent)) return;
-    m_sOpponentId = jsonText(opponents, "id");
-    m_iStep = step;
+    target.id = jsonText(opponents, "id");
+    target.step = step;
     const Json::Value& opponent = jsonMember(opponents, Fmt("step%d", step).c_str());
-    OpponentPanel* panel = OpponentPanel::addTo(element("bgSp"));
+    OpponentPanel* panel = OpponentPanel::addTo(ground);
     panel->addStakes(step, jsonInt(opponents, Fmt("stepScore%d", step).c_str()));
     panel->addLine("dingfang", jsonText(opponent, "nickname"), 40);
     panel->showFormation(jsonInt(opponent, "type"), jsonLevel(opponent, "lv"), OpponentPanel::kLevelColor);
@@ -91,14 +82,14 @@ void ActorListLayer::newChildCallBack(Json::Value own, Json::Value opponents, in
 
 void ActorListLayer::worldPvpCallBack(Json::Value own, Json::Value opponents, int index, Ids formationLevels) {
     takeStoredLineUp(own, formationLevels);
-    m_sOpponentId = jsonText(opponents, "id");
+    target.id = jsonText(opponents, "id");
     if (!rules().has(kFacesOpponent)) return;
     const Json::Value& offered = jsonMember(opponents, "arr");
     const Json::Value opponent = offered.isArray() && index >= 0 ? offered[index] : Json::Value();
-    m_sOpponentName = jsonText(opponent, "nickname");
+    target.name = jsonText(opponent, "nickname");
 
-    OpponentPanel* panel = OpponentPanel::addTo(element("bgSp"));
-    panel->addLine("dingfang", m_sOpponentName, 20);
+    OpponentPanel* panel = OpponentPanel::addTo(ground);
+    panel->addLine("dingfang", target.name, 20);
     panel->addLine("qufu", jsonText(opponent, "serverName"), 20, 1);
     if (!jsonMember(opponent, "type").isInt()) return;
     const int formation = jsonInt(opponent, "type");
@@ -109,18 +100,16 @@ void ActorListLayer::worldPvpCallBack(Json::Value own, Json::Value opponents, in
 // --- the city war and the battle tower ------------------------------------
 
 void ActorListLayer::addCityBattleQuicklyPrepare(int index, bool useData, Json::Value data) {
-    m_iPos = index;
-    m_mapFormationLv = AthleticsDataManager::getInstance()->formationLevels;
-    addOwnPower(0);
+    target.place = index;
+    formationPage->setLevels(AthleticsDataManager::getInstance()->formationLevels);
     const Json::Value& strongpoints = jsonMember(data, "cityNounArr");
     const int count = useData && strongpoints.isArray() ? static_cast<int>(strongpoints.size()) : 0;
+    const int power = index >= 0 && index < count ? jsonCount(strongpoints[index], "CE") : 0;
+    ownPower = OwnPower::addTo(ground, 0, power);
     for (int position = 0; position < count; ++position) {
         const Json::Value& strongpoint = strongpoints[position];
         const bool isEdited = position == index;
-        if (isEdited) {
-            m_iOwnCE = jsonCount(strongpoint, "CE", m_iOwnCE);
-            chooseFormation(jsonInt(strongpoint, "formation"));
-        }
+        if (isEdited) formationPage->chooseFormation(jsonInt(strongpoint, "formation"));
         for (const int heroId : numbersOf(jsonMember(strongpoint, "nounHeroArr")))
             isEdited ? pickGeneral(heroId) : markHeldElsewhere(heroId);
     }
@@ -128,11 +117,11 @@ void ActorListLayer::addCityBattleQuicklyPrepare(int index, bool useData, Json::
 }
 
 void ActorListLayer::addExpeditionDispatchData(Json::Value data) {
-    m_sOpponentId2 = history->getCurWarStringId();
-    m_mapFormationLv = towerFormationLevels(jsonMember(data, "formationLvObj"));
+    target.id = history->getCurWarStringId();
+    formationPage->setLevels(towerFormationLevels(jsonMember(data, "formationLvObj")));
     addDefender(data, {.name = "name", .formation = "formationId", .level = "formationLv", .team = "heros"});
     for (const auto& [formationIndex, team] : history->towerTeamMap) {
-        chooseFormation(formationIndex + 1);
+        formationPage->chooseFormation(formationIndex + 1);
         for (const auto& [slot, heroId] : team)
             if (!history->deadHeroes.count(heroId)) pickGeneral(heroId);
     }
@@ -140,58 +129,39 @@ void ActorListLayer::addExpeditionDispatchData(Json::Value data) {
 }
 
 void ActorListLayer::addCityBattleDispatchData(Json::Value data, int cityId, int pos) {
-    m_iCityId = cityId;
-    m_iPos = pos;
-    m_mapFormationLv = AthleticsDataManager::getInstance()->formationLevels;
+    target.cityId = cityId;
+    target.place = pos;
+    formationPage->setLevels(AthleticsDataManager::getInstance()->formationLevels);
     addDefender(data, {.name = "nickname", .formation = "type", .level = "lv", .team = "heroArr"});
     updateRightShow();
 }
 
 void ActorListLayer::addDefender(const Json::Value& defender, const DefenderKeys& keys) {
-    OpponentPanel* panel = OpponentPanel::addTo(element("bgSp"));
+    target.name = jsonText(defender, keys.name);
+    OpponentPanel* panel = OpponentPanel::addTo(ground);
     panel->addPower(jsonCount(defender, "CE"));
-    keep("enemyName", panel->addLine("dingfang", jsonText(defender, keys.name), 40));
+    panel->addLine("dingfang", target.name, 40)->setName("enemyName");
     panel->showFormation(jsonInt(defender, keys.formation), jsonLevel(defender, keys.level),
                          OpponentPanel::kPlainColor);
     panel->showTeam(numbersOf(jsonMember(defender, keys.team)));
-    addOwnPower(panel->getContentSize().height);
+    ownPower = OwnPower::addTo(ground, panel->getContentSize().height, 0);
 }
 
-// --- the own team's combat power ------------------------------------------
+// --- athletics ------------------------------------------------------------
 
-// It is kept up to date, but no mode shows it: it would lie on the table.
-void ActorListLayer::addOwnPower(float y) {
-    Sprite* frame = addPicture(element("bgSp"), "img_ui/city_battle/frame_9.png", {0, y}, kAtBottomLeft);
-    frame->setVisible(false);
-    Label* number = Label::createWithBMFont(getRespath("img_ui/num/num_zhanlibig.fnt", 0, 1), std::to_string(m_iOwnCE));
-    keep("ownCENum", uiAdd(frame, number, {149, 10}, kAtBottomLeft));
-    Armature* arrow = keep("CEArrow", uiAdd(frame, Armature::create("ani_jiantou"),
-                                            {number->getContentSize().width + kArrowX, 10}, kAtLeft));
-    arrow->getAnimation()->play("ani_up");
-    arrow->setVisible(false);
+void ActorListLayer::addAthleticDefensiveData() {
+    turnFilterOff();
+    const AthleticsDataManager& athletics = *AthleticsDataManager::getInstance();
+    const int edited = athletics.defenceLineupNo;
+    const std::vector<int>& formations = athletics.defenceFormations;
+    if (edited >= 1 && edited <= std::ssize(formations)) formationPage->chooseFormation(formations[edited - 1]);
+    formationPage->setLevels(athletics.formationLevels);
+    for (const auto& [number, team] : athletics.defenceLineups)
+        for (const int heroId : team) number == edited ? pickGeneral(heroId) : markHeldElsewhere(heroId);
+    updateRightShow();
 }
 
-void ActorListLayer::updateOwnActorCE() {
-    Armature* arrow = element<Armature>("CEArrow");
-    if (!arrow) return;
-    int power = 0;
-    for (const auto& [index, heroId] : getActorList()) power += entryOf(history->heroCEMap, heroId);
-    arrow->setVisible(power != m_iOwnCE);
-    if (power != m_iOwnCE) arrow->getAnimation()->play(power > m_iOwnCE ? "ani_up" : "ani_down");
-    m_iCEAnimStep = 0;
-    unschedule(kRollKey);
-    schedule(
-        kRollKey, [this, power](float) { rollOwnPower(power); }, kRollInterval);
-}
-
-void ActorListLayer::rollOwnPower(int target) {
-    Label* number = element<Label>("ownCENum");
-    Node* arrow = element("CEArrow");
-    const double share = static_cast<double>(++m_iCEAnimStep) / kRollSteps;
-    number->setString(std::to_string(static_cast<int>(std::lerp(m_iOwnCE, target, share))));
-    arrow->setPosition({number->getContentSize().width / 2 + kArrowX, 15});
-    if (m_iCEAnimStep < kRollSteps) return;
-    m_iOwnCE = target;
-    arrow->setVisible(false);
-    unschedule(kRollKey);
+void ActorListLayer::addAthleticDispatchData(Json::Value record) {
+    formationPage->setLevels(AthleticsDataManager::getInstance()->formationLevels);
+    attackPanel = AttackPanel::addTo(ground, this, std::move(record));
 }

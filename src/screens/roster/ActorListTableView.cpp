@@ -14,15 +14,13 @@ constexpr int kStandInHero = 1; // whom the screen shows beside an empty list
 
 } // namespace
 
-bool ActorListTableView::init(int mode, EventDelegate* screen, std::map<int, Ids> initData, Ids collection, int param) {
+bool ActorListTableView::init(int mode, EventDelegate* screen, const RosterSettings& settings, int param) {
     if (!ListLayer::init()) return false;
     m_iType = mode;
     m_pDelegate = screen;
-    m_mapCollection = std::move(collection);
-    m_iSortType = initData[kSortKey][0];
-    m_iSortSequence = initData[kSortKey][1];
-    m_bFilter = initData.count(kFilterOnKey);
-    if (m_bFilter) m_mapFilter = {initData.begin(), initData.upper_bound(kCampGroup)};
+    m_mapCollection = settings.favourites;
+    m_iSortType = settings.sortType;
+    m_iSortSequence = settings.sortSequence;
     initElemData(param, false);
 
     const float bottom = rosterRules(mode).has(kFacesOpponent) ? kOpponentPanelHeight : 0;
@@ -149,9 +147,7 @@ void ActorListTableView::RemoveFilter() {
     m_bFilter = false;
     FilterActorList();
     reloadFromStart();
-    if (m_iType != kAthleticsAttackRoster) return;
-    emptyTeam();
-    if (m_pDelegate) m_pDelegate->updateState();
+    if (m_iType == kAthleticsAttackRoster && m_pDelegate) m_pDelegate->updateState();
 }
 
 void ActorListTableView::sortActorByName(const std::string& name) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screens/roster/DicpatchData.h"
-#include "screens/roster/RosterOrder.h"
+#include "screens/roster/RosterSettings.h"
 #include "ui/kit/ListLayer.h"
 
 // The roster's table of generals, eight to a row. It owns their entries and the team that is
@@ -13,18 +13,15 @@
 class ActorListTableView : public ListLayer {
 public:
     using Ids = std::map<int, int>;
-    // Keys of the start data beside the filter's groups. Under kSortKey: 0 type, 1 direction.
-    static constexpr int kFilterOnKey = 100, kSortKey = 101;
 
     // param: the pedigree to recruit from, or the size of the team.
-    static ActorListTableView* create(int mode, EventDelegate* screen, std::map<int, Ids> initData, Ids collection,
-                                      int param) {
-        return createRef<ActorListTableView>(mode, screen, std::move(initData), std::move(collection), param);
+    static ActorListTableView* create(int mode, EventDelegate* screen, const RosterSettings& settings, int param) {
+        return createRef<ActorListTableView>(mode, screen, settings, param);
     }
     ActorListTableView() : ListLayer(false) {}
     const char* className() const override { return "ActorListTableView"; }
     using ListLayer::init;
-    bool init(int mode, EventDelegate* screen, std::map<int, Ids> initData, Ids collection, int param);
+    bool init(int mode, EventDelegate* screen, const RosterSettings& settings, int param);
 
     // --- the entries ------------------------------------------------------
     int getMode() const { return m_iType; }
@@ -61,8 +58,9 @@ public:
     void setDefensiveElem(int index, bool sound);
     // One whom the filter hides joins the team, if it has room for him.
     void addHideActor(int heroId);
+    Ids getTeam() const { return m_dispatchData.getTeam(); } // slot from 1 to hero id
     bool isDispatchMaxNumber() const { return m_dispatchData.isFull(); }
-    void resetItemState();
+    void resetItemState(); // empties the team
 
 private:
     ListCell* makeCell() override;

@@ -142,7 +142,7 @@ void ActorListTableView::setDefensiveElem(int index, bool sound) {
 }
 
 void ActorListTableView::addHideActor(int heroId) {
-    if (m_dispatchData.holds(heroId)) return;
+    if (m_dispatchData.holds(heroId) || !rosterGeneral(heroId)) return;
     const int slot = m_dispatchData.AddActorList(heroId).slot;
     if (slot > 0 && m_pDelegate) m_pDelegate->dispatchActor(heroId, slot);
 }
@@ -153,6 +153,7 @@ void ActorListTableView::emptyTeam() {
 }
 
 void ActorListTableView::resetItemState() {
+    emptyTeam();
     for (ActorListData* entry : m_showList) {
         entry->defensiveId = 0;
         entry->selected = ActorListData::kNormal;

@@ -42,6 +42,12 @@ DicpatchData::Result DicpatchData::AddActorList(int heroId) {
     return {slot};
 }
 
+std::map<int, int> DicpatchData::getTeam() const {
+    std::map<int, int> team;
+    for (const auto& [heroId, slot] : m_mapActorList) team[slot] = heroId;
+    return team;
+}
+
 int DicpatchData::refusalOf(int heroId) const {
     if (isFull()) return kFull;
     int total = costOf(heroId);

@@ -19,6 +19,7 @@ public:
     void force(int heroId, int slot) { m_mapActorList[heroId] = slot; }
     void clear() { m_mapActorList.clear(); }
 
+    std::map<int, int> getTeam() const; // slot to hero id
     bool holds(int heroId) const { return m_mapActorList.count(heroId) != 0; }
     bool isFull() const { return std::ssize(m_mapActorList) >= m_iMaxActorNum; }
 
