@@ -22,7 +22,7 @@ constexpr int kStage = kTeam | kOffersRecruits | kCountsEntries | kKeepsTeam;
 const std::map<int, RosterRules> kRules{
     // mode                      team    button           request                   title           traits
     {kStageRoster,              {kByWar, dispatch,        kStartWarRequest,         kTeamTitle,     kStage}},
-    {kRecruitRoster,            {0,      dispatch,        kStartWarRequest,         kPlainTitle,    0}},
+    {kRecruitRoster,            {0,      details,         kStartWarRequest,         kPlainTitle,    0}},
     {kGeneralsRoster,           {0,      details,         kAsksNothing,             kGeneralsTitle, 0}},
     {kArenaDefenceRoster,       {5,      details,         kSaveArenaRequest,        kTeamTitle,     kDefence}},
     {kArenaAttackRoster,        {5,      details,         kStartArenaRequest,       kTeamTitle,     kAttack}},
