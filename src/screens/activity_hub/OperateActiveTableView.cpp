@@ -45,14 +45,15 @@ public:
         addPicture(ground, "img_ui/recharge/cont_2_shadow.png", {0, 2 * middle}, kAtTopLeft);
         title = addLabel(ground, "", {.size = 16, .color = {255, 255, 166}, .anchor = kAtLeft}, {14, 75});
         constexpr Size kStrip{370, 56};
-        constexpr Vec2 kStripPlace{12, 5};
-        if (!panel->isInWelfareHub()) {
+        const bool isFramed = !panel->isInWelfareHub();
+        const Vec2 stripPlace(isFramed ? 12 : 0, 5);
+        if (isFramed) {
             auto* frame =
                 Scale9Sprite::create(getRespath("img_ui/recharge/btn_unselected.png", 0, 1), {10, 10, 106, 28});
             frame->setContentSize(kStrip);
-            uiAdd(ground, frame, kStripPlace, kAtBottomLeft);
+            uiAdd(ground, frame, stripPlace, kAtBottomLeft);
         }
-        strip = uiAdd(ground, GoodsStrip::create({.view = kStrip, .margin = 14}), kStripPlace, kAtBottomLeft);
+        strip = uiAdd(ground, GoodsStrip::create({.view = kStrip, .margin = 14}), stripPlace, kAtBottomLeft);
         face = uiAdd(strip, SmallFaceSprite::create(1, 2, false), {});
         listenToTaps(face, [this](Touch* touch) {
             if (isTouched(face, touch)) openGeneral(heroId);

@@ -28,7 +28,8 @@ bool RotaryTableLayer::init(std::function<void()> draw) {
     addPicture(this, "img_ui/recharge/choujiang/frame_5_1.png", centre);
     plate = addPicture(this, "img_ui/recharge/choujiang/frame_5_2.png", centre);
     plate->setName("_bg2");
-    pointer = addButton(this, "_pointBtn", {.picture = "img_ui/recharge/choujiang/frame_5_3.png", .press = Press::tint},
+    pointer = addButton(this, "_pointBtn",
+                        {.picture = "img_ui/recharge/choujiang/frame_5_3.png", .press = Press::tint, .sound = kSilent},
                         centre, [this] { pressPointer(); });
     addPicture(this, "img_ui/recharge/choujiang/text_5.png", centre, kAtBottom);
     addCostPlate(addPicture(this, "img_ui/recharge/choujiang/frame_6.png", centre - Vec2(0, 10)));
