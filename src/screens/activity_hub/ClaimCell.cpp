@@ -21,11 +21,7 @@ bool ClaimCell::init(Sprite* ground, const Vec2& goodsPlace, std::function<void(
 
 void ClaimCell::showReward(const std::vector<ActiveGoods>& goods, State state) {
     strip->clear();
-    for (const ActiveGoods& each : goods) {
-        HumbleGoodsSprite* icon = strip->add(each.goodID, each.count);
-        icon->setNumIsFold();
-        icon->updataShow(each.goodID, each.count);
-    }
+    for (const ActiveGoods& each : goods) strip->add(each.goodID, each.count);
     button->setVisible(state != State::received);
     button->setEnabled(state == State::claimable);
     stamp->setVisible(state == State::received);
