@@ -176,10 +176,11 @@ void ShoppingMallLayer::updateRTDate(int position, int choice) {
     }
 }
 
-void ShoppingMallLayer::buyGoldGoods(const ShoppingMallData& goods) {
-    const auto bought = [this](const Json::Value& result) {
+void ShoppingMallLayer::buyGoldGoods(ShoppingMallData& goods) {
+    const auto bought = [this, &goods](const Json::Value& result) {
         showRewards(result);
-        updataVipInfoShow();
+        ++goods.buyNum;
+        switchShow(curTab);
     };
     ITools::getInstance()->call("buyShopTwoGoldGoods", NetForm::ofPlayer().add("name", goods.payName), this, bought,
                                 {.tag = "SHOPPING_MALL_GOLD_GOODS"});
@@ -196,7 +197,7 @@ void ShoppingMallLayer::RunFunction(int outcome) {
     if (!announcePayment(outcome)) return;
     rechargeDone = true;
     if (paidOffer && paidOffer->shopType == kCardTab) paidOffer->bIsCard = 0;
-    if (paidOffer && paidOffer->shopType == kPackageTab) ++paidOffer->buyNum;
+    if (paidOffer) ++paidOffer->buyNum;
     if (paidOffer && paidOffer->shopType == kTopUpTab) FirstRechargeModel::end();
     switchShow(curTab);
     showVipLevel();

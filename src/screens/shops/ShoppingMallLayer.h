@@ -39,7 +39,7 @@ private:
     void updataVipInfoShow();
     void showWheel();
     void openCrystalShop();
-    void buyGoldGoods(const ShoppingMallData& goods);
+    void buyGoldGoods(ShoppingMallData& goods);
     void openChest(const ShoppingMallData& chest, bool withTokens);
     void clickCloseBack();
 

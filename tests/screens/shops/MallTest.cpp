@@ -196,10 +196,12 @@ TEST_F(Mall, APackageIsBoughtForGoldUntilItIsSoldOut) {
     EXPECT_TRUE(close("TakeGoodsLayer"));
     EXPECT_EQ(history->getGold(), gold - 60);
     EXPECT_EQ(history->getConsumeNum(kWheelPoints), points + 12);
-    openMall(kPackageTab);
     picture("mall-sold-out");
-    tapOn("buy_pack_first");
-    EXPECT_FALSE(opened("CommodityDetailsLayer"));
+    for (const char* mall : {"the same", "another"}) {
+        tapOn("buy_pack_first");
+        EXPECT_FALSE(opened("CommodityDetailsLayer")) << mall;
+        openMall(kPackageTab);
+    }
     EXPECT_FALSE(buys("gold_6")) << "money buys it";
     EXPECT_FALSE(buys("chest_one")) << "it is opened";
 }
