@@ -56,7 +56,7 @@ struct SubCommand {
 };
 
 constexpr SubCommand<void (*)(const Lines&)> kDoneAtOnce[] = {
-    {5, 2, setIdList},        {6, 2, setScriptRectangle},
+    {5, 2, setIdList},        {ScriptMsgTransmit::kSetRectangle, 2, setScriptRectangle},
     {9, 3, grantEffects},     {10, 3, refreshEquipment},
     {25, 1, placeArmy},       {26, 4, changeBuffs},
     {87, 1, keepEffectList},  {99, 1, withdrawOwn},
@@ -97,13 +97,13 @@ void ScriptMsgTransmit::initPara(ScriptReader& in) {
 
 void ScriptMsgTransmit::GetStringList() {
     static constexpr SubCommand<void (ScriptMsgTransmit::*)(const Lines&)> kLasting[] = {
-        {kShowHidden, 1, &ScriptMsgTransmit::listHidden},    {kLeave, 1, &ScriptMsgTransmit::listLeavers},
-        {kBossSkill, 1, &ScriptMsgTransmit::startBossSkill}, {kSkillAtVariables, 5, &ScriptMsgTransmit::armSkill},
-        {kSkillOnCells, 5, &ScriptMsgTransmit::armSkill},    {kOpenBox, 1, &ScriptMsgTransmit::openBox},
-        {kChangeGauge, 4, &ScriptMsgTransmit::armChange},
+        {112, 1, &ScriptMsgTransmit::listHidden},          {202, 1, &ScriptMsgTransmit::listLeavers},
+        {210, 1, &ScriptMsgTransmit::startBossSkill},      {kSkillAtVariables, 5, &ScriptMsgTransmit::castSkill},
+        {kSkillOnCells, 5, &ScriptMsgTransmit::castSkill}, {231, 1, &ScriptMsgTransmit::openBox},
+        {400, 4, &ScriptMsgTransmit::changeGauge},
     };
+    steps.clear();
     targets.clear();
-    targetIndex = 0;
     const Lines lines = split(text, '\n');
     for (const auto& row : kDoneAtOnce)
         if (row.number == subCommand && lines.size() >= row.needs) row.work(lines);
@@ -111,41 +111,42 @@ void ScriptMsgTransmit::GetStringList() {
         if (row.number == subCommand && lines.size() >= row.needs) (this->*row.work)(lines);
 }
 
+// A step, then the frames that it takes.
 int ScriptMsgTransmit::HandleScript() {
-    if (isFirstCall()) GetStringList();
-    const bool isDue = callCount == holdFrames;
-    switch (subCommand) {
-    case kShowHidden: return isDue ? showNext() : countDown();
-    case kLeave: return isDue ? dismissNext() : countDown();
-    case kBossSkill: return isDue ? awaitBoss() : countDown();
-    case kSkillAtVariables:
-    case kSkillOnCells:
-    case kChangeGauge: return runSteps();
-    case kOpenBox:
-        if (callCount + 1 == holdFrames) showBoxReward();
-        return countDown();
-    default: return countDown();
+    if (isFirstCall()) {
+        GetStringList();
+        holdFrames = 0;
     }
+    if (callCount < holdFrames) return countDown();
+    if (steps.empty()) return kDone;
+    const Step step = std::move(steps.front());
+    steps.pop_front();
+    holdFrames = step();
+    callCount = 0;
+    return countDown();
+}
+
+void ScriptMsgTransmit::addStep(std::function<void()> work, int frames) {
+    steps.push_back([work = std::move(work), frames] {
+        work();
+        return frames;
+    });
 }
 
 // --- entrances and exits -----------------------------------------------------
 
 void ScriptMsgTransmit::listHidden(const Lines& lines) {
+    constexpr int kFramesApart = 4;
+    constexpr int kEntranceSound = 15;
     for (const auto& [x, y] : cellsOf(groups(lines[0]), true))
         for (HistoryActor* enemy : armyOf(kEnemyCamp))
             if (enemy->cellX == x && enemy->cellY == y && enemy->hidden && enemy->GetCurHp() > 0)
-                targets.push_back(enemy);
-    holdFrames = 0;
-}
-
-int ScriptMsgTransmit::showNext() {
-    constexpr int kFramesApart = 4;
-    constexpr int kEntranceSound = 15;
-    if (targetIndex == targets.size()) return kDone;
-    showOnField(*targets[targetIndex++]);
-    playSound(kEntranceSound);
-    holdFrames += kFramesApart;
-    return countDown();
+                addStep(
+                    [enemy] {
+                        showOnField(*enemy);
+                        playSound(kEntranceSound);
+                    },
+                    kFramesApart);
 }
 
 // A line is a place of the own list, from 1, and whether he leaves.
@@ -154,18 +155,15 @@ void ScriptMsgTransmit::listLeavers(const Lines& lines) {
     for (const std::string& line : lines) {
         const IntMap values = numbers(line);
         if (values[1] == 1 && values[0] >= 1 && values[0] <= history->ownBattleCount)
-            targets.push_back(history->ownBattleActors[values[0] - 1]);
+            steps.push_back([this, general = history->ownBattleActors[values[0] - 1]] { return dismiss(*general); });
     }
-    if (!targets.empty()) holdFrames = kFramesBeforeFirst;
+    if (!steps.empty()) steps.push_front([] { return kFramesBeforeFirst; });
 }
 
-int ScriptMsgTransmit::dismissNext() {
-    if (targetIndex == targets.size()) return kDone;
-    const HistoryActor* const general = targets[targetIndex++];
-    BattleActor* const unit = BattleControler::getBattleActor(general->actorId);
-    if (unit && general->hidden != 1) holdFrames = unit->setState(BattleActor::kLeaving);
-    callCount = 0;
-    return countDown();
+// Whom nobody sees takes as long as the one before him.
+int ScriptMsgTransmit::dismiss(const HistoryActor& general) const {
+    BattleActor* const unit = BattleControler::getBattleActor(general.actorId);
+    return unit && general.hidden != 1 ? unit->setState(BattleActor::kLeaving) : holdFrames;
 }
 
 // --- skills and changes ------------------------------------------------------
@@ -173,55 +171,44 @@ int ScriptMsgTransmit::dismissNext() {
 void ScriptMsgTransmit::startBossSkill(const Lines& lines) {
     const IntMap values = numbers(lines[0]);
     RunSkillBossAction(values[0], values[1], values[2]);
+    awaitBoss();
 }
 
-int ScriptMsgTransmit::awaitBoss() {
-    if (!bossWaiting) return kDone;
-    // Equal, so that every further call is due.
-    holdFrames = callCount = 2;
-    return kHold;
+// The action layer tells when the close-up is over.
+void ScriptMsgTransmit::awaitBoss() {
+    steps.push_back([this] {
+        if (bossWaiting) awaitBoss();
+        return bossWaiting;
+    });
 }
 
-// These two start at step 1; with callCount left at 0 there is nothing to do.
-void ScriptMsgTransmit::armSkill(const Lines& lines) {
+void ScriptMsgTransmit::castSkill(const Lines& lines) {
+    const bool isAtVariables = subCommand == kSkillAtVariables;
     const GroupMap area = groups(lines[1]);
-    const Cell first = subCommand == kSkillAtVariables ? cellInVariables(area[0]) : Cell{area[0][0], area[0][1]};
+    const Cell first = isAtVariables ? cellInVariables(area[0]) : Cell{area[0][0], area[0][1]};
     if (first == Cell{0, 0}) return;
     const IntMap damage = numbers(lines[2]);
     hurtData = {integer(lines[0]), area, {}, damage[0], damage[1], ChessData::getMapData(lines[3], true),
                 integer(lines[4])};
-    callCount = 1;
+    isAtVariables ? getRangeActor() : getAreaActor();
+    runSkillActionScript();
 }
 
-void ScriptMsgTransmit::armChange(const Lines& lines) {
+void ScriptMsgTransmit::changeGauge(const Lines& lines) {
     const IntMap value = numbers(lines[1]), heroIds = numbers(lines[3]);
     change = {integer(lines[0]), value[0] == 1, value[1], groups(lines[2]), heroIds[0] - 1, heroIds[1] - 1};
-    callCount = 1;
-}
-
-int ScriptMsgTransmit::runSteps() {
-    constexpr int kSkillFrames = 30;
-    if (callCount == 1) {
-        if (subCommand == kChangeGauge) get400ActorList();
-        if (subCommand == kSkillAtVariables) getRangeActor();
-        if (subCommand == kSkillOnCells) getAreaActor();
-        holdFrames = subCommand == kChangeGauge ? 2 * static_cast<int>(targets.size()) : kSkillFrames;
-    }
-    if (callCount == 0 || callCount > holdFrames) return kDone;
-    if (subCommand == kChangeGauge)
-        run400Script();
-    else
-        runSkillActionScript();
-    return countDown();
+    get400ActorList();
+    run400Script();
 }
 
 // --- treasure boxes ----------------------------------------------------------
 
 void ScriptMsgTransmit::openBox(const Lines& lines) {
-    constexpr int kFramesToOpen = 15, kFramesWhenEmpty = 5;
+    constexpr int kFramesToOpen = 14, kFramesWhenEmpty = 4;
     const int box = integer(lines[0]);
     const auto items = contentOfBox(box);
-    holdFrames = items ? kFramesToOpen : kFramesWhenEmpty;
+    addStep([] {}, items ? kFramesToOpen : kFramesWhenEmpty);
+    addStep([this] { showBoxReward(); });
     if (!items) return;
     for (const auto& [itemId, count] : *items)
         if (history->curActor) showItemOver(history->curActor->actorId, itemId);

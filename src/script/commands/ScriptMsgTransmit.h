@@ -4,10 +4,11 @@
 
 // The command for all that has no code of its own: a number picks one of some thirty
 // sub-commands, and the lines of a text are its arguments. Most are done at once; skills,
-// entrances and exits take frames.
+// entrances and exits list steps, which are then taken one after another.
 class ScriptMsgTransmit : public Script {
 public:
     static constexpr int kCode = 114;
+    enum { kSetRectangle = 6, kSkillAtVariables = 220, kSkillOnCells = 228 }; // sub-commands
     using Lines = std::vector<std::string>;
     using Cell = std::pair<int, int>; // x, y
 
@@ -17,7 +18,7 @@ public:
 
     void initPara(ScriptReader& in) override;
     int HandleScript() override;
-    // Reads the text and does the work of the first frame.
+    // Does what the text says, or lists the steps.
     void GetStringList();
 
     // --- one general, by a piece of text (ScriptMsgTransmitTargets.cpp) ------
@@ -57,16 +58,8 @@ public:
     int hpChange = 0;
 
 private:
-    // The sub-commands that take more than a frame.
-    enum {
-        kShowHidden = 112,
-        kLeave = 202,
-        kBossSkill = 210,
-        kSkillAtVariables = 220,
-        kSkillOnCells = 228,
-        kOpenBox = 231,
-        kChangeGauge = 400,
-    };
+    // Answers after how many frames the next step is due; 0 ends the command.
+    using Step = std::function<int()>;
 
     // A skill that strikes an area.
     struct SkillHurtData {
@@ -92,14 +85,13 @@ private:
     void listHidden(const Lines& lines);
     void listLeavers(const Lines& lines);
     void startBossSkill(const Lines& lines);
-    void armSkill(const Lines& lines);
+    void castSkill(const Lines& lines);
     void openBox(const Lines& lines);
-    void armChange(const Lines& lines);
+    void changeGauge(const Lines& lines);
 
-    int showNext();
-    int dismissNext();
-    int awaitBoss();
-    int runSteps();
+    void addStep(std::function<void()> work, int frames = 1);
+    int dismiss(const HistoryActor& general) const;
+    void awaitBoss();
     void showBoxReward() const;
 
     void get400ActorList();
@@ -111,13 +103,15 @@ private:
     int damageTo(HistoryActor& target) const;
     void showDamage();
     void applyDamage();
+    void giveStates();
     void run400Script();
+    void showChange(HistoryActor& target);
 
+    std::deque<Step> steps;
     std::vector<HistoryActor*> targets;
-    size_t targetIndex = 0; // the next to appear, to leave or to be changed
     SkillHurtData hurtData;
     std::map<HistoryActor*, int> damageByActor;
     GaugeChange change;
-    int changeLoss = 0;  // of the present target
+    int changeLoss = 0;  // of the target whose change is shown
     int bossWaiting = 0; // the action layer clears it when the close-up is over
 };

@@ -81,18 +81,14 @@ void ScriptMsgTransmit::RunSkillBossAction(int kind, int heroId, int skillId) {
     playSkillSound(skill->mp3);
 }
 
-// --- a skill on an area, a step in each frame ---------------------------------
+// --- a skill on an area ---------------------------------------------------------
 
 void ScriptMsgTransmit::runSkillActionScript() {
-    enum { kPlay = 1, kShow, kApply, kBuffs };
-    if (callCount == kPlay) playSkill();
-    if (callCount == kShow) showDamage();
-    if (callCount == kApply) applyDamage();
-    if (callCount != kBuffs || hurtData.buffs.empty()) return;
-    for (HistoryActor* target : targets) {
-        giveBuffs(*target, hurtData.buffs);
-        playBuffs(*target);
-    }
+    constexpr int kFramesForStates = 26;
+    addStep([this] { playSkill(); });
+    addStep([this] { showDamage(); });
+    addStep([this] { applyDamage(); });
+    addStep([this] { giveStates(); }, kFramesForStates);
 }
 
 void ScriptMsgTransmit::playSkill() const {
@@ -141,14 +137,29 @@ void ScriptMsgTransmit::applyDamage() {
         if (isAlive(*target)) lose(*target, kTotalHp, damageByActor[target]);
 }
 
+void ScriptMsgTransmit::giveStates() {
+    if (hurtData.buffs.empty()) return;
+    for (HistoryActor* target : targets) {
+        giveBuffs(*target, hurtData.buffs);
+        playBuffs(*target);
+    }
+}
+
 // --- a change of HP or MP: shown in one frame, made in the next ---------------
 
 void ScriptMsgTransmit::run400Script() {
-    const bool shows = callCount % 2 == 1;
-    HistoryActor& target = *targets[shows ? targetIndex : targetIndex++];
-    if (!isAlive(target) || (change.gauge != kTotalHp && change.gauge != kTotalMp)) return;
-    if (!shows) return lose(target, change.gauge, changeLoss);
+    for (HistoryActor* target : targets) {
+        addStep([this, target] { showChange(*target); });
+        addStep(
+            [this, target] {
+                if (isAlive(*target)) lose(*target, change.gauge, changeLoss);
+            },
+            target == targets.back() ? 0 : 1);
+    }
+}
 
+void ScriptMsgTransmit::showChange(HistoryActor& target) {
+    if (!isAlive(target) || (change.gauge != kTotalHp && change.gauge != kTotalMp)) return;
     changeLoss = change.isPercent ? -percentOfMaximum(target, change.gauge, change.amount) : -change.amount;
     if (!changeLoss) return;
     changeLoss = cappedLoss(target, change.gauge, changeLoss);

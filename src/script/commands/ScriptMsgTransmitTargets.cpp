@@ -32,8 +32,7 @@ private:
 } // namespace
 
 int ScriptMsgTransmit::GetActorOrPoint(std::string_view list) {
-    constexpr int kWithCommas = 6;
-    for (std::string& piece : split(list, subCommand == kWithCommas ? ',' : '|')) parts.push_back(std::move(piece));
+    for (std::string& piece : split(list, subCommand == kSetRectangle ? ',' : '|')) parts.push_back(std::move(piece));
     return static_cast<int>(parts.size());
 }
 
