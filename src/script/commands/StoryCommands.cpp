@@ -235,7 +235,7 @@ public:
             if (startsLine || lines.empty()) lines.emplace_back();
             lines.back() += text;
             screen->storyState = RedeScreen::kTelling;
-            screen->countdown = duration * kFramesPerUnit;
+            screen->tellFrames = duration * kFramesPerUnit;
         }
         return holdOnce();
     }

@@ -111,7 +111,10 @@ void RedeScreen::restoreStances() const {
 void RedeScreen::setMenuVisible(bool visible) {
     storyState = visible ? kMenuOpening : kRunning;
     menuFlag = visible;
-    if (visible) countdown = kMenuOpeningFrames;
+    if (visible) {
+        menuOpeningFrames = kMenuOpeningFrames;
+        awaitsTap = false;
+    }
     menuLayer->setLayerVisible(!visible ? kNoGroup : history->storyMenuMode ? kMainGroup : kBothGroups);
 }
 
@@ -144,7 +147,7 @@ void RedeScreen::leaveChart() {
     history->storyActorCount = 0;
     InitActorQueue();
     tellLines.clear();
-    countdown = 0;
+    tellFrames = 0;
 }
 
 // --- frames -----------------------------------------------------------------------
@@ -152,13 +155,10 @@ void RedeScreen::leaveChart() {
 int RedeScreen::handleTimer() {
     const int frames = Screen::handleTimer();
     if (dialogueLayer || choiceBox) return frames;
-    if (storyState == kTelling && --countdown <= 0) {
-        countdown = 0;
-        storyState = kRunning;
-    }
+    if (storyState == kTelling && --tellFrames <= 0) storyState = kRunning;
 
     if (storyState == kMenuOpening) {
-        if (--countdown <= 0) storyState = kMenu;
+        if (--menuOpeningFrames <= 0) storyState = kMenu;
     } else if (storyState == kMenu) {
         runMenu();
     } else if (storyState != kWalking && storyState != kTelling) {
@@ -188,9 +188,9 @@ void RedeScreen::runScript() {
 
 void RedeScreen::runMenu() {
     menuLayer->groupB->setVisible(true);
-    if (countdown != 0 || handler.RunRScript(this)) return;
+    if (awaitsTap || handler.RunRScript(this)) return;
     releaseClickedActor();
-    if (storyState != kMenuOpening) countdown = 1;
+    awaitsTap = storyState != kMenuOpening;
 }
 
 void RedeScreen::releaseClickedActor() {
@@ -231,11 +231,11 @@ void RedeScreen::paintBackground(DBufferGraphics* g) const {
 
 void RedeScreen::paintNormal(DBufferGraphics* g) {
     InitActorQueue(); // walkers pass before and behind each other
-    const bool awaitsTap = storyState == kMenu && countdown != 0 && markImage;
+    const bool isMarked = storyState == kMenu && awaitsTap && markImage;
     for (const HistoryActor* general : actorQueue) {
         if (storyLayer->hasFace(*general)) continue;
         figures.paint(g, *general, frameCount, general->actorId == history->shakeActor ? storyShakeOffset : 0);
-        if (!awaitsTap) continue;
+        if (!isMarked) continue;
         const DRect body = StoryFigures::bodyOf(*general);
         g->drawImage(markImage.get(), body.x + (body.width - markImage->width) / 2, body.y - markImage->height,
                      kDrawTransparent);
@@ -280,8 +280,8 @@ int RedeScreen::pointerClicked(int x, int y) {
     if (storyState == kMenu && pointedActor) {
         clickedActor = pointedActor;
         savedFacing = clickedActor->facing;
-        countdown = 0;
+        awaitsTap = false;
     }
-    if (storyState == kTelling) countdown = 0;
+    if (storyState == kTelling) tellFrames = 0;
     return 1;
 }

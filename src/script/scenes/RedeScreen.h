@@ -23,7 +23,7 @@ public:
         kFaceAppearing,
         kFaceMoving,
         kFaceLeaving,
-        kTelling, // the script waits for the countdown or a tap
+        kTelling, // the script waits for tellFrames or a tap
         kStartingBattle,
     };
 
@@ -56,7 +56,7 @@ public:
 
     ScriptHandler handler;
     int storyState = kRunning;
-    int countdown = 0; // of the menu's opening and the narrator's lines; in the menu 1 waits for a tap
+    int tellFrames = 0;
     std::vector<HistoryActor*> walkers;
     HistoryActor* clickedActor = nullptr;
     int storyShakeOffset = 0;
@@ -86,6 +86,8 @@ private:
     void restoreStances() const;
 
     bool menuFlag = false;
+    int menuOpeningFrames = 0;
+    bool awaitsTap = false;   // in the menu, on a general
     bool pointerDown = false; // a long press
     HistoryActor* pointedActor = nullptr;
     short savedFacing = 0; // of the clicked general
