@@ -130,7 +130,7 @@ void DrawingMakePane::touchDrawingCallBack(int n) {
     drawingSlot = n;
     page->reinputData();
     const int group = starToPick(slot->getTag());
-    openScreen(TreasureSelectGoodsTableView::create(page->getTreasures(), this, function, group, {},
+    openScreen(TreasureSelectGoodsTableView::create(page->getTreasures(), this, function, group, TreasurePicks(),
                                                     chosenIndexes(group), slot->getGoodsTag()));
 }
 

@@ -38,10 +38,10 @@ bool TreasurePickRules::lists(const TreasureTransformData& entry, int group) con
     const GoodsItem* item = vxData->m_mGoodsItem[entry.getGoodsId()];
     if (!item) return false;
     switch (function) {
-    case kDrawingFunction: return fitsDrawing(code, item->good_id, item->type, item->itid);
+    case kDrawingFunction: return fitsDrawing(drawingCode, item->good_id, item->type, item->itid);
     case kPowerMakeFunction:
-        return item->dianfeng == kTopPeak && !item->lingwei && item->shenqi == 1 && !excluded.count(item->itid);
-    case kOldStrengthenFunction: return code < 1 || (entry.getGoodsId() == code && !entry.getIsSelect());
+        return item->dianfeng == kTopPeak && !item->lingwei && item->shenqi == 1 && !usedTypes.count(item->itid);
+    case kOldStrengthenFunction: return onlyGoods < 1 || (entry.getGoodsId() == onlyGoods && !entry.getIsSelect());
     case kArtificeFunction:
     case kSQDecomposeFunction: return vxData->m_mRefiningNoByGoods.count(entry.getGoodsId());
     case kUpStarFunction: return item->canLevelUp && item->nextgood3 > 0;
@@ -62,15 +62,15 @@ bool TreasurePickRules::lists(const TreasureTransformData& entry, int group) con
 
 bool TreasurePickRules::listsTreasure(const HistoryGoods& treasure, int group) const {
     const GoodsItem& item = *treasure.getGoodAttr();
-    const BagUseList* ticket = vxData->m_mBagUseList[code];
+    const BagUseList* use = vxData->m_mBagUseList[ticket];
     const int level = treasure.getStrengLv();
     switch (function) {
     case kComposePaneFunction: return item.compose > 0 && item.lingwei != 1 && isAtFullLevel(treasure, group);
     case kComposeMaterialFunction:
         return (!item.dianfeng || item.dianfeng == kTopPeak) && isAtFullLevel(treasure, group) &&
                treasure.netId != mainTreasure;
-    case kLevelTicketFunction: return ticket && level < ticket->level_to;
-    case kStepTicketFunction: return ticket && level >= ticket->levelMin && level <= ticket->levelMax;
+    case kLevelTicketFunction: return use && level < use->level_to;
+    case kStepTicketFunction: return use && level >= use->levelMin && level <= use->levelMax;
     default: return reachedCastingRows(level) > 0;
     }
 }
@@ -86,7 +86,7 @@ std::vector<int> TreasurePickRules::candidates(const TreasureList& list, int gro
 }
 
 PickBar TreasurePickRules::barOf(const TreasureTransformData& entry) const {
-    if (function == kDrawingFunction && excluded.count(entry.getIndex())) return PickBar::usedElsewhere;
+    if (function == kDrawingFunction && usedIndexes.count(entry.getIndex())) return PickBar::usedElsewhere;
     const HistoryGoods* treasure = isOneOf({kResetFunction, kDecomposeFunction}) ? entry.getPtrGoods() : nullptr;
     if (!treasure) return PickBar::none;
     if (function == kResetFunction) return treasure->enableReworked() ? PickBar::none : PickBar::cannotReset;
@@ -99,7 +99,8 @@ bool TreasurePickRules::canPick(const TreasureTransformData& entry, const Treasu
     const bool goesAlone =
         function == kOldStrengthenFunction && treasure && treasure->getStrengLv() >= kLevelThatGoesAlone;
     for (const auto& [index, value] : picked)
-        if (index != entry.getIndex() && (goesAlone || (function == kPowerMakeFunction && value == code))) return false;
+        if (index != entry.getIndex() && (goesAlone || (function == kPowerMakeFunction && value == powerSlot)))
+            return false;
     return true;
 }
 

@@ -14,13 +14,13 @@ enum class PickBar { none, cannotReset, cannotDecompose, usedElsewhere };
 struct TreasurePickRules {
     int function = kNoFunction;
     int openingGroup = 0;
-    // The old strengthening: the one goods id that fits, 0 for all. Tickets: their goods id.
-    // Drawings: below 10 a kind of item, to 99 an item type plus 10, then a goods id.
-    // Power making: the slot.
-    int code = 0;
-    // Keys only. Drawings: indexes that lie in other slots. Power making: item types that do.
-    std::map<int, int> excluded{};
-    std::string mainTreasure{}; // the net id of what a composing is for
+    int onlyGoods = 0;                // the old strengthening: 0 for all
+    int ticket = 0;                   // its goods id
+    int drawingCode = 0;              // of the drawing's slot, for fitsDrawing
+    int powerSlot = 0;                // of power making
+    std::map<int, int> usedIndexes{}; // keys: what lies in other slots of the drawing
+    std::map<int, int> usedTypes{};   // keys: the item types in other slots of power making
+    std::string mainTreasure{};       // the net id of what a composing is for
 
     bool offersTab(int tab) const;
     // The indexes of a group that are listed, in their order.

@@ -39,16 +39,22 @@ private:
 
 TreasureSelectGoodsTableView* TreasureSelectGoodsTableView::create(TreasureGroups groups, EventDelegate* delegate,
                                                                    int functionId, int group, int pickLimit,
-                                                                   TreasurePicks picked, int extra) {
+                                                                   TreasurePicks picked, int goodsId) {
+    TreasurePickRules rules{functionId, group};
+    (functionId == kOldStrengthenFunction ? rules.onlyGoods : rules.ticket) = goodsId;
     return createRef<TreasureSelectGoodsTableView>(
-        Opening{std::move(groups), delegate, {functionId, group, extra}, pickLimit, {{group, std::move(picked)}}});
+        Opening{std::move(groups), delegate, std::move(rules), pickLimit, {{group, std::move(picked)}}});
 }
 
 TreasureSelectGoodsTableView* TreasureSelectGoodsTableView::create(TreasureGroups groups, EventDelegate* delegate,
                                                                    int functionId, int group, TreasurePicks picked,
-                                                                   std::map<int, int> excluded, int code) {
-    return createRef<TreasureSelectGoodsTableView>(Opening{
-        std::move(groups), delegate, {functionId, group, code, std::move(excluded)}, 1, {{group, picked}}, true});
+                                                                   std::map<int, int> used, int slot) {
+    const bool isDrawing = functionId == kDrawingFunction;
+    TreasurePickRules rules{functionId, group};
+    (isDrawing ? rules.drawingCode : rules.powerSlot) = slot;
+    (isDrawing ? rules.usedIndexes : rules.usedTypes) = std::move(used);
+    return createRef<TreasureSelectGoodsTableView>(
+        Opening{std::move(groups), delegate, std::move(rules), 1, {{group, picked}}, true});
 }
 
 TreasureSelectGoodsTableView* TreasureSelectGoodsTableView::create(TreasureGroups groups, EventDelegate* delegate,
@@ -174,7 +180,7 @@ void TreasureSelectGoodsTableView::RunFunction(int answer) {
     if (getChildIsSelect(tappedPosition))
         unpick(candidates[tappedPosition]);
     else if (makeRoomForPick())
-        picks[curGroup][candidates[tappedPosition]] = rules.function == kPowerMakeFunction ? rules.code : 1;
+        picks[curGroup][candidates[tappedPosition]] = rules.function == kPowerMakeFunction ? rules.powerSlot : 1;
     reloadKeepingPlace();
 }
 

@@ -15,12 +15,13 @@ class TreasureSelectGoodsTableView : public ListLayer {
 public:
     static constexpr int kMainTreasure = 0;
 
-    // extra, excluded and code: see TreasurePickRules.
+    // goodsId: the ticket; in the old strengthening the only goods that fits, or 0.
     static TreasureSelectGoodsTableView* create(TreasureGroups groups, EventDelegate* delegate, int functionId,
-                                                int group, int pickLimit, TreasurePicks picked, int extra);
-    // For a slot of a drawing or of power making.
+                                                int group, int pickLimit, TreasurePicks picked, int goodsId);
+    // For a slot of a drawing: its code, and the indexes that others use. For one of power
+    // making: its number, and the item types that others use.
     static TreasureSelectGoodsTableView* create(TreasureGroups groups, EventDelegate* delegate, int functionId,
-                                                int group, TreasurePicks picked, std::map<int, int> excluded, int code);
+                                                int group, TreasurePicks picked, std::map<int, int> used, int slot);
     // With picks in several groups.
     static TreasureSelectGoodsTableView* create(TreasureGroups groups, EventDelegate* delegate, int functionId,
                                                 int pickLimit, TreasurePickGroups picked);

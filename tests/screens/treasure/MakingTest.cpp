@@ -199,6 +199,9 @@ TEST_F(MakingTest, ForgesADrawingAndShowsTheResultOnlyAfterTheAnimation) {
     ASSERT_TRUE(treasure(main));
     EXPECT_EQ(treasure(main)->getGoodsId(), 109);
     EXPECT_FALSE(canConfirm());
+    const TreasureSelectGoodsTableView* picker = openPicker("treasureBoxSp0");
+    EXPECT_EQ(picker->getRules().barOf(*picker->getElemDataByIndex(0)), PickBar::usedElsewhere);
+    EXPECT_TRUE(close("TreasureSelectGoodsTableView"));
     const std::string other = pickFor("treasureBoxSp1");
     ASSERT_TRUE(canConfirm());
 
