@@ -142,18 +142,23 @@ void ITools::connectingNetwork(const char* function, HttpRequest::Type type, Rep
     data.tag = options.tag ? options.tag : lastSegment(data.url);
     data.handleAnyStatus = options.handleAnyStatus;
     data.isPoll = !options.waits;
-    if (options.waits) holdWait(data);
+    if (options.waits) setState(data, HttpData::awaited);
     post(addHttpData(std::move(data)));
 }
 
 std::string ITools::addHttpData(HttpData data) {
-    const std::string key = m_keyPrefix + std::to_string(++m_callCount);
-    std::string& latest = m_latestCalls[data.tag];
-    const auto former = m_httpDataMap.find(latest);
-    if (former != m_httpDataMap.end() && former->second.isDone) m_httpDataMap.erase(former);
-    latest = key;
+    std::erase_if(m_httpDataMap,
+                  [&](const auto& call) { return call.second.state == HttpData::done && call.second.tag == data.tag; });
+    const std::string key = m_keyPrefix + Fmt("%010ld", ++m_callCount);
     m_httpDataMap.emplace(key, std::move(data));
     return key;
+}
+
+ITools::Calls::iterator ITools::findCall(const std::string& keyOrTag) {
+    const auto found = std::find_if(m_httpDataMap.rbegin(), m_httpDataMap.rend(), [&](const auto& call) {
+        return call.first == keyOrTag || call.second.tag == keyOrTag;
+    });
+    return found == m_httpDataMap.rend() ? m_httpDataMap.end() : std::prev(found.base());
 }
 
 void ITools::post(const std::string& key) {
@@ -174,16 +179,11 @@ void ITools::post(const std::string& key) {
 }
 
 void ITools::connectingAgain(const std::string& keyOrTag) {
-    auto found = m_httpDataMap.find(keyOrTag);
-    if (found == m_httpDataMap.end()) {
-        const auto latest = m_latestCalls.find(keyOrTag);
-        if (latest != m_latestCalls.end()) found = m_httpDataMap.find(latest->second);
-    }
-    if (found == m_httpDataMap.end() || found->second.isOpen) return;
+    const auto found = findCall(keyOrTag);
+    if (found == m_httpDataMap.end()) return;
     HttpData& data = found->second;
-    data.isOpen = true;
-    data.isDone = false;
-    holdWait(data);
+    if (data.state != HttpData::failed && data.state != HttpData::done) return;
+    setState(data, HttpData::awaited);
     post(found->first);
 }
 
@@ -191,7 +191,6 @@ void ITools::connectingAgain(const std::string& keyOrTag) {
 
 void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* response) {
     HttpData& data = m_httpDataMap.at(key);
-    data.isOpen = false;
     const bool legacy = isLegacyMode();
     const long status = response->getResponseCode();
     const std::string& body = response->getResponseData();
@@ -199,26 +198,19 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
     // A public network answers every call with a page of its own until the player has signed in.
     const bool isForeign = accepted && !body.empty() && !parseJson(body).isObject();
     if (isForeign || (legacy && (status == kNoConnection || body.empty()))) {
-        releaseWait(data);
+        setState(data, HttpData::failed);
         offerRetry(key);
     } else if (!accepted) {
-        releaseWait(data);
+        setState(data, HttpData::failed);
         removeLoading();
         reportError(key, parseJson(body), !legacy);
     } else if (VerificationNetData(body)) {
-        deliver(key, response);
+        // The wait ends last, so that it goes on where the handler calls again.
+        if (data.handler) data.handler(nullptr, response);
+        finish(key);
     } else {
-        releaseWait(data);
         giveUp(key);
     }
-}
-
-// The wait ends last, so that it goes on where the handler calls again.
-void ITools::deliver(const std::string& key, HttpResponse* response) {
-    HttpData& data = m_httpDataMap.at(key);
-    if (data.handler) data.handler(nullptr, response);
-    releaseWait(data);
-    finish(key);
 }
 
 void ITools::reportError(const std::string& key, const Json::Value& reply, bool mayRetry) {
@@ -245,7 +237,7 @@ void ITools::offerRetry(const std::string& key) {
     // Or a server that keeps failing would hold the player on the battlefield for good.
     if (isBattleReport(data.tag))
         dialog->allowGivingUp([this, key] {
-            if (m_httpDataMap.count(key) && !m_httpDataMap.at(key).isOpen) giveUp(key);
+            if (m_httpDataMap.count(key) && m_httpDataMap.at(key).state == HttpData::failed) giveUp(key);
         });
     scene->addChild(dialog, kRetryZ);
     data.retryDialog = dialog;
@@ -261,8 +253,8 @@ bool ITools::isRetryOpen(const std::string& tag) const {
 // The latest call of a tag stays: screens may ask for it by that.
 void ITools::finish(const std::string& key) {
     const auto found = m_httpDataMap.find(key);
-    found->second.isDone = true;
-    if (m_latestCalls[found->second.tag] != key) m_httpDataMap.erase(found);
+    setState(found->second, HttpData::done);
+    if (findCall(found->second.tag) != found) m_httpDataMap.erase(found);
 }
 
 void ITools::giveUp(const std::string& key) {

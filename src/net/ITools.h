@@ -21,8 +21,8 @@ struct CallOptions {
 // What many screens ask for: calls of the server's functions, prompts and dialogs on
 // the running scene, pictures, clocks, the dice of the battle rules.
 //
-// Every call has a record of its own with a key of its own, under which the dialog after
-// a lost connection sends it again.
+// Every call has a record of its own, under whose key the dialog after a lost connection
+// sends it again.
 class ITools {
 public:
     using ReplyHandler = std::function<void(Node*, void*)>;
@@ -98,6 +98,13 @@ public:
 private:
     // One call, for its reply and for sending it again.
     struct HttpData {
+        enum State {
+            unawaited, // on its way, while the player goes on
+            awaited,   // on its way, and the player waits
+            failed,    // he is asked to send it again
+            done,      // there as long as it is the latest of its tag
+        };
+
         std::string url;
         HttpRequest::Type type = HttpRequest::Type::POST;
         ReplyHandler handler;
@@ -106,12 +113,11 @@ private:
         std::string tag;
         bool handleAnyStatus = false;
         int serverId = 0;
-        bool isPoll = false;    // nobody waited for it at first
-        bool holdsWait = false; // the player waits for it now
-        bool isOpen = true;
-        bool isDone = false; // nobody is offered to send it again
+        bool isPoll = false; // nobody waited for it at first
+        State state = unawaited;
         Weak<Node> retryDialog;
     };
+    using Calls = std::map<std::string, HttpData>; // by key, in the order in which they were made
 
     ITools();
 
@@ -124,25 +130,23 @@ private:
         };
     }
     std::string addHttpData(HttpData data);
+    Calls::iterator findCall(const std::string& keyOrTag);
     void post(const std::string& key);
     std::string baseUrl(int serverId) const;
 
     void onHttpRequestCompleted(const std::string& key, HttpResponse* response);
-    void deliver(const std::string& key, HttpResponse* response);
     void reportError(const std::string& key, const Json::Value& reply, bool mayRetry);
     void offerRetry(const std::string& key);
     bool isRetryOpen(const std::string& tag) const;
     void finish(const std::string& key);
     void giveUp(const std::string& key);
 
+    void setState(HttpData& data, HttpData::State state); // the wait follows
     void forgetFormerScene();
-    void holdWait(HttpData& data);
-    void releaseWait(HttpData& data);
     void showWaitLayer(bool delayed);
     void hideWaitLayer(); // unless somebody still waits
 
-    std::map<std::string, HttpData> m_httpDataMap;    // by key
-    std::map<std::string, std::string> m_latestCalls; // tag to key
+    Calls m_httpDataMap;
     std::map<int, std::string> m_apiUrlMap;
     std::string m_keyPrefix; // of this run of the game
     long m_callCount = 0;

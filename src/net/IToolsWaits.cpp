@@ -28,7 +28,8 @@ void ITools::forgetFormerScene() {
     if (m_waitScene.get() == scene) return;
     m_waitScene = scene;
     ms_iWaitCount = ms_iTouchCount = 0;
-    for (auto& [key, data] : m_httpDataMap) data.holdsWait = false;
+    for (auto& [key, data] : m_httpDataMap)
+        if (data.state == HttpData::awaited) data.state = HttpData::unawaited;
     removeFromScene(m_pWaitLayer);
     removeFromScene(m_pTouchLayer);
 }
@@ -44,15 +45,13 @@ void ITools::removeWaitLayer() {
     hideWaitLayer();
 }
 
-void ITools::holdWait(HttpData& data) {
-    showWaitLayer(true);
-    data.holdsWait = true;
-}
-
-void ITools::releaseWait(HttpData& data) {
+void ITools::setState(HttpData& data, HttpData::State state) {
     forgetFormerScene();
-    data.holdsWait = false;
-    hideWaitLayer();
+    data.state = state;
+    if (state == HttpData::awaited)
+        showWaitLayer(true);
+    else
+        hideWaitLayer();
 }
 
 void ITools::showWaitLayer(bool delayed) {
@@ -62,7 +61,7 @@ void ITools::showWaitLayer(bool delayed) {
 
 void ITools::hideWaitLayer() {
     const bool isAwaited = std::any_of(m_httpDataMap.begin(), m_httpDataMap.end(),
-                                       [](const auto& entry) { return entry.second.holdsWait; });
+                                       [](const auto& call) { return call.second.state == HttpData::awaited; });
     if (ms_iWaitCount == 0 && !isAwaited) removeFromScene(m_pWaitLayer);
 }
 
