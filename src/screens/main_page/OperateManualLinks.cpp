@@ -12,7 +12,6 @@
 #include "screens/general_growth/HeroPedigreeTableView.h"
 #include "screens/items/NewBookListLayer.h"
 #include "screens/main_page/ScreenLinks.h"
-#include "screens/shops/AllShopLayer.h"
 #include "screens/story_hall/RomanceTableView.h"
 #include "ui/kit/Kit.h"
 
@@ -71,7 +70,7 @@ void followTaskLink(int kind) {
     case kToStoryHall: return openScreen(RomanceTableView::create());
     case kToExpedition: return net->sendExpeditionRequest();
     case kToArena: return askForArena();
-    case kToArenaShop: return openScreen(AllShopLayer::create(kArenaShop));
+    case kToArenaShop: return net->SendDianFengShopNetRequest();
     case kToGuild: return net->sendUnionRequest(false, false);
     case kToTrial: return TrialData::getInstance()->SendNetRequest();
     case kToAthletics: return net->sendAthleticsRequest();
