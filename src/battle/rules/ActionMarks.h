@@ -2,9 +2,9 @@
 
 #include "battle/rules/ActionGain.h"
 
-// The marks of single follow-ups, which start as long as their mark is there. Generals are
-// hero ids unless told.
+// A follow-up starts when its mark is set, and clears it. Generals are hero ids unless told.
 
+// He strikes the same one again.
 struct SecondBlow {
     enum Occasion { kOtherBlow, kMainBlow, kFollowUp, kBreakThrough, kPursuit, kRepeat };
 
@@ -15,6 +15,7 @@ struct SecondBlow {
     Occasion after = kOtherBlow;
 };
 
+// The same for one who has struck back.
 struct SecondCounter {
     int striker = 0;
     int struck = 0;
@@ -22,6 +23,7 @@ struct SecondCounter {
     bool isBeingStruck = false;
 };
 
+// He answers the counter.
 struct MutualStrike {
     int striker = 0;
     int struck = 0;
