@@ -34,7 +34,7 @@ private:
 };
 
 void VipShopCell::initShowElem() {
-    Sprite* tile = addVipTile(this, {110, 90});
+    Sprite* tile = addVipTile(this, {110, 86}); // the sign above it stays inside the list
     const Vec2 middle = middleOf(tile);
     iconSp = addCentred(tile, Sprite::create());
     limitBgSp = addPicture(tile, "img_ui/vipshop/vip_cont1.png", {middle.x, 46});
