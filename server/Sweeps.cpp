@@ -117,7 +117,7 @@ std::string whyNotSwept(ServerCall& call, const War& war) {
 }
 
 void reap(Json::Value& player, const War& war, Json::Value& result, int percent) {
-    payWar(player, war, result, percent);
+    payWar(player, war, enemyLevel(player, war), result, percent);
     bookVictory(player, war, 0);
 }
 

@@ -1,6 +1,8 @@
 // What a reported battle brings. A mode that answers its report itself deletes its line at
 // the end, and builds on closeWar and settleWar.
+#include "data/CellText.h"
 #include "data/GameIds.h"
+#include "data/StageRules.h"
 #include "model/GeneralLimits.h"
 #include "model/JsonFields.h"
 #include "server/Achievements.h"
@@ -16,6 +18,7 @@
 namespace {
 
 constexpr int kMostStars = 3;
+constexpr int kPercent = 100;
 
 // --- experience -------------------------------------------------------------
 
@@ -75,6 +78,17 @@ void takeUsedItems(Json::Value& player, const Json::Value& used, Json::Value& re
     }
 }
 
+// --- rewards ------------------------------------------------------------------
+
+std::map<int, int> rewardOfWar(const War& war, int level) {
+    std::map<int, int> goods;
+    const int beyond = std::max(level - CellText::getSeidData(jsonText(*war.row, "enemy_lv"))[0], 0);
+    for (const auto& [_, group] : CellText::getMapJsonData(jsonText(*war.row, "reward")))
+        if (group[0] > 0 && group[1] > 0)
+            goods[group[0]] += static_cast<int>(int64_t{group[1]} * (kPercent + group[2] * beyond) / kPercent);
+    return goods;
+}
+
 // --- progress -----------------------------------------------------------------
 
 // Repeatable maps and those of the week keep neither stars nor a count of the day.
@@ -122,10 +136,19 @@ void teachGeneral(Json::Value& general, int experience) {
     general["EXP"] = pool;
 }
 
-void payWar(Json::Value& player, const War& war, Json::Value& result, int percent) {
+int enemyLevel(const Json::Value& player, const War& war, const std::vector<int>& team) {
+    const IntMap bounds = CellText::getSeidData(jsonText(*war.row, "enemy_lv"));
+    std::vector<int> levels;
+    for (const Json::Value& general : player["heroes"])
+        if (team.empty() || std::ranges::count(team, jsonInt(general, "heroID")))
+            levels.push_back(jsonInt(general, "lv"));
+    return enemyLevelFor(jsonInt(*war.row, "gk_lv"), bounds[0], bounds[1], levels);
+}
+
+void payWar(Json::Value& player, const War& war, int level, Json::Value& result, int percent) {
     if (std::ranges::any_of(rulesOf(war), &WarRules::paysItself)) return;
     std::map<int, int> goods;
-    if (std::ranges::none_of(rulesOf(war), &WarRules::paysLater)) goods = goodsOfText(jsonText(*war.row, "reward"));
+    if (std::ranges::none_of(rulesOf(war), &WarRules::paysLater)) goods = rewardOfWar(war, level);
     for (auto& [_, count] : goods) count = std::max(count * percent / 100, 1);
     if (!holds(player["firstKillArr"], war.id))
         for (const auto& [goodsId, count] : goodsOfText(jsonText(*war.row, "first_reward"))) goods[goodsId] += count;
@@ -149,11 +172,12 @@ void bookVictory(Json::Value& player, const War& war, int stars) {
 
 Json::Value settleWar(ServerCall& call, const FoughtWar& fought) {
     Json::Value result(Json::objectValue);
+    const int level = enemyLevel(call.player, fought.war, fought.team); // before the battle has taught them
     countFeats(call.player, jsonMember(call.fields, "a_arr"));
     tellGenerals(call, fought, result);
     if (fought.won) {
         takeUsedItems(call.player, jsonMember(call.fields, "consume"), result);
-        payWar(call.player, fought.war, result);
+        payWar(call.player, fought.war, level, result);
         bookVictory(call.player, fought.war, jsonInt(call.fields, "star"));
         if (fought.war.table == "net_map_war") furtherGeneralTask(call, fought.team, kStageTaskPoints, result);
     }

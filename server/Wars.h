@@ -64,8 +64,11 @@ std::optional<FoughtWar> closeWar(ServerCall& call);
 // The plain rule: feats count; a victory also costs the items used, teaches the generals,
 // is paid and booked. Then the mode's own rules. Answers the whole result.
 Json::Value settleWar(ServerCall& call, const FoughtWar& fought);
-// The table's rewards, or a share of them, with those of the first victory while it is not booked.
-void payWar(Json::Value& player, const War& war, Json::Value& result, int percent = 100);
+// Of the war's enemies against this team, or against his best generals.
+int enemyLevel(const Json::Value& player, const War& war, const std::vector<int>& team = {});
+// The table's rewards, or a share of them, with those of the first victory while it is not booked. A third number of
+// a reward is by how many percent it grows with each level of the enemies beyond their lowest; the panels show a "+".
+void payWar(Json::Value& player, const War& war, int level, Json::Value& result, int percent = 100);
 // Stars never fall; a sweep has none.
 void bookVictory(Json::Value& player, const War& war, int stars);
 

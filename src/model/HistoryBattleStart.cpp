@@ -1,6 +1,4 @@
 // From a chosen team to the battle or the story before it.
-#include <numeric>
-
 #include "battle/hud/BattleTitleLayer.h"
 #include "battle/records/ActorBattleGainData.h"
 #include "battle/records/WinConditionTool.h"
@@ -9,6 +7,7 @@
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"
 #include "data/GameIds.h"
+#include "data/StageRules.h"
 #include "model/AchievementTool.h"
 #include "model/BattleStart.h"
 #include "model/BattleTypes.h"
@@ -20,9 +19,6 @@
 
 namespace {
 
-enum { kFixedLevel = 1, kMeanLevel = 2, kHighestLevel = 3 }; // how the enemy's level follows
-
-constexpr int kLeaders = 3; // whose levels make the mean
 constexpr int kFirstDispatchVariable = 2000;
 constexpr int kDispatchVariables = 100; // of each camp
 
@@ -119,13 +115,7 @@ int History::getBattleEnemyLevel(int warId) {
     std::vector<int> levels;
     for (const auto& [slot, actorId] : teamSlots)
         if (HistoryActor* general = generalOf(actorId + 1)) levels.push_back(general->GetActorLv());
-    const int lowest = war->enemy_lv[0];
-    if (levels.empty() || (war->gk_lv != kMeanLevel && war->gk_lv != kHighestLevel)) return lowest;
-    std::sort(levels.rbegin(), levels.rend());
-    if (war->gk_lv == kHighestLevel) return levels.front();
-    levels.resize(std::min<size_t>(levels.size(), kLeaders));
-    const int mean = std::accumulate(levels.begin(), levels.end(), 0) / static_cast<int>(levels.size());
-    return std::max(lowest, std::min(mean, war->enemy_lv[1]));
+    return enemyLevelFor(war->gk_lv, war->enemy_lv[0], war->enemy_lv[1], levels);
 }
 
 int History::CalcBaseLevel() { return battleBaseLevel = getBattleEnemyLevel(curWarId); }

@@ -109,6 +109,23 @@ TEST_F(Wars, AVictoryPaysTeachesAndCostsTheItemsUsed) {
     EXPECT_FALSE(feats.isMember("21"));
 }
 
+TEST_F(Wars, RewardsGrowWithEnemiesWhoFollowTheTeam) {
+    const War elite = War::find(1103);
+    const Json::Value player = parseJson(R"({"LV": 80, "heroes": [{"heroID": 1, "lv": 85}, {"heroID": 2, "lv": 80},
+        {"heroID": 3, "lv": 75}, {"heroID": 4, "lv": 50}, {"heroID": 5, "lv": 10}]})");
+    const struct {
+        std::vector<int> team;
+        int level, silver;
+    } kCases[] = {{{5}, 35, 50000}, {{4, 5}, 35, 50000}, {{4}, 50, 95000}, {{}, 80, 185000}}; // nobody: a sweep
+    for (const auto& [team, level, silver] : kCases) {
+        EXPECT_EQ(enemyLevel(player, elite, team), level);
+        Json::Value paid = player, result;
+        payWar(paid, elite, level, result);
+        EXPECT_EQ(countOf(paid, 5002), silver) << level;
+    }
+    EXPECT_EQ(enemyLevel(player, War::find(606)), 30) << "a stage of the campaign stays as it is";
+}
+
 TEST_F(Wars, AGeneralStopsAtHisGrade) {
     Json::Value general = parseJson(R"({"heroID":1,"lv":19,"EXP":0,"quality":1})");
     teachGeneral(general, 1000000);
