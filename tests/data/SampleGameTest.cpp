@@ -293,11 +293,18 @@ TEST_F(SampleGame, NestedReferencesLeadSomewhere) {
                     EXPECT_TRUE(goods.count(award[good]["good_id"].asInt())) << award;
             }
 
+    std::map<int, int> conditions; // of each war
+    for (const Json::Value& row : table("net_war_conditions")) ++conditions[row["warid"].asInt()];
     std::set<int> wars;
     for (const auto& [name, rows] : tables)
-        for (const Json::Value& row : rows)
-            if (row.isObject() && row.isMember("scenes")) wars.insert(row["warid"].asInt());
-    for (const Json::Value& row : table("net_war_conditions")) EXPECT_TRUE(wars.count(row["warid"].asInt())) << row;
+        for (const Json::Value& row : rows) {
+            if (!row.isObject() || !row.isMember("scenes")) continue;
+            const int warId = row["warid"].asInt();
+            wars.insert(warId);
+            for (const auto& [_, needed] : CellText::getSeidData(row["star_limit"].asString()))
+                EXPECT_LE(needed, conditions[warId]) << "stars that nobody can win in " << row;
+        }
+    for (const auto& [warId, _] : conditions) EXPECT_TRUE(wars.count(warId)) << "conditions of war " << warId;
 }
 
 TEST_F(SampleGame, AsksOnlyForDeedsThatSomethingFurthers) {
