@@ -9,7 +9,6 @@ namespace {
 
 constexpr const char* kDestinyWars = "dic_yellowsky_bossWar";
 constexpr int kWeakestHunter = 20; // the level from which rivals come this far
-constexpr int kRivalDamage = 5;    // times the square of his level
 constexpr int kListedHunters = 50;
 
 struct Hunter {
@@ -20,13 +19,20 @@ struct Hunter {
 // Each player's best damage, by his code.
 Json::Value& bestOf(World& world, int bossWarId) { return world.shared("bossHunts")[std::to_string(bossWarId)]; }
 
+// About what a usual team of his level does on auto. The destiny boss alone doesn't grow with his hunters.
+int rivalDamage(int bossWarId, int level) {
+    constexpr int kToGrowing = 80, kToDestinyBoss = 5;
+    const bool grows = serverRow(kDestinyWars, "warid", bossWarId).isNull();
+    return grows ? kToGrowing * level : kToDestinyBoss * level * level;
+}
+
 // The best first.
 std::vector<Hunter> rankHunters(World& world, int bossWarId) {
     std::vector<Hunter> hunters;
     for (int index = 0; index < kRivals; ++index) {
         const Json::Value* rival = world.findPlayer(rivalCode(index));
         const int level = rival ? jsonInt(*rival, "LV") : 0;
-        if (level >= kWeakestHunter) hunters.push_back({rivalCode(index), kRivalDamage * level * level});
+        if (level >= kWeakestHunter) hunters.push_back({rivalCode(index), rivalDamage(bossWarId, level)});
     }
     const Json::Value& best = bestOf(world, bossWarId);
     for (const std::string& code : best.getMemberNames()) hunters.push_back({code, jsonInt(best, code.c_str())});
