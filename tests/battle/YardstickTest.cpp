@@ -1,9 +1,11 @@
 // How hard the stages are for a usual team that leaves the fighting to the computer. By itself this is a small sample.
-// VX_SEEDS=100 fights each stage so often and prints what came of it; VX_WARS=606,1103 names the stages, and
-// VX_LEVEL=80 the lord's level in place of that with which a player arrives there.
+// VX_SEEDS=100 fights each stage so often and prints what came of it; VX_WARS=606,3000-3999 names the stages, and
+// VX_LEVEL=80 the lord's level in place of that with which a player arrives there. Where the stage doesn't follow
+// from others, that is its enemies' own level. VX_HALF=1 looks for the level from which on half of the fights are won.
 #include <iostream>
 
 #include "battle/flow/Armies.h"
+#include "battle/records/ActorBattleGainData.h"
 #include "battle/records/WinConditionTool.h"
 #include "model/BattleField.h"
 #include "net/NetForm.h"
@@ -20,12 +22,14 @@ const bool isPrinted = setting("VX_SEEDS", 0) > 0;
 
 struct Tally {
     int fights = 0, wins = 0, rounds = 0, fallen = 0, stars = 0;
+    int64_t damage = 0; // to those who can't fall, or stand again in the next battle
 
     int winsInPercent() const { return 100 * wins / std::max(fights, 1); }
     std::string text() const {
         const auto each = [this](int sum) { return static_cast<double>(sum) / std::max(fights, 1); };
         return Fmt("%3d%% won, %4.1f rounds, %3.1f fallen, %3.1f stars", winsInPercent(), each(rounds), each(fallen),
-                   each(stars));
+                   each(stars)) +
+               (damage ? Fmt(", %d damage to bosses", static_cast<int>(damage / fights)) : "");
     }
 };
 
@@ -52,12 +56,19 @@ protected:
         tally.wins += isWon;
         tally.rounds += history->GetCurRound();
         tally.fallen += static_cast<int>(std::ranges::count_if(team, [](auto* one) { return !isOnField(one); }));
+        tally.damage += damageToBosses();
         for (const auto& [_, result] : WinConditionTool::getInstance()->ReachConditionResult(true))
             tally.stars += isWon && result > 0;
         return isWon;
     }
 
 private:
+    static int64_t damageToBosses() {
+        int64_t damage = history->battleStats->getBossHurt();
+        for (const auto& [_, dealt] : history->battleStats->getBattleFunData(ActorBattleGainData::kBossDamage))
+            damage += dealt;
+        return damage;
+    }
     static bool isDecided() {
         return controler().state == BattleControler::kVictory || controler().state == BattleControler::kDefeat;
     }
@@ -122,6 +133,7 @@ protected:
         std::set<int> won;
         for (int id = war.condition_war[0]; id > 0; id = vxData->m_mNetWarInfo[id]->condition_war[0]) won.insert(id);
         const NetMapName* map = vxData->m_mNetMapName[war.mapid];
+        if (!map || map->maptype == kJourneyMap || !map->maptype) return std::max(war.enemy_lv[0], war.allow_lv);
         for (const auto& [mapId, other] : vxData->m_mNetMapName) {
             const bool isEarlier = map && other->chapterid > 0 && isPlain(*other) &&
                                    (other->chapterid < map->chapterid ||
@@ -136,6 +148,7 @@ protected:
         while (experience >= vxData->m_mRankExp[level + 1]) experience -= vxData->m_mRankExp[++level];
         return std::max({level, war.rank, war.enemy_lv[0] * (war.gk_lv != 1)});
     }
+    static constexpr int kJourneyMap = 8;
     // The harder ones ask for the stars of these.
     static bool isPlain(const NetMapName& map) { return map.maptype == 1 || map.maptype == 2; }
     Tally fightOften(int warId, int level, int times) {
@@ -162,7 +175,11 @@ std::vector<int> namedWars() {
     std::vector<int> wars;
     const char* names = std::getenv("VX_WARS");
     std::istringstream text(names ? names : "");
-    for (std::string name; std::getline(text, name, ',');) wars.push_back(std::atoi(name.c_str()));
+    for (std::string name; std::getline(text, name, ',');) {
+        const int first = std::atoi(name.c_str()), last = std::atoi(name.substr(name.find('-') + 1).c_str());
+        for (const auto& [warId, war] : vxData->m_mNetWarInfo)
+            if (war && warId >= first && warId <= last) wars.push_back(warId);
+    }
     if (!names)
         for (const auto& [mapId, _] : vxData->m_mNetMapName)
             for (const auto& [__, warId] : vxData->m_mMapWarOrder[mapId]) wars.push_back(warId);
@@ -176,6 +193,21 @@ TEST_F(Stages, AreMeasuredOnDemand) {
         const int level = setting("VX_LEVEL", levelOnArrival(war));
         const Tally tally = fightOften(warId, level, setting("VX_SEEDS", 0));
         std::cout << Fmt("%d %s, lord %d, enemies %d: ", warId, war.name, level, war.enemy_lv[0]) << tally.text()
+                  << std::endl;
+    }
+}
+
+TEST_F(Stages, TellTheLevelThatWinsHalfOnDemand) {
+    if (!isPrinted || !setting("VX_HALF", 0)) GTEST_SKIP() << "VX_HALF=1 looks for it.";
+    constexpr int kHighestLevel = 99;
+    for (const int warId : namedWars()) {
+        int lost = 0, won = kHighestLevel + 1;
+        while (won - lost > 1) {
+            const int level = (lost + won) / 2;
+            (fightOften(warId, level, setting("VX_SEEDS", 0)).winsInPercent() < 50 ? lost : won) = level;
+        }
+        const NetWarInfo& war = *vxData->m_mNetWarInfo[warId];
+        std::cout << Fmt("%d %s, enemies %d: half won from level %d", warId, war.name, war.enemy_lv[0], won)
                   << std::endl;
     }
 }
