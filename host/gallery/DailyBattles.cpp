@@ -18,6 +18,6 @@ Gallery::State stages(const char* caption, int mapId) {
 }
 
 const Gallery::Page hub("DailyElemLayer", {page("首页", 0), page("第二页", 1), page("末页", 2)});
-const Gallery::Page popUp("DailyInfoLayer", {stages("银库守卫", 11), stages("宝石商队", 15)});
+const Gallery::Page popUp("DailyInfoLayer", {stages("银库守卫", 11), stages("精铁矿场", 13), stages("宝石商队", 15)});
 
 } // namespace

@@ -305,6 +305,13 @@ TEST_F(SampleGame, NestedReferencesLeadSomewhere) {
                 EXPECT_LE(needed, conditions[warId]) << "stars that nobody can win in " << row;
         }
     for (const auto& [warId, _] : conditions) EXPECT_TRUE(wars.count(warId)) << "conditions of war " << warId;
+
+    constexpr size_t kIconsOfAStage = 4; // the panels of the daily battles and the arms challenge have no room for more
+    std::map<int, int> kindOfMap;
+    for (const Json::Value& map : table("net_map_name")) kindOfMap[map["mapid"].asInt()] = map["maptype"].asInt();
+    for (const Json::Value& war : table("net_map_war"))
+        if (const int kind = kindOfMap[war["mapid"].asInt()]; kind == 3 || kind == 9)
+            EXPECT_LE(CellText::getMapJsonData(war["reward"].asString()).size(), kIconsOfAStage) << war["name"];
 }
 
 TEST_F(SampleGame, AsksOnlyForDeedsThatSomethingFurthers) {
