@@ -175,6 +175,8 @@ void Renderer::createContextObjects() {
     state->stencilWidth = state->stencilHeight = 0;
     state->screen.begin();
     state->former.begin();
+    // Compiled now, not when the first grey button or clipped list comes.
+    for (Shader* shader : {Shader::normal(), Shader::grey(), state->mask.get()}) shader->isValid();
 }
 
 void Renderer::recoverLostContext() {
