@@ -61,11 +61,6 @@ bool ActivityLevelMainLayer::init(LimitedLoopAcType kind) {
     return true;
 }
 
-void ActivityLevelMainLayer::onEnter() {
-    YxLayer::onEnter();
-    for (Node* shown : {bg, blurBackground}) runFadeInAction(shown);
-}
-
 AcLevelData& ActivityLevelMainLayer::levels() const { return *model().getData<AcLevelData>(acType); }
 
 // --- building --------------------------------------------------------------------
@@ -90,9 +85,7 @@ void ActivityLevelMainLayer::initButtons() {
     addBtnEvent(cellPart<Widget>(bg, "btn_help"),
                 [this] { openScreen(HelpLayer::createImg(model().acDataMap[acType].tipIcon, "")); });
     addBtnEvent(resetButton, [this] { ITools::getInstance()->createConfirmNode(LL("qrczjd"), 20, this); });
-    addBtnEvent(cellPart<Widget>(bg, "btn_close"), [this] {
-        for (Node* shown : {bg, blurBackground}) runFadeOutAction(shown, true);
-    });
+    addBtnEvent(cellPart<Widget>(bg, "btn_close"), [this] { close(); });
 }
 
 void ActivityLevelMainLayer::initStarBoxes() {

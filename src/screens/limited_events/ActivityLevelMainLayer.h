@@ -1,21 +1,20 @@
 #pragma once
 
-#include "core/YxLayer.h"
 #include "model/AcStarData.h"
+#include "screens/limited_events/EventScreen.h"
 #include "ui/kit/FigureFile.h"
 
 class ActivityLevelChildNode;
 
 // The screen of the month event's five kinds of stages: the kind's tabs, the levels of one of them, and a panel for
 // the selected level. The hub opens it, also after a battle of the kind.
-class ActivityLevelMainLayer : public YxLayer {
+class ActivityLevelMainLayer : public EventScreen {
 public:
     static ActivityLevelMainLayer* create(LimitedLoopAcType kind) { return createRef<ActivityLevelMainLayer>(kind); }
     const char* className() const override { return "ActivityLevelMainLayer"; }
     ~ActivityLevelMainLayer() override;
     using YxLayer::init;
     bool init(LimitedLoopAcType kind);
-    void onEnter() override;
 
     void onClickTab(int tab);
     void onClickLevel(int level);
@@ -55,7 +54,7 @@ private:
     const FigureFile boxLights{"box_light"};
     LimitedLoopAcType acType = AC_NONE;
     ActivityLevelChildNode* childNode = nullptr;
-    Node *bg = nullptr, *rightNode = nullptr, *boxBg = nullptr;
+    Node *rightNode = nullptr, *boxBg = nullptr;
     ListView *tabList = nullptr, *warSelectList = nullptr;
     Widget *tabCell = nullptr, *levelCell = nullptr; // templates
     Widget* resetButton = nullptr;

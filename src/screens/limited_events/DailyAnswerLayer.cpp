@@ -54,12 +54,6 @@ void DailyAnswerLayer::initAnswers() {
     }
 }
 
-void DailyAnswerLayer::onEnter() {
-    YxLayer::onEnter();
-    runFadeInAction(bg);
-    runFadeInAction(blurBackground);
-}
-
 void DailyAnswerLayer::loadDataToShow() {
     showRewardTiers(rewardBg, quiz().rewardTiers);
     updateScheduleShow();
@@ -103,7 +97,4 @@ void DailyAnswerLayer::onClickClose() {
     ITools::getInstance()->createConfirmNode(LL("dttcdsjd"), kQuestionFont, this);
 }
 
-void DailyAnswerLayer::callBackConfirm() {
-    runFadeOutAction(bg, true);
-    runFadeOutAction(blurBackground, true);
-}
+void DailyAnswerLayer::callBackConfirm() { close(); }

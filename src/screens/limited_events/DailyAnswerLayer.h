@@ -1,18 +1,17 @@
 #pragma once
 
-#include "core/YxLayer.h"
+#include "screens/limited_events/EventScreen.h"
 
 class AcAnswerData;
 
 // The month event's quiz, one question at a time. Whoever leaves it before the last one begins anew.
-class DailyAnswerLayer : public YxLayer {
+class DailyAnswerLayer : public EventScreen {
 public:
     static DailyAnswerLayer* create() { return createRef<DailyAnswerLayer>(); }
     const char* className() const override { return "DailyAnswerLayer"; }
     ~DailyAnswerLayer() override;
 
     bool init() override;
-    void onEnter() override;
     void callBackConfirm() override;
 
     void onClickSelectAnswer(int option);
@@ -27,7 +26,7 @@ private:
     void updateQuestionShow();
     void onClickClose();
 
-    Node *bg = nullptr, *scheduleBg = nullptr, *rewardBg = nullptr, *questionBg = nullptr, *endText = nullptr;
+    Node *scheduleBg = nullptr, *rewardBg = nullptr, *questionBg = nullptr, *endText = nullptr;
     Text *scheduleText = nullptr, *rightCountText = nullptr, *questionText = nullptr;
     ListView* answerList = nullptr;
     std::vector<ImageView*> answerCells;

@@ -41,10 +41,7 @@ bool FlipCardLayer::initElemShow() {
         return false;
     initCardShow(rowModel);
     addBtnEvent(helpButton, [] { openScreen(HelpLayer::createImg(event().acDataMap[AC_FLIP_CARD].tipIcon, "")); });
-    addBtnEvent(closeButton, [this] {
-        runFadeOutAction(bg, true);
-        runFadeOutAction(blurBackground, true);
-    });
+    addBtnEvent(closeButton, [this] { close(); });
     return true;
 }
 
@@ -72,12 +69,6 @@ void FlipCardLayer::listenToGame() {
     for (const auto& [name, hear] : notices)
         NotificationCenter::getInstance()->addObserver(
             this, [this, hear = hear](Ref* sender) { (this->*hear)(sender); }, name);
-}
-
-void FlipCardLayer::onEnter() {
-    YxLayer::onEnter();
-    runFadeInAction(bg);
-    runFadeInAction(blurBackground);
 }
 
 void FlipCardLayer::updateShow() {

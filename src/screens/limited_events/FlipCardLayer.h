@@ -1,19 +1,18 @@
 #pragma once
 
-#include "core/YxLayer.h"
+#include "screens/limited_events/EventScreen.h"
 
 class FlipCardCell;
 
 // The month event's flip cards: the player finds eight pairs, the fewer cards he turns the better. The screen deals a
 // new game whenever one has ended, as long as the day allows.
-class FlipCardLayer : public YxLayer {
+class FlipCardLayer : public EventScreen {
 public:
     static FlipCardLayer* create() { return createRef<FlipCardLayer>(); }
     const char* className() const override { return "FlipCardLayer"; }
     ~FlipCardLayer() override;
 
     bool init() override;
-    void onEnter() override;
 
     void onCallUpdate(Ref*);
     void onCallUpdateStep(Ref*) { updateStepShow(); }
@@ -26,7 +25,7 @@ private:
     void updateShow();
     void updateStepShow();
 
-    Node *bg = nullptr, *stepBg = nullptr, *restNumBg = nullptr, *endText = nullptr, *rewardBg = nullptr;
+    Node *stepBg = nullptr, *restNumBg = nullptr, *endText = nullptr, *rewardBg = nullptr;
     Text *stepText = nullptr, *restNumText = nullptr;
     ListView* board = nullptr;
     std::vector<FlipCardCell*> cells; // by position

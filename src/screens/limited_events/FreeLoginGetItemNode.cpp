@@ -38,17 +38,8 @@ bool FreeLoginGetItemNode::initElemShow() {
     infoText->enableOutline(kInfoOutline, 1);
     infoText->ignoreContentAdaptWithSize(false);
     infoText->setTextAreaSize(kInfoArea);
-    addBtnEvent(closeButton, [this] {
-        runFadeOutAction(bg, true);
-        runFadeOutAction(blurBackground, true);
-    });
+    addBtnEvent(closeButton, [this] { close(); });
     return true;
-}
-
-void FreeLoginGetItemNode::onEnter() {
-    YxLayer::onEnter();
-    runFadeInAction(bg);
-    runFadeInAction(blurBackground);
 }
 
 void FreeLoginGetItemNode::reloadList() {

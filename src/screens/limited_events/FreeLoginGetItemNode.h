@@ -1,14 +1,13 @@
 #pragma once
 
-#include "core/YxLayer.h"
+#include "screens/limited_events/EventScreen.h"
 
 // The month event's sign-in: a row for each day's reward.
-class FreeLoginGetItemNode : public YxLayer {
+class FreeLoginGetItemNode : public EventScreen {
 public:
     static FreeLoginGetItemNode* create() { return createRef<FreeLoginGetItemNode>(); }
     const char* className() const override { return "FreeLoginGetItemNode"; }
     bool init() override;
-    void onEnter() override;
 
     void reloadList();
     void sendReq(int day);
@@ -18,7 +17,6 @@ private:
     void addDay(int day, const std::map<int, int>& rewards);
     void onHttpRequestCompleted(const Json::Value& result);
 
-    Node* bg = nullptr;
     Text *timeText = nullptr, *infoText = nullptr;
     ListView* dayList = nullptr;
     Widget *dayModel = nullptr, *itemModel = nullptr;

@@ -42,17 +42,8 @@ bool LimitedLoopShopLayer::initElemShow() {
     shopList->setScrollBarEnabled(false);
     cellPart<ListView>(rowModel, "list_ban")->setScrollBarEnabled(false);
     for (Widget* model : {headModel, rowModel, cellModel}) model->setVisible(false);
-    addBtnEvent(closeButton, [this] {
-        runFadeOutAction(bg, true);
-        runFadeOutAction(blurBackground, true);
-    });
+    addBtnEvent(closeButton, [this] { close(); });
     return true;
-}
-
-void LimitedLoopShopLayer::onEnter() {
-    YxLayer::onEnter();
-    runFadeInAction(bg);
-    runFadeInAction(blurBackground);
 }
 
 void LimitedLoopShopLayer::showAbout() {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/YxLayer.h"
+#include "screens/limited_events/EventScreen.h"
 
 // The month event's shop, which takes the event's coins. Each purchase goes through the buy pop-up, whose notice
 // brings the list up to date.
-class LimitedLoopShopLayer : public YxLayer {
+class LimitedLoopShopLayer : public EventScreen {
 public:
     static constexpr const char* kPurchased = "LIMITEDLOOP_SHOP_UPDATE";
 
@@ -13,7 +13,6 @@ public:
     ~LimitedLoopShopLayer() override;
 
     bool init() override;
-    void onEnter() override;
 
     void loadDataToShopList();
 
@@ -24,7 +23,6 @@ private:
     void addCell(ListView* row, int index);
     void onClickBuyBtn(int index);
 
-    Node* bg = nullptr;
     ListView* shopList = nullptr;
     Widget *headModel = nullptr, *rowModel = nullptr, *cellModel = nullptr;
     std::map<int, Widget*> cells; // by the item's index

@@ -45,10 +45,7 @@ bool MineNode::initElemShow() {
         !assignUINode(finalButton, "btn_last_get"))
         return false;
     for (const char* model : {"cell1", "cell2", "p_rank_cell", "img_cell_zk"}) cellPart(bg, model)->setVisible(false);
-    addBtnEvent(cellPart<Widget>(bg, "btn_close"), [this] {
-        runFadeOutAction(bg, true);
-        runFadeOutAction(blurBackground, true);
-    });
+    addBtnEvent(cellPart<Widget>(bg, "btn_close"), [this] { close(); });
     onClick(cellPart<Widget>(bg, "btn_help"), [] { openScreen(HelpLayer::createImg("wk_info_help", "")); });
     onClick(cellPart<Widget>(bg, "btn_last_close"), [this] {
         finalStage->setVisible(false);
@@ -73,12 +70,6 @@ void MineNode::addTabs() {
             if (floor < mine().maxFloor) selectTab(floor);
         });
     }
-}
-
-void MineNode::onEnter() {
-    YxLayer::onEnter();
-    runFadeInAction(bg);
-    runFadeInAction(blurBackground);
 }
 
 void MineNode::setTime(const std::string& time) { cellPart<Text>(bg, "text_time")->setString(time); }

@@ -1,15 +1,14 @@
 #pragma once
 
-#include "core/YxLayer.h"
+#include "screens/limited_events/EventScreen.h"
 
 // The month event's mine: floors of covered cells, one of which hides the door to the next. Behind the last door
 // stands the final reward.
-class MineNode : public YxLayer {
+class MineNode : public EventScreen {
 public:
     static MineNode* create() { return createRef<MineNode>(); }
     const char* className() const override { return "MineNode"; }
     bool init() override;
-    void onEnter() override;
 
     void setTime(const std::string& time);
     void reloadList();
@@ -29,7 +28,7 @@ private:
     void askToDig(int cell);
     void onHttpRequestCompleted(const Json::Value& result);
 
-    Node *bg = nullptr, *finalStage = nullptr, *grid = nullptr;
+    Node *finalStage = nullptr, *grid = nullptr;
     ListView* prizeList = nullptr;
     Widget *cellModel = nullptr, *finalButton = nullptr;
     std::vector<Widget*> tabs;
