@@ -4,7 +4,6 @@
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "net/ServerTool.h"
-#include "screens/rankings/RankBoard.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -13,23 +12,6 @@ constexpr int kNotRanked = 99999;
 constexpr float kRowMiddle = 18, kOwnRowMiddle = 25;
 constexpr Size kTabView{184, 380};
 
-// The columns of a row, in the list and below it.
-struct RankRow {
-    RankRow() = default;
-    RankRow(Node* strip, const WarRankLayer::Look& look, float y)
-        : rank(addRankMark(strip, {look.rankX, y})),
-          name(addLabel(strip, "", {.color = kRankTextColor}, {look.nameX, y})),
-          num(addLabel(strip, "", {.color = kRankScoreColor}, {look.numX, y})), avatar(strip, {look.faceX, y}) {
-        if (look.levelX) level = addLabel(strip, "", {.color = kRankScoreColor}, {*look.levelX, y});
-    }
-
-    Label* rank = nullptr;
-    Label* name = nullptr;
-    Label* num = nullptr;
-    Label* level = nullptr;
-    RankFace avatar;
-};
-
 class WarRankCell : public ListCell {
 public:
     using ListCell::init;
@@ -37,7 +19,7 @@ public:
         list = owner;
         content = uiAdd(this, Node::create(), {});
         addPicture(content, "img_ui/rank/line_1.png", {kRankListWidth / 2, 0}, kAtBottom);
-        row = RankRow(content, owner->getLook(), kRowMiddle);
+        row = RankRow(content, owner->getLook().columns, kRowMiddle);
         return true;
     }
     void show(int index) override {
@@ -45,8 +27,8 @@ public:
         content->setVisible(entry.rankId != 0 || !list->getLook().hidesRankZero);
         showRank(row.rank, row.name, entry.rankId);
         row.name->setString(entry.name);
-        row.num->setString(std::to_string(entry.num));
-        if (row.level) row.level->setString(std::to_string(entry.level));
+        row.score->setString(std::to_string(entry.num));
+        if (row.extra) row.extra->setString(std::to_string(entry.level));
         row.avatar.frame->setVisible(entry.face >= 1);
         row.avatar.show(entry.face, entry.faceBg);
     }
@@ -72,10 +54,11 @@ bool WarRankLayer::init(const std::vector<Tab>& wanted, int chosen, const Json::
     const RankBoard board = addRankBoard(this, uiScreenCentre());
     addTabs(board.side);
     const float y = middleOf(board.titleStrip).y;
+    const RankColumns& columns = look.columns;
     for (const auto& [key, x] :
-         {std::pair{look.rankTitle, look.rankX}, {"junzhuming", look.nameX}, {look.numTitle, look.numX}})
+         {std::pair{look.rankTitle, columns.rank}, {"junzhuming", columns.name}, {look.numTitle, columns.score}})
         addLabel(board.titleStrip, LL(key), kRankColumnTitle, {x, y});
-    if (look.levelX) addLabel(board.titleStrip, LL("dengji"), kRankColumnTitle, {*look.levelX, y});
+    if (columns.extra) addLabel(board.titleStrip, LL("dengji"), kRankColumnTitle, {*columns.extra, y});
     addOwnRow(board.ownStrip);
     takeRanking(chosen, result);
     addList(board.panel, {.view = {kRankListWidth, kRankListHeight}, .cell = {kRankListWidth, kRankRowHeight}},
@@ -161,14 +144,14 @@ void WarRankLayer::itemTapped(int row) {
 
 void WarRankLayer::addOwnRow(Node* strip) {
     const PlayerInfo& player = *history->playerInfo;
-    const RankRow row(strip, look, kOwnRowMiddle);
+    const RankRow row(strip, look.columns, kOwnRowMiddle);
     row.avatar.show(player.getFaceID(), player.getFaceCircleID());
     row.avatar.frame->setName("ownFace");
     row.name->setString(player.getName());
-    if (row.level) row.level->setString(std::to_string(player.getMasterLv()));
+    if (row.extra) row.extra->setString(std::to_string(player.getMasterLv()));
     myRankLabel = row.rank;
-    myNumLabel = row.num;
-    myNoRankLabel = addLabel(strip, LL("weishangbang"), {.color = kRankTextColor}, {look.rankX, kOwnRowMiddle});
+    myNumLabel = row.score;
+    myNoRankLabel = addLabel(strip, LL("weishangbang"), {.color = kRankTextColor}, {look.columns.rank, kOwnRowMiddle});
     listenToTaps(row.avatar.frame, [this, frame = row.avatar.frame](Touch* touch) {
         if (isTouched(frame, touch))
             openPlayerCard(this, history->playerInfo->getName(),

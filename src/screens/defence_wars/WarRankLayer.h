@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/rankings/RankBoard.h"
 #include "ui/kit/ListLayer.h"
 
 struct WarRankData {
@@ -22,8 +23,7 @@ public:
 
     // What differs between the two.
     struct Look {
-        float rankX, faceX, nameX, numX;
-        std::optional<float> levelX;
+        RankColumns columns; // the fifth is the level
         const char *rankTitle, *numTitle;
         const char* tabPicture; // its chosen look has "_selected" in its name
         float tabSize, tabStep;

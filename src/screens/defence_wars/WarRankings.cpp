@@ -5,11 +5,7 @@ namespace {
 
 constexpr int kBossMap = 160;
 
-constexpr WarRankLayer::Look kCities{.rankX = 72,
-                                     .faceX = 195,
-                                     .nameX = 242,
-                                     .numX = 482,
-                                     .levelX = {},
+constexpr WarRankLayer::Look kCities{.columns = {.rank = 72, .face = 195, .name = 242, .score = 482},
                                      .rankTitle = "paiming",
                                      .numTitle = "zuigaoguanshu",
                                      .tabPicture = "img_ui/treasure/new/1/btn_2.png",
@@ -19,11 +15,7 @@ constexpr WarRankLayer::Look kCities{.rankX = 72,
                                      .entries = "rankData",
                                      .ownNum = "myVerb",
                                      .num = "verb"};
-constexpr WarRankLayer::Look kBosses{.rankX = 48,
-                                     .faceX = 145,
-                                     .nameX = 193,
-                                     .numX = 492,
-                                     .levelX = 348,
+constexpr WarRankLayer::Look kBosses{.columns = {.rank = 48, .face = 145, .name = 193, .score = 492, .extra = 348},
                                      .rankTitle = "shishipaiming",
                                      .numTitle = "zongshanghai",
                                      .tabPicture = "img_ui/treasure/new/1/btn_1.png",

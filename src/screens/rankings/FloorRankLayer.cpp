@@ -9,31 +9,15 @@
 namespace {
 
 constexpr Color4B kVeil{0, 0, 0, 150};
-constexpr float kRankX = 48, kFaceX = 208, kNameX = 260, kLastX = 492;
-constexpr float kFloorBeforeRoundsX = 422, kRoundX = 512;
+constexpr RankColumns kColumns{.rank = 48, .face = 208, .name = 260, .score = 492};
+constexpr RankColumns kColumnsWithRounds{.rank = 48, .face = 208, .name = 260, .score = 422, .extra = 512};
 
-float floorX(bool hasRounds) { return hasRounds ? kFloorBeforeRoundsX : kLastX; }
+const RankColumns& columnsOf(bool hasRounds) { return hasRounds ? kColumnsWithRounds : kColumns; }
 
-// The columns of a row, in the list and below it.
-struct RankRow {
-    RankRow() = default;
-    RankRow(Node* strip, float y, bool hasRounds)
-        : rank(addRankMark(strip, {kRankX, y})), name(addLabel(strip, "", {.color = kRankTextColor}, {kNameX, y})),
-          floor(addLabel(strip, "", {.color = kRankScoreColor}, {floorX(hasRounds), y})),
-          round(addLabel(strip, "", {.color = kRankScoreColor}, {kRoundX, y})), avatar(strip, {kFaceX, y}) {
-        round->setVisible(hasRounds);
-    }
-    void showClimb(const FloorClimber& entry) const {
-        floor->setString(std::to_string(entry.num));
-        round->setString(std::to_string(entry.round));
-    }
-
-    Label* rank = nullptr;
-    Label* name = nullptr;
-    Label* floor = nullptr;
-    Label* round = nullptr;
-    RankFace avatar;
-};
+void showClimb(const RankRow& row, const FloorClimber& entry) {
+    row.score->setString(std::to_string(entry.num));
+    if (row.extra) row.extra->setString(std::to_string(entry.round));
+}
 
 class FloorRankCell : public ListCell {
 public:
@@ -42,7 +26,7 @@ public:
         list = owner;
         content = uiAdd(this, Node::create(), {});
         addPicture(content, "img_ui/rank/line_1.png", {kRankListWidth / 2, 0}, kAtBottom);
-        row = RankRow(content, 18, hasRounds);
+        row = RankRow(content, columnsOf(hasRounds), 18);
         return true;
     }
     void show(int index) override {
@@ -50,7 +34,7 @@ public:
         content->setVisible(entry.rankId != 0);
         showRank(row.rank, row.name, entry.rankId);
         row.name->setString(entry.name);
-        row.showClimb(entry);
+        showClimb(row, entry);
         row.avatar.show(entry.face, entry.faceBg);
         row.avatar.frame->setName(Fmt("face%d", index));
     }
@@ -97,10 +81,11 @@ void FloorRankLayer::initBaseShow() {
     const auto addTitle = [&board](const char* key, float x) {
         addLabel(board.titleStrip, LL(key), kRankColumnTitle, {x, middleOf(board.titleStrip).y});
     };
-    addTitle("shishipaiming", kRankX);
-    addTitle("junzhuming", kNameX);
-    addTitle("ggcs", floorX(hasRounds));
-    if (hasRounds) addTitle("huiheshu", kRoundX);
+    const RankColumns& columns = columnsOf(hasRounds);
+    addTitle("shishipaiming", columns.rank);
+    addTitle("junzhuming", columns.name);
+    addTitle("ggcs", columns.score);
+    if (columns.extra) addTitle("huiheshu", *columns.extra);
     addOwnRow(board.ownStrip);
     addList(panel, {.view = {kRankListWidth, kRankListHeight}, .cell = {kRankListWidth, kRankRowHeight}},
             board.listPlace);
@@ -109,15 +94,15 @@ void FloorRankLayer::initBaseShow() {
 void FloorRankLayer::addOwnRow(Node* strip) {
     constexpr float kY = 25;
     const PlayerInfo& player = *history->playerInfo;
-    RankRow row(strip, kY, hasRounds);
+    const RankRow row(strip, columnsOf(hasRounds), kY);
     row.avatar.show(player.getFaceID(), player.getFaceCircleID());
     row.avatar.frame->setName("ownFace");
     row.name->setString(player.getName());
-    row.showClimb(myRank.value_or(FloorClimber()));
+    showClimb(row, myRank.value_or(FloorClimber()));
     if (getOwnRank() != kNotRanked)
         row.rank->setString(std::to_string(getOwnRank()));
     else
-        addLabel(strip, LL("weishangbang"), {.color = kRankTextColor}, {kRankX, kY});
+        addLabel(strip, LL("weishangbang"), {.color = kRankTextColor}, {columnsOf(hasRounds).rank, kY});
     listenToTaps(row.avatar.frame, [this, frame = row.avatar.frame](Touch* touch) {
         if (myRank && isTouched(frame, touch)) openPlayerCard(this, myRank->name, myRank->serverId);
     });

@@ -77,6 +77,13 @@ void RankFace::show(int faceId, int frameId) const {
     if (faceId >= 1) showRoundFace(face, faceId);
 }
 
+RankRow::RankRow(Node* parent, const RankColumns& columns, float y)
+    : rank(addRankMark(parent, {columns.rank, y})),
+      name(addLabel(parent, "", {.color = kRankTextColor}, {columns.name, y})),
+      score(addLabel(parent, "", {.color = kRankScoreColor}, {columns.score, y})), avatar(parent, {columns.face, y}) {
+    if (columns.extra) extra = addLabel(parent, "", {.color = kRankScoreColor}, {*columns.extra, y});
+}
+
 void openPlayerCard(YxLayer* screen, const std::string& nickname, const std::string& serverId) {
     const auto open = [screen](const Json::Value& profile) {
         if (jsonMember(profile, "IDCard").isNull()) return;

@@ -43,5 +43,23 @@ struct RankFace {
     Sprite* face = nullptr;
 };
 
+// Where the columns stand; some rankings have a fifth.
+struct RankColumns {
+    float rank, face, name, score;
+    std::optional<float> extra{};
+};
+
+// A line with a player: an entry, or his own below the list.
+struct RankRow {
+    RankRow() = default;
+    RankRow(Node* parent, const RankColumns& columns, float y);
+
+    Label* rank = nullptr;
+    Label* name = nullptr;
+    Label* score = nullptr;
+    Label* extra = nullptr; // null without that column
+    RankFace avatar;
+};
+
 // Asks the server for that player, and opens his card if the screen still lives.
 void openPlayerCard(YxLayer* screen, const std::string& nickname, const std::string& serverId);
