@@ -1,5 +1,6 @@
 #include "model/AcActorTrainingData.h"
 
+#include "core/Lookup.h"
 #include "model/JsonFields.h"
 
 void AcActorTrainingData::loadJson(const Json::Value& data) {
@@ -15,7 +16,4 @@ void AcActorTrainingData::selectHero(int heroId) {
     selectedHeroIndex = found == heroIdMap.end() ? kNobody : found->first;
 }
 
-int AcActorTrainingData::heroAt(int index) const {
-    const auto found = heroIdMap.find(index);
-    return found == heroIdMap.end() ? 0 : found->second;
-}
+int AcActorTrainingData::heroAt(int index) const { return entryOf(heroIdMap, index); }

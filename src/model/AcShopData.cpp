@@ -1,5 +1,6 @@
 #include "model/AcShopData.h"
 
+#include "core/Lookup.h"
 #include "model/JsonFields.h"
 
 namespace {
@@ -39,6 +40,5 @@ void AcShopData::loadBoughtCounts(const Json::Value& counts) {
 
 int AcShopData::leftToBuy(int index) const {
     const auto item = shopItems.find(index);
-    const auto bought = boughtCounts.find(index);
-    return item == shopItems.end() ? 0 : item->second.time - (bought == boughtCounts.end() ? 0 : bought->second);
+    return item == shopItems.end() ? 0 : item->second.time - entryOf(boughtCounts, index);
 }

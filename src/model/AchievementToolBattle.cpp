@@ -1,5 +1,6 @@
 // Counts the player's feats in a battle.
 #include "battle/rules/ActionGain.h"
+#include "core/Lookup.h"
 #include "data/ChessData.h"
 #include "data/GameIds.h"
 #include "model/AchievementTool.h"
@@ -73,9 +74,7 @@ void AchievementTool::battleInitAchievementData() {
 
 int AchievementTool::counted(int type, int slot) const {
     const auto slots = battleCounters.find(type);
-    if (slots == battleCounters.end()) return 0;
-    const auto found = slots->second.find(slot);
-    return found == slots->second.end() ? 0 : found->second;
+    return slots == battleCounters.end() ? 0 : entryOf(slots->second, slot);
 }
 
 void AchievementTool::BattleAchievementData(ActionGain* gain, HistoryActor* actor) {

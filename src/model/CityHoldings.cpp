@@ -1,5 +1,6 @@
 #include "model/CityHoldings.h"
 
+#include "core/Lookup.h"
 #include "model/Balances.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
@@ -31,8 +32,7 @@ void bookCityOutput(const Json::Value& told) {
         if (!jsonMember(told, member).isInt()) continue;
         int amount = jsonCount(told, member);
         if (group == kCollected) {
-            const auto known = former.find(currency);
-            const int booked = known == former.end() ? 0 : known->second;
+            const int booked = entryOf(former, currency);
             // A reply can be overtaken by a later one.
             amount = std::max(amount, booked);
             if (amount > booked) credit(kCurrencies[currency], amount - booked);

@@ -1,4 +1,5 @@
 // The bag: items of their own, and the counts of everything else.
+#include "core/Lookup.h"
 #include "core/VxImage.h"
 #include "data/Bounds.h"
 #include "data/ChessData.h"
@@ -19,10 +20,7 @@ int History::getGoodsCount(int goodsId) {
     return balance ? balance->get(*this) : getConsumeNum(goodsId);
 }
 
-int History::getConsumeNum(int goodsId) const {
-    const auto count = consumableCounts.find(goodsId);
-    return count == consumableCounts.end() ? 0 : count->second;
-}
+int History::getConsumeNum(int goodsId) const { return entryOf(consumableCounts, goodsId); }
 
 int History::getGoodsNum(int itemId) const {
     const GoodsItem* item = vxData->m_mGoodsItem[itemId];

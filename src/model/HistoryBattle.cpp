@@ -3,6 +3,7 @@
 #include "battle/view/BattleScreen.h"
 #include "core/Chess.h"
 #include "core/ChessSound.h"
+#include "core/Lookup.h"
 #include "data/ChessData.h"
 #include "data/EffectTypes.h"
 #include "data/GameIds.h"
@@ -57,8 +58,7 @@ HistoryActor* nextActive(HistoryActor* const* list, int count, const HistoryActo
 // Rain, thunder and snow are heard.
 int soundOfWeather(int weather) {
     static const std::map<int, int> sounds = {{3, 106}, {4, 105}, {5, 107}};
-    const auto sound = sounds.find(weather);
-    return sound == sounds.end() ? 0 : sound->second;
+    return entryOf(sounds, weather);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 // and each total opens an effect level.
 #include <numeric>
 
+#include "core/Lookup.h"
 #include "data/ChessData.h"
 #include "model/GeneralLimits.h"
 #include "model/History.h"
@@ -112,10 +113,7 @@ HistoryActor* knownGeneral(int heroId) {
     return found != history->actorMap.end() && vxData->m_mDicHero[heroId - 1] ? found->second : nullptr;
 }
 
-int viceInSlot(const HistoryActor& general, int slot) {
-    const auto found = general.servantMap.find(slot);
-    return found == general.servantMap.end() ? 0 : found->second;
-}
+int viceInSlot(const HistoryActor& general, int slot) { return entryOf(general.servantMap, slot); }
 
 const NetAdjutantDate* viceKindOf(HistoryActor& main) {
     const OccupationType* job = main.getOccupationType();

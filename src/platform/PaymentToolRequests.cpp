@@ -1,5 +1,6 @@
 // What the purchase flow asks the server, and how its answers are booked.
 #include "core/ChessApplication.h"
+#include "core/Lookup.h"
 #include "core/MD5Digest.h"
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
@@ -32,11 +33,7 @@ constexpr const char* kFailTag = "SEND_PAY_FAIL_DATE";
 constexpr const char* kReceiptTag = "SEND_IOS_SUCCESS_DATE";
 constexpr const char* kPurchasableTag = "TEST_IOS_ENABLE_PURCHASE";
 
-int timesBought(const std::string& product) {
-    const auto& record = history->playerInfo->purchaseRecord;
-    const auto found = record.find(product);
-    return found == record.end() ? 0 : found->second;
-}
+int timesBought(const std::string& product) { return entryOf(history->playerInfo->purchaseRecord, product); }
 
 } // namespace
 

@@ -1,15 +1,11 @@
 #include "screens/activity_hub/ActiveRows.h"
 
+#include "core/Lookup.h"
 #include "ui/kit/Countdown.h"
 
 namespace {
 
 constexpr int kOnlyNumber = 1; // the key of a progress that is one number
-
-int valueOf(const std::map<int, int>& values, int key) {
-    const auto value = values.find(key);
-    return value == values.end() ? 0 : value->second;
-}
 
 // Of a kind that is opened before it is had, for any treasure of its stars.
 bool isChoiceChest(int goodsId) {
@@ -21,8 +17,8 @@ bool isChoiceChest(int goodsId) {
 bool isReached(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
     switch (entry.type) {
     case kTopUpActive:
-    case kProgressActive: return valueOf(progress, kOnlyNumber) >= row.price;
-    case kMarkedActive: return valueOf(progress, row.gid) != 0;
+    case kProgressActive: return entryOf(progress, kOnlyNumber) >= row.price;
+    case kMarkedActive: return entryOf(progress, row.gid) != 0;
     case kLoginDaysActive: return history->playerInfo->getLoginNum() >= row.price;
     case kGeneralLevelActive:
         return history->isOwnActor(row.heroId) && history->actorMap[row.heroId - 1]->GetActorLv() >= row.heroLv;
@@ -61,7 +57,7 @@ ActiveProgress readActiveProgress(int type, const Json::Value& result, bool inWh
 int timesClaimed(const ActiveElemData& entry, int gid) {
     const auto& counters = history->playerInfo->activityCounters;
     const auto rows = counters.find(entry.activeId);
-    return rows == counters.end() ? 0 : valueOf(rows->second, gid);
+    return rows == counters.end() ? 0 : entryOf(rows->second, gid);
 }
 
 void takeTimesClaimed(const ActiveElemData& entry, const std::map<int, int>& times) {
@@ -70,7 +66,7 @@ void takeTimesClaimed(const ActiveElemData& entry, const std::map<int, int>& tim
 
 RowState stateOfRow(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
     if (entry.isRmb)
-        return valueOf(progress, row.gid) >= std::max(row.time, 1) ? RowState::taken : RowState::outOfReach;
+        return entryOf(progress, row.gid) >= std::max(row.time, 1) ? RowState::taken : RowState::outOfReach;
     if (entry.type == kExchangeActive) return RowState::exchange;
     if (timesClaimed(entry, row.gid) != 0) return RowState::taken;
     return isReached(entry, row, progress) ? RowState::claimable : RowState::outOfReach;

@@ -1,5 +1,6 @@
 #include "screens/activity_hub/OperateActiveTableView.h"
 
+#include "core/Lookup.h"
 #include "core/NumberText.h"
 #include "screens/activity_hub/OperateSelectLayer.h"
 #include "screens/activity_hub/PanelBanner.h"
@@ -219,10 +220,7 @@ void OperateActiveTableView::claimed(int, const Json::Value&) {
         entry->rows, [this](const ActiveElemGoodsData& row) { return stateOf(row) == RowState::claimable; }));
 }
 
-int OperateActiveTableView::progressOf(int key) const {
-    const auto found = progress.find(key);
-    return found == progress.end() ? 0 : found->second;
-}
+int OperateActiveTableView::progressOf(int key) const { return entryOf(progress, key); }
 
 std::string OperateActiveTableView::progressText(const ActiveElemGoodsData& row) const {
     const auto share = [](int reached, int wanted) { return Fmt("%d/%d", reached, wanted); };

@@ -1,5 +1,6 @@
 #include "screens/activity_hub/OperateTurntableLayer.h"
 
+#include "core/Lookup.h"
 #include "net/GetNetDateTool.h"
 #include "screens/shops/ShoppingMallData.h"
 #include "ui/goods/ItemIconParts.h"
@@ -105,8 +106,7 @@ void OperateTurntableLayer::addBox(Node* board, int index) {
 
 void OperateTurntableLayer::refresh(ActiveElemData& shown, const HubState& state) {
     entry = &shown;
-    const auto told = state.progress.find(1);
-    spent = told == state.progress.end() ? 0 : told->second;
+    spent = entryOf(state.progress, 1);
     lastPrize = 0;
     rules->setVisible(host->isWelfareHub());
     countToEnd(remainingTimeLab, shown);

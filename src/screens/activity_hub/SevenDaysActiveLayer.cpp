@@ -1,5 +1,6 @@
 #include "screens/activity_hub/SevenDaysActiveLayer.h"
 
+#include "core/Lookup.h"
 #include "screens/activity_hub/ClaimCell.h"
 #include "screens/activity_hub/PanelBanner.h"
 #include "ui/kit/Kit.h"
@@ -49,9 +50,7 @@ bool SevenDaysActiveLayer::init() {
 ListCell* SevenDaysActiveLayer::makeCell() { return createRef<SevenDayCell>(this); }
 
 bool SevenDaysActiveLayer::isReached(const ActiveElemGoodsData& day) const {
-    const auto& signedDays = history->playerInfo->activitySignCounts;
-    const auto days = signedDays.find(entry->activeId);
-    return (days == signedDays.end() ? 0 : days->second) >= day.price;
+    return entryOf(history->playerInfo->activitySignCounts, entry->activeId) >= day.price;
 }
 
 void SevenDaysActiveLayer::refresh(ActiveElemData& shown, const HubState& state) {

@@ -1,5 +1,6 @@
 #include "screens/city_war/Posts.h"
 
+#include "core/Lookup.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
 
@@ -25,10 +26,7 @@ const NetPostConsume& postCost(int tier) {
     return cost ? *cost : kNone;
 }
 
-int postHolder(int postId) {
-    const auto holder = history->postHeroMap.find(postId);
-    return holder == history->postHeroMap.end() ? 0 : holder->second;
-}
+int postHolder(int postId) { return entryOf(history->postHeroMap, postId); }
 
 void bookPostHolder(int postId, int heroId) {
     holdPost(postHolder(postId), 0);

@@ -1,5 +1,6 @@
 #include "screens/event_wars/ActivitiesWarRankRewardLayer.h"
 
+#include "core/Lookup.h"
 #include "model/JsonFields.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
@@ -48,12 +49,11 @@ private:
 
 ActivitiesWarRankRewardLayer::Tier tierOf(const Json::Value& row) {
     const std::map<int, int> ranks = jsonIds(jsonMember(row, "rank"));
-    const auto rankAt = [&ranks](int place) { return ranks.count(place) ? ranks.at(place) : 0; };
     ActivitiesWarRankRewardLayer::Tier tier;
-    if (rankAt(0) == rankAt(1))
-        tier.rank = rankAt(0);
+    if (entryOf(ranks, 0) == entryOf(ranks, 1))
+        tier.rank = entryOf(ranks, 0);
     else
-        tier.name = Fmt("%d-%d", rankAt(0), rankAt(1));
+        tier.name = Fmt("%d-%d", entryOf(ranks, 0), entryOf(ranks, 1));
     for (const Json::Value& goods : jsonMember(row, "goods"))
         tier.goods.emplace_back(jsonInt(goods, "goodID"), jsonCount(goods, "count"));
     return tier;

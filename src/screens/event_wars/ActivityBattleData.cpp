@@ -1,5 +1,6 @@
 #include "screens/event_wars/ActivityBattleData.h"
 
+#include "core/Lookup.h"
 #include "model/JsonFields.h"
 
 namespace {
@@ -51,8 +52,7 @@ void ActivityBattleData::loadTrack(Track track, const Json::Value& levels) {
         if (!row.isObject()) continue;
         ActivityBattleRewardData::Level& level = rewardTracks[track].levels[index];
         if (jsonMember(row, "exp").isInt()) level.needExp = jsonCount(row, "exp");
-        const auto shown = expLevels.find(level.needExp.value_or(-1));
-        level.showLevel = shown == expLevels.end() ? 0 : shown->second;
+        level.showLevel = entryOf(expLevels, level.needExp.value_or(-1));
         for (const Json::Value& goods : jsonMember(row, "goods"))
             if (const int goodsId = jsonInt(goods, "goodID")) level.goods[goodsId] = jsonCount(goods, "count");
     }

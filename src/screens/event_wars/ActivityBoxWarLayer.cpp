@@ -1,6 +1,7 @@
 #include "screens/event_wars/ActivityBoxWarLayer.h"
 
 #include "core/ChessSound.h"
+#include "core/Lookup.h"
 #include "screens/defence_wars/FightInfo.h"
 #include "screens/event_wars/BoxContentLayer.h"
 #include "screens/event_wars/GetStarLayer.h"
@@ -184,8 +185,7 @@ void ActivityBoxWarLayer::updateBoxShow() {
     stars = 0;
     int most = 0;
     for (const auto& [warId, _] : warData->warState[warKind]) {
-        const auto won = warData->warStar.find(warId);
-        stars += won == warData->warStar.end() ? 0 : won->second;
+        stars += entryOf(warData->warStar, warId);
         most += kMostStars;
     }
     starNumlab->setString(Fmt("%d/%d", stars, most));

@@ -1,6 +1,7 @@
 #include "screens/general_growth/ActorPopLayer.h"
 
 #include "core/ChessApplication.h"
+#include "core/Lookup.h"
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "net/GetNetDateTool.h"
@@ -99,10 +100,7 @@ void ActorPopLayer::onEnter() {
 
 // --- prices ---------------------------------------------------------------
 
-int ActorPopLayer::param(int key) const {
-    const auto found = paramMap.find(key);
-    return found == paramMap.end() ? 0 : found->second;
-}
+int ActorPopLayer::param(int key) const { return entryOf(paramMap, key); }
 
 ActorPopLayer::Key ActorPopLayer::shownCurrency() const {
     return paramMap.count(kGoldPrice) ? kGoldPrice : paramMap.count(kSilverPrice) ? kSilverPrice : kJadeSealPrice;

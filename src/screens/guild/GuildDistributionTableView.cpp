@@ -1,5 +1,6 @@
 #include "screens/guild/GuildDistributionTableView.h"
 
+#include "core/Lookup.h"
 #include "ui/dialogs/GuildPopLayer.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
@@ -131,8 +132,7 @@ void GuildDistributionTableView::initShowElem() {
     addList(ground, {.view = kView, .cell = kRow});
     addGoods(frame);
 
-    addButton(frame, "close",
-              {.picture = "img_ui/button/button9.png", .anchor = kAtTopRight, .sound = kCloseSound},
+    addButton(frame, "close", {.picture = "img_ui/button/button9.png", .anchor = kAtTopRight, .sound = kCloseSound},
               {size.width - 10, size.height - 12}, [this] { removeFromParent(); });
     addButton(frame, "evenly", {.picture = kBronzeButton, .captionPicture = folder + "text_4.png"},
               {size.width - 228, 34}, [this] { clickDistributionMenu(kEvenly); });
@@ -154,10 +154,7 @@ ListCell* GuildDistributionTableView::makeCell() { return createRef<GuildDistrib
 
 // --- quotas ---------------------------------------------------------------------
 
-int GuildDistributionTableView::getQuotaByName(const std::string& nickname) const {
-    const auto quota = quotas.find(nickname);
-    return quota == quotas.end() ? 0 : quota->second;
-}
+int GuildDistributionTableView::getQuotaByName(const std::string& nickname) const { return entryOf(quotas, nickname); }
 
 int GuildDistributionTableView::setQuotaByName(const std::string& nickname, int64_t wanted) {
     int& quota = quotas[nickname];

@@ -1,5 +1,6 @@
 #include "screens/guild/GuildFBInfoLayer.h"
 
+#include "core/Lookup.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -9,8 +10,7 @@ constexpr float kColumnStep = 164, kRowStep = 38;
 
 // Of his full HP; never more than all of it.
 double shareLeft(const IntMap& boss, const std::map<int, int>& hp, int place) {
-    const auto left = hp.find(place);
-    return std::min((left == hp.end() ? 0 : left->second) / static_cast<double>(std::max(boss[1], 1)), 1.0);
+    return std::min(entryOf(hp, place) / static_cast<double>(std::max(boss[1], 1)), 1.0);
 }
 
 } // namespace
@@ -31,8 +31,7 @@ bool GuildFBInfoLayer::init(int index, int warId, EventDelegate* opener, const s
     TextLook need{.size = 16, .outline = kTextEdge, .anchor = kAtTopLeft};
     const Label* caption = addLabel(frame, Fmt("%s:", LL("ccwjdjxy")), need, {520, size.height - 60});
     need.color = {255, 23, 0};
-    addLabel(frame, std::to_string(war->allow_lv), need,
-             {520 + caption->getContentSize().width + 6, size.height - 60});
+    addLabel(frame, std::to_string(war->allow_lv), need, {520 + caption->getContentSize().width + 6, size.height - 60});
 
     const float firstRow = size.height - (war->bossid.size() > 2 ? 234 : 272);
     for (const auto& [place, boss] : war->bossid)

@@ -1,5 +1,6 @@
 #include "screens/guild/GuildFBListLayer.h"
 
+#include "core/Lookup.h"
 #include "model/ServerRecords.h"
 #include "net/ServerTool.h"
 #include "screens/guild/GuildBossWarRankTableView.h"
@@ -39,11 +40,6 @@ int firstStanding(const std::map<int, int>& hp) {
     return standing == hp.end() ? 0 : standing->first;
 }
 
-int valueIn(const std::map<int, int>& values, int key) {
-    const auto found = values.find(key);
-    return found == values.end() ? 0 : found->second;
-}
-
 } // namespace
 
 bool GuildFBListLayer::init(const Json::Value& result, EventDelegate* hall) {
@@ -76,8 +72,8 @@ void GuildFBListLayer::initWarData(const Json::Value& result) {
         war.setIsOpen(told != open.end());
         war.bossHp = told == open.end() ? fullHp(design) : told->second.bossHp;
         war.setCurBossIdx(told == open.end() ? 0 : firstStanding(war.bossHp));
-        war.setSurplusHp(valueIn(war.bossHp, war.getCurBossIdx()));
-        war.setBossTotalHp(valueIn(fullHp(design), war.getCurBossIdx()));
+        war.setSurplusHp(entryOf(war.bossHp, war.getCurBossIdx()));
+        war.setBossTotalHp(entryOf(fullHp(design), war.getCurBossIdx()));
         if (told != open.end()) war.setBossIdStr(told->second.bossId);
     }
 }
@@ -127,9 +123,7 @@ void GuildFBListLayer::sendNetRequest(int kind, int index) {
                    {.tag = "OPEN_MY_GUILD_BOSS_WAR"});
     if (kind == kRanking && !war->second.getBossIdStr().empty())
         tools.call("getGuildBossAtkRank", NetForm::ofPlayer().add("bossID", war->second.getBossIdStr()), this,
-                   [warId](const Json::Value& result) {
-                       openScreen(GuildBossWarRankTableView::create(result, warId));
-                   },
+                   [warId](const Json::Value& result) { openScreen(GuildBossWarRankTableView::create(result, warId)); },
                    {.tag = "OPEN_GUILD_BOSS_WAR_RANK"});
 }
 

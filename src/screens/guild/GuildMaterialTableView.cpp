@@ -1,6 +1,7 @@
 #include "screens/guild/GuildMaterialTableView.h"
 
 #include "core/JsonText.h"
+#include "core/Lookup.h"
 #include "core/NumberText.h"
 #include "screens/guild/GuildDialogGoodsLayer.h"
 #include "screens/guild/GuildDistributionTableView.h"
@@ -72,8 +73,8 @@ void GuildMaterialTableView::initShowElem() {
     const TabLook look{.picture = "img_ui/guild/supplies/cont_1.png",
                        .chosenPicture = "img_ui/guild/supplies/cont_2.png",
                        .step = {kTabWidth, 0}};
-    TabBar* tabs = uiAdd(ground, TabBar::create(look, [this](int tab) { showTab(tab + 1); }),
-                         {kTabWidth / 2, kTabHeight});
+    TabBar* tabs =
+        uiAdd(ground, TabBar::create(look, [this](int tab) { showTab(tab + 1); }), {kTabWidth / 2, kTabHeight});
     for (int tab = 1; tab <= kTabs; ++tab) {
         tabs->addPictureTab(Fmt("switchM_%d", tab), Fmt("img_ui/guild/supplies/supply_%d_1.png", tab),
                             Fmt("img_ui/guild/supplies/supply_%d.png", tab));
@@ -154,17 +155,15 @@ void GuildMaterialTableView::sendNetRequest(int kind, int goodsId, const Json::V
                           },
                           {.tag = "GUILD_STOREHOUSE", .onFailure = [this] { removeFromParent(); }});
     case kReceivers:
-        return tools.call("allocateRecord", ofGoods, this,
-                          [goodsId](const Json::Value& result) {
-                              openScreen(GuildGoodsReceiveLayer::create(goodsId, result));
-                          },
-                          {.tag = "ALLOCATE_RECORD"});
+        return tools.call(
+            "allocateRecord", ofGoods, this,
+            [goodsId](const Json::Value& result) { openScreen(GuildGoodsReceiveLayer::create(goodsId, result)); },
+            {.tag = "ALLOCATE_RECORD"});
     case kDistribution:
         return tools.call("allocateView", ofGoods, this,
                           [this, goodsId](const Json::Value& result) {
-                              const auto held = stock.find(goodsId);
-                              openScreen(GuildDistributionTableView::create(
-                                  goodsId, held == stock.end() ? 0 : held->second, result, this));
+                              openScreen(
+                                  GuildDistributionTableView::create(goodsId, entryOf(stock, goodsId), result, this));
                           },
                           {.tag = "ALLOCATE_VIEW"});
     case kShareEvenly: return tools.call("averageAllocate", ofGoods, this, shareOut, {.tag = "AVERAGE_ALLOCATE"});

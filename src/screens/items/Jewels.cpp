@@ -1,5 +1,6 @@
 #include "screens/items/Jewels.h"
 
+#include "core/Lookup.h"
 #include "data/ChessData.h"
 #include "model/Equipment.h"
 #include "model/History.h"
@@ -13,8 +14,7 @@ JewelryPos jewelSocketOf(int heroId, int socket) {
 JewelLine jewelLineAt(const JewelryPos& socket, int line) {
     const auto effect = socket.seids.find(line);
     if (effect == socket.seids.end() || !vxData->m_mSeid[effect->second]) return {};
-    const auto value = socket.numbers.find(effect->second);
-    return {effect->second, value == socket.numbers.end() ? 0 : value->second};
+    return {effect->second, entryOf(socket.numbers, effect->second)};
 }
 
 std::vector<JewelLine> jewelLinesOf(const JewelryPos& socket) {

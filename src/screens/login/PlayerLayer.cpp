@@ -2,6 +2,7 @@
 
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
+#include "core/Lookup.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "data/FunctionConst.h"
@@ -238,10 +239,7 @@ void PlayerLayer::showVip() {
 }
 
 void PlayerLayer::connectingCallBack(std::map<int, int> generals) {
-    for (int slot = 0; slot < kSlots; ++slot) {
-        const auto found = generals.find(slot);
-        showGeneral(slot, found == generals.end() ? 0 : found->second);
-    }
+    for (int slot = 0; slot < kSlots; ++slot) showGeneral(slot, entryOf(generals, slot));
 }
 
 // 0: nobody.

@@ -1,4 +1,5 @@
 // What opens at which level, and what the city's buttons open.
+#include "core/Lookup.h"
 #include "screens/main_page/GameMainPage.h"
 
 #include "core/ChessSound.h"
@@ -165,10 +166,7 @@ void GameMainPage::loadOpenLevels() {
     for (const auto& [place, row] : vxData->m_mOpenLevelList) funcOpenLevels[row->id] = row->openlevel;
 }
 
-int GameMainPage::openLevelOf(int function) const {
-    const auto found = funcOpenLevels.find(function);
-    return found == funcOpenLevels.end() ? 0 : found->second;
-}
+int GameMainPage::openLevelOf(int function) const { return entryOf(funcOpenLevels, function); }
 
 bool GameMainPage::isLocked(int function) const { return history->getMasterLv() < openLevelOf(function); }
 

@@ -1,6 +1,8 @@
 // What the roster is opened for, and all that follows from it. These are no battle types.
 #pragma once
 
+#include "core/Lookup.h"
+
 class NetWarInfo;
 
 enum RosterMode {
@@ -102,9 +104,3 @@ const RosterRules& rosterRules(int mode);
 
 inline constexpr int kMostTeamCost = 99;
 inline constexpr int kOrdinaryPedigree = 10; // whom the recruit tab offers
-
-// What a map lacks counts as 0.
-inline int entryOf(const std::map<int, int>& map, int key) {
-    const auto found = map.find(key);
-    return found != map.end() ? found->second : 0;
-}

@@ -1,4 +1,5 @@
 // Each shop's goods, from its table or its reply.
+#include "core/Lookup.h"
 #include "screens/shops/CurrencyShops.h"
 
 #include "core/ChessApplication.h"
@@ -17,11 +18,6 @@ using Counts = std::map<int, int>; // by goods id
 
 constexpr int kSoldOnce = 1; // a type of the cross-server shop
 constexpr int kRecruitLevel = 3;
-
-int countIn(const Counts& counts, int goodsId) {
-    const auto found = counts.find(goodsId);
-    return found == counts.end() ? 0 : found->second;
-}
 
 // What was bought in this period, and under the other name what was bought for good.
 Counts boughtCounts(const Json::Value& result, const char* forGood) {
@@ -63,7 +59,7 @@ ShopGoodsList tableGoods(const RecordMap<NetPvpShopData>& table, const Counts& b
                     .special = row->special};
         if (goods.hasLimit()) {
             goods.clean = row->qty > 0 ? Goods::kForGood : Goods::kWeekly;
-            goods.alreadyBuy = countIn(bought, goods.goodId);
+            goods.alreadyBuy = entryOf(bought, goods.goodId);
         }
         list.push_back(goods);
     }
@@ -79,7 +75,7 @@ ShopGoodsList crystalGoods(const Json::Value& result) {
         Goods goods = goodsOfReply(entry);
         const bool isOutfit = !jsonMember(entry, "qty").isInt();
         goods.restrictedBuy = isOutfit ? 1 : jsonCount(entry, "qty");
-        if (goods.hasLimit()) goods.alreadyBuy = isOutfit ? ownsOutfit(goods.goodId) : countIn(bought, goods.goodId);
+        if (goods.hasLimit()) goods.alreadyBuy = isOutfit ? ownsOutfit(goods.goodId) : entryOf(bought, goods.goodId);
         const Group forSale = isOutfit ? outfits : goods.hasLimit() ? limited : unlimited;
         grouped.emplace(!goods.isSoldOut() ? forSale : isOutfit ? ownedOutfits : soldOut, goods);
     }
@@ -100,7 +96,7 @@ ShopGoodsList crossServerGoods() {
         if (goods.type == kSoldOnce) {
             goods.clean = Goods::kForGood;
             goods.restrictedBuy = 1;
-            goods.alreadyBuy = countIn(history->highShopBought, goods.goodId) > 0;
+            goods.alreadyBuy = entryOf(history->highShopBought, goods.goodId) > 0;
         }
         list.push_back(goods);
     }

@@ -1,11 +1,8 @@
 #include "screens/welfare/Bounty.h"
 
-namespace {
+#include "core/Lookup.h"
 
-int valueOf(const std::map<int, int>& values, int key) {
-    const auto found = values.find(key);
-    return found == values.end() ? 0 : found->second;
-}
+namespace {
 
 bool lists(const Json::Value& done, const std::string& id) {
     return done.isArray() && std::ranges::any_of(done, [&id](const Json::Value& each) { return each == id; });
@@ -40,7 +37,7 @@ std::vector<BountyTask> readTasks(const Json::Value& result, bool ofRound) {
                          .type = type,
                          .target = jsonCount(task, "sum"),
                          .points = jsonCount(task, "exp"),
-                         .progress = valueOf(counts, type),
+                         .progress = entryOf(counts, type),
                          .isDone = lists(jsonMember(result, ofRound ? "changeStatu" : "dayStatu"), id),
                          .text = jsonText(task, "text")});
     }
@@ -61,7 +58,7 @@ void Bounty::take(const Json::Value& result) {
 
 TierState Bounty::stateOf(const ActiveElemGoodsData& tier) const {
     if (score < tier.price) return TierState::locked;
-    switch (valueOf(claims, tier.gid)) {
+    switch (entryOf(claims, tier.gid)) {
     case 0: return TierState::claimable;
     case 1: return hasPass ? TierState::claimableWithPass : TierState::needsPass;
     default: return TierState::received;
@@ -75,6 +72,6 @@ bool Bounty::isClaimable(const ActiveElemGoodsData& tier) const {
 
 int Bounty::nextTarget(const std::vector<ActiveElemGoodsData>& tiers) const {
     const auto next =
-        std::ranges::find_if(tiers, [this](const ActiveElemGoodsData& tier) { return valueOf(claims, tier.gid) == 0; });
+        std::ranges::find_if(tiers, [this](const ActiveElemGoodsData& tier) { return entryOf(claims, tier.gid) == 0; });
     return next == tiers.end() ? 0 : next->price;
 }

@@ -1,5 +1,6 @@
 #include "screens/welfare/DailyScore.h"
 
+#include "core/Lookup.h"
 #include "core/NumberText.h"
 #include "data/ChessData.h"
 #include "model/JsonFields.h"
@@ -32,10 +33,7 @@ void DailyScore::takePoints(const Json::Value& result) {
     for (const auto& [box, _] : jsonIdSet(jsonMember(result, "status"))) claimedBoxes.insert(box);
 }
 
-int DailyScore::thresholdOf(int box) const {
-    const auto found = thresholds.find(box);
-    return found == thresholds.end() ? 0 : found->second;
-}
+int DailyScore::thresholdOf(int box) const { return entryOf(thresholds, box); }
 
 float DailyScore::filledShare(int boxes, int parts) const {
     int last = boxes;

@@ -1,5 +1,6 @@
 #include "screens/welfare/WelfareTaskLayer.h"
 
+#include "core/Lookup.h"
 #include "screens/activity_hub/ClaimCell.h"
 #include "screens/activity_hub/PanelBanner.h"
 #include "ui/kit/Kit.h"
@@ -77,7 +78,4 @@ void WelfareTaskLayer::take(const Json::Value& result) {
         entry->rows, [this](const ActiveElemGoodsData& task) { return isDone(task) && !isReceived(task); }));
 }
 
-int WelfareTaskLayer::countOf(const ActiveElemGoodsData& task) const {
-    const auto count = counts.find(task.gid);
-    return count == counts.end() ? 0 : count->second;
-}
+int WelfareTaskLayer::countOf(const ActiveElemGoodsData& task) const { return entryOf(counts, task.gid); }

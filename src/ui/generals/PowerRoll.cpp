@@ -1,5 +1,6 @@
 #include "ui/generals/PowerRoll.h"
 
+#include "core/Lookup.h"
 #include "model/CombatPower.h"
 
 namespace {
@@ -8,10 +9,7 @@ constexpr int kTicks = 20;
 
 } // namespace
 
-int PowerRoll::lastShown(int generalId) {
-    const auto found = history->heroCEMap.find(generalId);
-    return found == history->heroCEMap.end() ? 0 : found->second;
-}
+int PowerRoll::lastShown(int generalId) { return entryOf(history->heroCEMap, generalId); }
 
 bool PowerRoll::start(int generalId, const HistoryActor& general) {
     const int power = shownCombatPower(general);

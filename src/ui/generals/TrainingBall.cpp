@@ -2,6 +2,7 @@
 
 #include "core/ChessApplication.h"
 #include "core/ChessSound.h"
+#include "core/Lookup.h"
 #include "core/Texts.h"
 #include "data/ChessData.h"
 #include "model/History.h"
@@ -26,10 +27,7 @@ struct Task {
 };
 
 Task taskOf(const History::Ids& record) {
-    const auto value = [&record](int key) {
-        const auto found = record.find(key);
-        return found == record.end() ? 0 : found->second;
-    };
+    const auto value = [&record](int key) { return entryOf(record, key); };
     return {value(0), value(1)};
 }
 
