@@ -1,4 +1,5 @@
 // The city war's functions: the player's teams, the map and its cities, attacks, records and rankings.
+#include "core/Calendar.h"
 #include "core/Fmt.h"
 #include "model/JsonFields.h"
 #include "server/CityWar.h"
@@ -170,12 +171,7 @@ const ServesFunction leaveCity("leaveCity", [](ServerCall& call) {
 
 FightList fightsOf(const Json::Value& player) { return {"city", jsonText(player, "code")}; }
 
-std::string dateOf(long time) {
-    const std::time_t inChina = time + 8 * kHour;
-    std::tm date{};
-    gmtime_r(&inChina, &date);
-    return Fmt("%02d-%02d %02d:%02d", date.tm_mon + 1, date.tm_mday, date.tm_hour, date.tm_min);
-}
+std::string dateOf(long time) { return dateText(time + 8 * kHour, "%m-%d %H:%M", false); }
 
 const ServesFunction getCityWarRecord("getCityWarRecord", [](ServerCall& call) {
     letRivalsAttack(call);

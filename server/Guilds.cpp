@@ -1,5 +1,6 @@
 #include "server/Guilds.h"
 
+#include "core/Calendar.h"
 #include "data/Bounds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
@@ -265,12 +266,7 @@ bool takeFromStorehouse(Json::Value& guild, int goodsId, int count, const std::s
     return true;
 }
 
-std::string guildRecordTime(long time) {
-    const std::time_t inChina = time + 8 * kHour;
-    std::tm date{};
-    gmtime_r(&inChina, &date);
-    return Fmt("%02d-%02d %02d:%02d", date.tm_mon + 1, date.tm_mday, date.tm_hour, date.tm_min);
-}
+std::string guildRecordTime(long time) { return dateText(time + 8 * kHour, "%m-%d %H:%M", false); }
 
 // --- the members' deeds -------------------------------------------------------------
 

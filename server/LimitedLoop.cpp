@@ -1,5 +1,6 @@
 #include "server/LimitedLoop.h"
 
+#include "core/Calendar.h"
 #include "data/CellText.h"
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
@@ -30,14 +31,7 @@ AcData::Status statusOf(const Round& days, long now) {
     return now < days.end ? AcData::kOpen : AcData::kOver;
 }
 
-std::string dateOf(long time) {
-    const std::time_t inChina = time + 8 * kHour;
-    std::tm date{};
-    gmtime_r(&inChina, &date);
-    char text[32];
-    std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
-    return text;
-}
+std::string dateOf(long time) { return dateText(time + 8 * kHour, "%Y-%m-%d %H:%M:%S", false); }
 
 Json::Value recordOf(const Json::Value& activity, long now) {
     constexpr int kMillis = 1000;
