@@ -2,7 +2,6 @@
 
 #include "core/NumberText.h"
 #include "screens/activity_hub/DiscountShopBuyLayer.h"
-#include "screens/activity_hub/PanelBanner.h"
 #include "screens/items/ConsumeInfoLayer.h"
 #include "screens/welfare/AccumulateShowReward.h"
 #include "ui/goods/HumbleGoodsSprite.h"
@@ -81,9 +80,7 @@ const SignsInPanel<DiscountShopLayer> kPanel("DiscountShopLayer",
 
 bool DiscountShopLayer::init() {
     if (!ListLayer::init()) return false;
-    const PanelHeader header = addPanelHeader(this);
-    titleText = header.text;
-    timeLeft = header.timeLeft;
+    header = addPanelHeader(this);
     addList(this, {.view = {592, 260}, .cell = kCell, .columns = 4}, {11, 8});
     return true;
 }
@@ -93,8 +90,8 @@ ListCell* DiscountShopLayer::makeCell() { return createRef<DiscountShopCell>(thi
 void DiscountShopLayer::refresh(ActiveElemData& shown, const HubState& state) {
     entry = &shown;
     takeTimesClaimed(shown, state.progress);
-    titleText->setString(shown.contentSTR);
-    countToEnd(timeLeft, shown);
+    header.text->setString(shown.contentSTR);
+    countToEnd(header.timeLeft, shown);
     state.keepsPlace ? reloadKeepingPlace() : reloadFromStart();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/activity_hub/HubPanel.h"
+#include "screens/activity_hub/PanelBanner.h"
 #include "ui/kit/ListLayer.h"
 
 // The panel of the discount shop: goods and packages that are bought in numbers, up to the limit
@@ -26,6 +27,5 @@ private:
     ListCell* makeCell() override;
 
     const ActiveElemData* entry = nullptr; // the hub's
-    Label* titleText = nullptr;
-    Label* timeLeft = nullptr;
+    PanelHeader header;
 };

@@ -3,7 +3,6 @@
 #include "core/Lookup.h"
 #include "core/NumberText.h"
 #include "screens/activity_hub/OperateSelectLayer.h"
-#include "screens/activity_hub/PanelBanner.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/shops/MallOffers.h"
@@ -192,9 +191,7 @@ const SignsInPanel<OperateActiveTableView> kPanel("ActiveTbv", {{kBothHubs, kAny
 
 bool OperateActiveTableView::init() {
     if (!ListLayer::init()) return false;
-    const PanelHeader header = addPanelHeader(this);
-    title = header.text;
-    timeLeft = header.timeLeft;
+    header = addPanelHeader(this);
     addList(this, {.view = {kRow.width, 260}, .cell = kRow}, {11, 8});
     return true;
 }
@@ -208,9 +205,9 @@ void OperateActiveTableView::refresh(ActiveElemData& shown, const HubState& stat
     // The welfare hub tells the sum in each row.
     if (shown.type == kTopUpActive && !host->isWelfareHub())
         text += Fmt("(%s%s)", LL("ycz"), amountText(progressOf(1)));
-    title->setString(text);
-    countToEnd(timeLeft, shown);
-    if (host->isWelfareHub() && shown.type < kExchangeActive) timeLeft->setVisible(false);
+    header.text->setString(text);
+    countToEnd(header.timeLeft, shown);
+    if (host->isWelfareHub() && shown.type < kExchangeActive) header.timeLeft->setVisible(false);
     state.keepsPlace ? reloadKeepingPlace() : reloadFromStart();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/activity_hub/HubPanel.h"
+#include "screens/activity_hub/PanelBanner.h"
 #include "ui/kit/ListLayer.h"
 
 // The panel of all activities that are a list of rewards, offers or exchanges, in both hubs.
@@ -33,6 +34,5 @@ private:
 
     const ActiveElemData* entry = nullptr; // the hub's
     ActiveProgress progress;
-    Label* title = nullptr;
-    Label* timeLeft = nullptr;
+    PanelHeader header;
 };

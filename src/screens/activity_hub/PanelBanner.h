@@ -9,8 +9,8 @@ Label* addBannerTime(Sprite* banner);
 // For a panel that is a list: the same ground, below a strip with what the entry says and the time
 // that is left. Both are empty.
 struct PanelHeader {
-    Label* text;
-    Label* timeLeft;
+    Label* text = nullptr;
+    Label* timeLeft = nullptr;
 };
 PanelHeader addPanelHeader(Node* panel);
 // The same for a lucky draw, whose time is red.

@@ -2,7 +2,6 @@
 
 #include "core/Lookup.h"
 #include "screens/activity_hub/ClaimCell.h"
-#include "screens/activity_hub/PanelBanner.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -45,9 +44,7 @@ private:
 
 bool WelfareTaskLayer::init() {
     if (!ListLayer::init()) return false;
-    const PanelHeader header = addPanelHeader(this);
-    titleText = header.text;
-    timeLeft = header.timeLeft;
+    header = addPanelHeader(this);
     addList(this, {.view = {kTask.width, 262}, .cell = kTask}, {11, 8});
     return true;
 }
@@ -57,8 +54,8 @@ ListCell* WelfareTaskLayer::makeCell() { return createRef<TaskCell>(this); }
 void WelfareTaskLayer::refresh(ActiveElemData& shown, const HubState& state) {
     if (entry != &shown) counts.clear();
     entry = &shown;
-    titleText->setString(shown.contentSTR);
-    countToEnd(timeLeft, shown);
+    header.text->setString(shown.contentSTR);
+    countToEnd(header.timeLeft, shown);
     take(state.result);
     state.keepsPlace ? reloadKeepingPlace() : reloadFromStart();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/activity_hub/HubPanel.h"
+#include "screens/activity_hub/PanelBanner.h"
 #include "ui/kit/ListLayer.h"
 
 // The welfare hub's tasks. They further themselves while the player plays, and each reward is claimed
@@ -30,6 +31,5 @@ private:
 
     ActiveElemData* entry = nullptr;
     std::map<int, int> counts; // done so far, by the task's gid
-    Label* titleText = nullptr;
-    Label* timeLeft = nullptr;
+    PanelHeader header;
 };
