@@ -11,7 +11,6 @@ namespace {
 constexpr float kTick = 0.016f, kFade = 8 * kTick, kRestOnPrize = 0.416f;
 constexpr int kAboveAll = 1000;
 constexpr Color3B kPale{240, 240, 240}, kYellow{255, 255, 166};
-constexpr int kRules = 3;
 
 const SignsInPanel<OperateTurntableLayer> kPanel("TurntableCode", {{kBothHubs, kTurntableActive, kStatusRequest}});
 
@@ -20,15 +19,6 @@ class TouchVeil : public YxLayer {
 public:
     const char* className() const override { return "TouchVeil"; }
 };
-
-void openRules() {
-    std::map<int, std::string> paragraphs;
-    for (int rule = 0; rule < kRules; ++rule) paragraphs[rule] = LL(Fmt("cjgz%d", rule + 1).c_str());
-    GuidePopLayer* guide = GuidePopLayer::create(1);
-    guide->setTitle(LL("cjgz"), Color3B::WHITE);
-    guide->setInfo(paragraphs, 16);
-    openScreen(guide);
-}
 
 // What is spent for one draw.
 ActiveGoods priceOf(const ActiveElemData& entry) {
@@ -63,7 +53,7 @@ void OperateTurntableLayer::addTexts(Node* ground) {
                   host->closeHub();
               });
     rules = addButton(ground, "rules", {.picture = "img_ui/guide/explain_hero_sign.png", .anchor = kAtTopLeft},
-                      {20, top - 16}, openRules);
+                      {20, top - 16}, [] { openScreen(GuidePopLayer::createRules("cjgz", 3)); });
     remainingTimeLab = addLabel(ground, "", {.color = kPale, .anchor = kAtTop}, {x, top - 304});
 }
 

@@ -87,14 +87,7 @@ void GameBattleTrailTowerLayer::updateShow(int kind) {
 
 // --- the buttons --------------------------------------------------------------
 
-void GameBattleTrailTowerLayer::explain() {
-    std::map<int, std::string> paragraphs;
-    for (int i = 0; i < kRuleParagraphs; ++i) paragraphs[i] = LL(Fmt("wjtfgz%d", i + 1).c_str());
-    GuidePopLayer* rules = GuidePopLayer::create(1);
-    rules->setTitle(LL("wjtfgz"), Color3B::WHITE);
-    rules->setInfo(paragraphs, 16);
-    openScreen(rules);
-}
+void GameBattleTrailTowerLayer::explain() { openScreen(GuidePopLayer::createRules("wjtfgz", kRuleParagraphs)); }
 
 void GameBattleTrailTowerLayer::showPool() {
     if (history->poolSeidMap.empty()) return toast(LL("wjnp"));

@@ -100,12 +100,7 @@ void ActivityBoxWarLayer::addSideButtons() {
     addButton(background, "help", {.picture = "img_ui/guide/explain_hero_sign.png"}, {580, 270}, [this] { explain(); });
 }
 
-void ActivityBoxWarLayer::explain() {
-    GuidePopLayer* rules = GuidePopLayer::create(1);
-    rules->setTitle(LL("boxgz"), Color3B::WHITE);
-    rules->setInfo({{0, LL("boxgz1")}, {1, LL("boxgz2")}, {2, LL("boxgz3")}, {3, LL("boxgz4")}}, 16);
-    openScreen(rules);
-}
+void ActivityBoxWarLayer::explain() { openScreen(GuidePopLayer::createRules("boxgz", 4)); }
 
 // --- the selected stage -----------------------------------------------------------
 

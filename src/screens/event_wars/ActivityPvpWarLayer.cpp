@@ -71,14 +71,7 @@ void ActivityPvpWarLayer::setListShown(bool shown) {
     toggle.setOpen(shown);
 }
 
-void ActivityPvpWarLayer::explain() {
-    std::map<int, std::string> paragraphs;
-    for (int i = 0; i < kRuleParagraphs; ++i) paragraphs[i] = LL(Fmt("cggqgz%d", i + 1).c_str());
-    GuidePopLayer* rules = GuidePopLayer::create(1);
-    rules->setTitle(LL("cggqgz"), Color3B::WHITE);
-    rules->setInfo(paragraphs, 16);
-    openScreen(rules);
-}
+void ActivityPvpWarLayer::explain() { openScreen(GuidePopLayer::createRules("cggqgz", kRuleParagraphs)); }
 
 void ActivityPvpWarLayer::showPage(int page) {
     if (page >= std::ssize(pageWars)) return;

@@ -111,14 +111,7 @@ void ActivtiesWarRank::addButtons(Sprite* frame) {
               {680, 378}, [this] { askReset(); });
 }
 
-void ActivtiesWarRank::explain() {
-    std::map<int, std::string> paragraphs;
-    for (int i = 0; i < kRuleParagraphs; ++i) paragraphs[i] = LL(Fmt("paihangfuben%d", i + 1).c_str());
-    GuidePopLayer* rules = GuidePopLayer::create(1);
-    rules->setTitle(LL("paihangfuben"), Color3B::WHITE);
-    rules->setInfo(paragraphs, 16);
-    openScreen(rules);
-}
+void ActivtiesWarRank::explain() { openScreen(GuidePopLayer::createRules("paihangfuben", kRuleParagraphs)); }
 
 // --- what the buttons do --------------------------------------------------------------
 

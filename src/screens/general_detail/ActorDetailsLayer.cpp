@@ -213,14 +213,10 @@ void ActorDetailsLayer::showSuccess() {
 }
 
 void ActorDetailsLayer::callbackGuide() {
-    constexpr int kViceGeneralsGuide = 110, kLowPanel = 1, kFontSize = 16;
+    constexpr int kViceGeneralsGuide = 110;
     const int page = getCurScenes();
-    if (page != kOutfits)
-        return openScreen(ActorDetailGuideLayer::create(page == kViceGenerals ? kViceGeneralsGuide : page));
-    GuidePopLayer* guide = GuidePopLayer::create(kLowPanel);
-    guide->setTitle(LL("szjs"), Color3B::WHITE);
-    guide->setInfo(std::map<int, std::string>{{0, LL("szjs1")}, {1, LL("szjs2")}}, kFontSize);
-    openScreen(guide);
+    if (page == kOutfits) return openScreen(GuidePopLayer::createRules("szjs", 2));
+    openScreen(ActorDetailGuideLayer::create(page == kViceGenerals ? kViceGeneralsGuide : page));
 }
 
 // --- the opener -----------------------------------------------------------------

@@ -12,7 +12,6 @@ namespace {
 
 constexpr float kMiddleX = 283;
 constexpr float kCircleFromTop = 160;
-constexpr int kPowerRuleParagraphs = 5;
 
 enum FramePiece {
     kCircle = 1 << 0,
@@ -51,15 +50,6 @@ const std::map<int, FrameLook> kFrameLooks = {
     {kEnchantFunction, {kRules}},
 };
 
-Layer* powerMakeRules() {
-    GuidePopLayer* rules = GuidePopLayer::create(1);
-    rules->setTitle(LL("lwhc"), Color3B::WHITE);
-    std::map<int, std::string> paragraphs;
-    for (int i = 0; i < kPowerRuleParagraphs; ++i) paragraphs[i] = LL(Fmt("lwhc%d", i + 1).c_str());
-    rules->setInfo(paragraphs, 16);
-    return rules;
-}
-
 } // namespace
 
 void TreasureTransformLayer::initElemShow() {
@@ -93,7 +83,7 @@ void TreasureTransformLayer::showRules() {
     case kMakeFunction:
     case kComposeFunction: return openScreen(createRef<ProbabilityInfoLayer>());
     case kDrawingFunction: return openScreen(createRef<DrawingRuleInfoLayer>());
-    case kPowerMakeFunction: return openScreen(powerMakeRules());
+    case kPowerMakeFunction: return openScreen(GuidePopLayer::createRules("lwhc", 5));
     case kCastingFunction:
     case kArtificeFunction:
     case kEnchantFunction: return openFunctionHelp(function);

@@ -15,14 +15,6 @@ constexpr int kScoreTask = 3; // done in the hub itself
 constexpr Size kTierRow{592, 98};
 constexpr float kTaskHeight = 73;
 
-void openRules() {
-    constexpr int kLowPanel = 1, kFontSize = 16;
-    GuidePopLayer* rules = GuidePopLayer::create(kLowPanel);
-    rules->setTitle(LL("xslgz"), Color3B::WHITE);
-    rules->setInfo({{0, LL("xslgz1")}, {1, LL("xslgz2")}, {2, LL("xslgz3")}}, kFontSize);
-    openScreen(rules);
-}
-
 } // namespace
 
 bool NewBattleActivityLayer::init() {
@@ -47,7 +39,7 @@ bool NewBattleActivityLayer::init() {
     for (const int page : {kTiers, kDailyTasks, kRoundTasks})
         pages->addTab(Fmt("choose%d", page), LL(Fmt("xsjl%d", page + 1).c_str()));
     addButton(body, "rules", {.picture = "img_ui/event/paiqian/icon_2.png", .anchor = kAtBottomRight},
-              {kBody.width - 5, kBody.height + 2}, openRules);
+              {kBody.width - 5, kBody.height + 2}, [] { openScreen(GuidePopLayer::createRules("xslgz", 3)); });
     return true;
 }
 

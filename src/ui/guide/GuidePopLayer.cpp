@@ -8,6 +8,7 @@ namespace {
 
 constexpr const char* kPanels[] = {"img_ui/general/picbg_3.png", "img_ui/treasure/Strengthen/cont_6.png",
                                    "img_ui/Defensive_war/pannel_2.png"};
+constexpr int kLowPanel = 1;
 constexpr Color3B kColors[] = {{240, 240, 240}, {245, 167, 72}};
 constexpr float kMargin = 15;
 constexpr int kFirstLine = 62; // below the panel's top
@@ -23,6 +24,15 @@ int guessedHeight(const std::string& text, int fontSize, float width) {
 } // namespace
 
 GuidePopLayer* GuidePopLayer::create(int type) { return createRef<GuidePopLayer>(type); }
+
+GuidePopLayer* GuidePopLayer::createRules(const std::string& key, int paragraphs) {
+    std::map<int, std::string> texts;
+    for (int i = 0; i < paragraphs; ++i) texts[i] = LL((key + std::to_string(i + 1)).c_str());
+    GuidePopLayer* rules = create(kLowPanel);
+    rules->setTitle(LL(key.c_str()), Color3B::WHITE);
+    rules->setInfo(texts, 16);
+    return rules;
+}
 
 bool GuidePopLayer::init(int type) {
     if (!YxLayer::init()) return false;

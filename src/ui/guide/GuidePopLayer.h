@@ -8,6 +8,8 @@ class GuidePopLayer : public YxLayer {
 public:
     // type: 0 the red panel, 1 the low dark one, 2 that of the mall's offers.
     static GuidePopLayer* create(int type);
+    // On the low dark panel: the title has that key, and the paragraphs have it with 1, 2 and so on.
+    static GuidePopLayer* createRules(const std::string& key, int paragraphs);
     const char* className() const override { return "GuidePopLayer"; }
 
     using YxLayer::init;
