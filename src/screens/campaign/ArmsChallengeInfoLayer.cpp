@@ -11,8 +11,5 @@ void ArmsChallengeInfoLayer::finishRow(Node* ground, const NetWarInfo& war) {
 }
 
 void ArmsChallengeInfoLayer::chooseTeam(int warId) {
-    history->battleType = kArmsChallengeBattle;
-    history->curWarId = warId;
-    history->battleWarDifficulty = 0;
-    openScreen(ActorListLayer::create(kArmsChallengeRoster, true, 0));
+    openScreen(ActorListLayer::createForBattle(kArmsChallengeRoster, kArmsChallengeBattle, warId));
 }

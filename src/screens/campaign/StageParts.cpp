@@ -64,10 +64,7 @@ void showMap(ClippingNode* window, int mapNumber) {
 }
 
 void chooseTeamForStage(int warId) {
-    history->battleType = kCampaignBattle;
-    history->curWarId = warId;
-    history->battleWarDifficulty = 0;
-    openScreen(ActorListLayer::create(kStageRoster, true, 0));
+    openScreen(ActorListLayer::createForBattle(kStageRoster, kCampaignBattle, warId));
 }
 
 std::map<int, int> sumOfGoods(const Json::Value& records) {

@@ -198,12 +198,9 @@ void TrialLayer::challenge() {
             if (!trials().isOwnActor(heroId)) missing.emplace(static_cast<int>(missing.size()), heroId);
         return openScreen(HeroListLayer::create(missing));
     }
-    history->battleType = kTrialBattle;
-    history->curWarId = trials().getCurWarId(curTrialId);
-    history->battleWarDifficulty = 0;
     UserDefault::getInstance()->setIntegerForKey(kStoredTrial, curTrialId);
     UserDefault::getInstance()->flush();
-    openScreen(ActorListLayer::create(kStageRoster, true, 0));
+    openScreen(ActorListLayer::createForBattle(kStageRoster, kTrialBattle, trials().getCurWarId(curTrialId)));
 }
 
 // --- dragging the strip ---------------------------------------------------

@@ -212,8 +212,5 @@ void YellowSkyWarNode::onClickBattle() {
     const auto [battleType, roster] = isDestinySelected() ? std::pair{kLastChapterBattle, kChapterLastBossRoster}
                                       : model().isInBossChapter() ? std::pair{kGuardBattle, kChapterBossRoster}
                                                                   : std::pair{kFirstChapterBattle, kStageRoster};
-    history->curWarId = warId;
-    history->battleWarDifficulty = 0;
-    history->battleType = battleType;
-    openScreen(ActorListLayer::create(roster, false, 0));
+    openScreen(ActorListLayer::createForBattle(roster, battleType, warId, false));
 }

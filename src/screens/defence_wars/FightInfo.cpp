@@ -136,9 +136,5 @@ bool hasFighterFor(const NetWarInfo& war) {
 
 void chooseFighters(int warId, int battleType, int rosterMode) {
     const NetWarInfo* war = vxData->m_mNetWarInfo[warId];
-    if (!war || !hasFighterFor(*war)) return;
-    history->curWarId = warId;
-    history->battleWarDifficulty = 0;
-    history->battleType = battleType;
-    openScreen(ActorListLayer::create(rosterMode, true, 0));
+    if (war && hasFighterFor(*war)) openScreen(ActorListLayer::createForBattle(rosterMode, battleType, warId));
 }

@@ -136,10 +136,7 @@ void ActivityBattleMainLayer::takeLoan(const Json::Value& result, const Activity
         history->eventGoods.addElement(new HistoryGoods(&record));
     }
     dealRewardBoxes(closedBoxes(war));
-    history->curWarId = war.warId;
-    history->battleWarDifficulty = 0;
-    history->battleType = kEventBattle;
-    openScreen(ActorListLayer::create(kEventBattleRoster, true, 0));
+    openScreen(ActorListLayer::createForBattle(kEventBattleRoster, kEventBattle, war.warId));
 }
 
 // --- stars for gold, and their chests ---------------------------------------------------

@@ -154,10 +154,7 @@ void GuildFBListLayer::childCallBack(Json::Value report) {
 void GuildFBListLayer::fight(int index) {
     const auto war = wars.find(index);
     if (war == wars.end()) return;
-    history->curWarId = war->second.getWarId();
-    history->battleType = kGuildBossBattle;
-    history->battleWarDifficulty = 0;
-    openScreen(ActorListLayer::create(kStageRoster, false, 0));
+    openScreen(ActorListLayer::createForBattle(kStageRoster, kGuildBossBattle, war->second.getWarId(), false));
 }
 
 Json::Value GuildFBListLayer::getDelegateData(int key) {

@@ -246,10 +246,7 @@ void PvpMainLayer::showChallengesLeft() { countLabel->setString(LF("pvpentertime
 // --- challenges ---------------------------------------------------------------
 
 void PvpMainLayer::openRoster(int mode, const Json::Value& own) {
-    history->battleType = modeOf(kind).battleType;
-    history->curWarId = jsonInt(info, "warID");
-    history->battleWarDifficulty = 0;
-    ActorListLayer* roster = ActorListLayer::create(mode, true, 0);
+    ActorListLayer* roster = ActorListLayer::createForBattle(mode, modeOf(kind).battleType, jsonInt(info, "warID"));
     if (!roster) return;
     roster->setFormationDelegate(this);
     if (kind == kGloriousWar)
@@ -307,16 +304,7 @@ void PvpMainLayer::openRecords() {
                                 {.tag = modeOf(kind).recordsTag});
 }
 
-void PvpMainLayer::openRules() {
-    GuidePopLayer* rules = GuidePopLayer::create(1);
-    if (!rules) return;
-    std::map<int, std::string> paragraphs;
-    for (int number = 1; number <= kRuleParagraphs; ++number)
-        paragraphs[number - 1] = LL(Fmt("%s%d", modeOf(kind).rules, number).c_str());
-    rules->setTitle(LL(modeOf(kind).rules), Color3B::WHITE);
-    rules->setInfo(paragraphs, 16);
-    openScreen(rules);
-}
+void PvpMainLayer::openRules() { openScreen(GuidePopLayer::createRules(modeOf(kind).rules, kRuleParagraphs)); }
 
 void PvpMainLayer::updateShow(int what) {
     if (what == kBallTapped) openScreen(PvpPracticeLayer::create());

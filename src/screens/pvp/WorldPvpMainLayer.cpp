@@ -181,10 +181,7 @@ void WorldPvpMainLayer::editLineUp(const Json::Value& result) {
 }
 
 void WorldPvpMainLayer::openRoster(int mode, const Json::Value& own, int opponent) {
-    history->battleType = kCrossServerBattle;
-    history->curWarId = jsonInt(season, "warID");
-    history->battleWarDifficulty = 0;
-    ActorListLayer* roster = ActorListLayer::create(mode, true, 0);
+    ActorListLayer* roster = ActorListLayer::createForBattle(mode, kCrossServerBattle, jsonInt(season, "warID"));
     roster->m_bHasDefence = hasLineUp;
     roster->m_bCanDetail = clock.untilStart() > 0;
     roster->setFormationDelegate(this);

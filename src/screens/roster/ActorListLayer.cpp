@@ -21,6 +21,13 @@ enum Showing { kRefresh, kOpenDetails };
 
 } // namespace
 
+ActorListLayer* ActorListLayer::createForBattle(int mode, int battleType, int warId, bool showCost) {
+    history->battleType = battleType;
+    history->curWarId = warId;
+    history->battleWarDifficulty = 0;
+    return create(mode, showCost, 0);
+}
+
 ActorListLayer::ActorListLayer() {
     EventDispatcher* dispatcher = Director::getInstance()->getEventDispatcher();
     for (const char* name : {kPowerEvent, kCloseEvent, kGuideEvent})

@@ -46,6 +46,8 @@ public:
     static ActorListLayer* create(int mode, bool showCost, int value) {
         return createRef<ActorListLayer>(mode, showCost, value);
     }
+    // The same for a battle, which it writes into `history`.
+    static ActorListLayer* createForBattle(int mode, int battleType, int warId, bool showCost = true);
     ActorListLayer();
     ~ActorListLayer() override;
     const char* className() const override { return "ActorListLayer"; }

@@ -22,10 +22,7 @@ bool isSceneOpen(const NetWarInfo& war) {
 }
 
 void chooseTeamForScene(int warId) {
-    history->battleType = kStoryHallBattle;
-    history->curWarId = warId;
-    history->battleWarDifficulty = 0;
-    openScreen(ActorListLayer::create(kStageRoster, false, 0));
+    openScreen(ActorListLayer::createForBattle(kStageRoster, kStoryHallBattle, warId, false));
 }
 
 ScrollView* addColumnView(Node* parent, Node* body, const Size& window, const Vec2& place) {
