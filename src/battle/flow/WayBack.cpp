@@ -16,6 +16,7 @@
 #include "screens/challenges/ThousandMilesWalkLayer.h"
 #include "screens/city_war/CityBattleMainLayer.h"
 #include "screens/city_war/GameInteriorLayer.h"
+#include "screens/event_wars/ActivitiesWarBaseData.h"
 #include "screens/main_page/GameMainPage.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
@@ -88,12 +89,13 @@ void returnToCampaign(int advice) {
     openDailyStages();
 }
 
+bool holdsCurrentWar(const IntMap& wars) {
+    return std::any_of(wars.begin(), wars.end(), [](const auto& war) { return war.second == history->curWarId; });
+}
+
 void returnToJourney() {
-    const auto holdsWar = [](int mapId) {
-        const IntMap& wars = vxData->m_mMapWarOrder[mapId];
-        return std::any_of(wars.begin(), wars.end(), [](const auto& war) { return war.second == history->curWarId; });
-    };
-    const int* route = std::ranges::find_if(kJourneyMaps, holdsWar);
+    const int* route =
+        std::ranges::find_if(kJourneyMaps, [](int mapId) { return holdsCurrentWar(vxData->m_mMapWarOrder[mapId]); });
     openScreen(
         ThousandMilesWalkLayer::create(route == std::end(kJourneyMaps) ? 0 : static_cast<int>(route - kJourneyMaps)));
 }
@@ -126,6 +128,14 @@ void returnToDefence() {
     requests()->sendDefensiveBattleMapRequest(true);
 }
 
+// Two event wars have battles of the same types as the month event's stages.
+template <LimitedLoopAcType activity>
+void returnToStages(const GroupMap& monthsTabs, ActivitiesWarBaseData::Kind event) {
+    const bool isOfMonth =
+        std::any_of(monthsTabs.begin(), monthsTabs.end(), [](const auto& tab) { return holdsCurrentWar(tab.second); });
+    isOfMonth ? returnToMonthEvent<activity>() : requests()->sendActivityWarRequest(event);
+}
+
 struct Mode {
     int firstType;
     int lastType;
@@ -133,7 +143,6 @@ struct Mode {
     void (*reopen)();
 };
 
-// The event wars share their types with the month event, and lead back to it, too.
 constexpr Mode kModes[] = {
     {kStoryHallBattle, kStoryHallBattle, true, returnToMonthEvent<AC_ROMANCE>},
     {kJourneyBattle, kJourneyBattle, true, returnToJourney},
@@ -151,8 +160,10 @@ constexpr Mode kModes[] = {
     {kEventBattle, kEventBattle, false, [] { requests()->sendActivityWarRequest(0); }},
     {kCrossServerBattle, kCrossServerBattle, false, [] { requests()->sendEnterPVPRequest(); }},
     {kTrialTowerBattle, kTrialTowerBattle, true, [] { requests()->sendActivityWarRequest(1); }},
-    {kBoxBattle, kBoxBattle, true, returnToMonthEvent<AC_STAR>},
-    {kEventPvpBattle, kEventPvpBattle, true, returnToMonthEvent<AC_BREAK>},
+    {kBoxBattle, kBoxBattle, true,
+     [] { returnToStages<AC_STAR>(vxData->m_mStarSearchTabWarIds, ActivitiesWarBaseData::kStarBoxWar); }},
+    {kEventPvpBattle, kEventPvpBattle, true,
+     [] { returnToStages<AC_BREAK>(vxData->m_mBreakTabWarIds, ActivitiesWarBaseData::kPvpWar); }},
     {kRankBattle, kRankBattle, true, [] { requests()->sendActivityWarRequest(4); }},
     {kArmsChallengeBattle, kArmsChallengeBattle, true, returnToMonthEvent<AC_ARMS_CHALLENGE>},
     {kFirstChapterBattle, kLastChapterBattle, false, [] { openFeature(LinkedLayer::chapterEvent); }},

@@ -134,8 +134,6 @@ TEST_F(EventWars, AnOpponentStaysUntilHeIsBeatenOrExchanged) {
     const int silver = history->getMoney();
     ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
     EXPECT_GT(history->getMoney(), silver);
-    EXPECT_TRUE(opened("LimitedLoopLayer")) << "the month event has battles of the same type";
-    openEvent(3);
     press("cityBg0", "ActivityPvpWarLayer");
     EXPECT_TRUE(says(LL("donewar")));
     EXPECT_EQ(opponents().size(), 4u);
@@ -219,7 +217,6 @@ TEST_F(EventWars, StarsAndChestsOfAStageAreWonOnceARound) {
     ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
     EXPECT_EQ(history->getConsumeNum(kStone), stones + 1);
 
-    openEvent(2);
     EXPECT_EQ(text("starNumlab"), "3/21");
     press("boxMenu1", "ActivityBoxWarLayer");
     EXPECT_TRUE(opened("GuildTributeBoxLayer"));
