@@ -75,7 +75,8 @@ bool hasTriesLeft(const Json::Value& player, const War& war) {
 std::string whyStageIsClosed(const ServerCall& call, const War& war) {
     const Json::Value& player = call.player;
     const std::set<int> days = numbersOf(*war.row, "week");
-    if (jsonInt(player, "LV") < jsonInt(*war.row, "rank")) return "君主等级不足。";
+    if (const int level = jsonInt(*war.row, "rank"); jsonInt(player, "LV") < level)
+        return Fmt("君主等级达到%d级方可挑战。", level);
     const int opener = openerOf(war);
     if (opener != 0 && !jsonIdSet(player["firstKillArr"]).count(opener)) return "请先通关前置关卡。";
     if (jsonInt(war.map(), "maptype") == kHardChapter &&
