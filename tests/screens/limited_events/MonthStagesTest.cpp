@@ -5,13 +5,14 @@
 #include "net/GetNetDateTool.h"
 #include "server/Belongings.h"
 #include "server/LimitedLoop.h"
+#include "server/ServerTables.h"
 #include "tests/battle/ModeScreensTest.h"
 
 namespace {
 
 const ServesFunction grow("growForMonthTest", [](ServerCall& call) {
     const int level = jsonInt(call.fields, "level");
-    call.player["LV"] = level;
+    call.player["LV"] = jsonInt(serverRow("dic_openlevel", "id", CityFunction::monthEvent), "openlevel");
     for (Json::Value& general : call.player["heroes"]) {
         general["lv"] = level;
         promoteToHisLevel(general);
