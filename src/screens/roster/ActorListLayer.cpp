@@ -1,6 +1,7 @@
 // The roster's life, its team, and what it is told by the table and the openers.
 #include "screens/roster/ActorListLayer.h"
 
+#include "data/TowerCards.h"
 #include "model/AthleticsDataManager.h"
 #include "screens/roster/ActorFilterTableView.h"
 #include "screens/roster/ActorListTableView.h"
@@ -187,7 +188,7 @@ void ActorListLayer::setCurTeamListHeroId(int heroId, int slot) {
         m_iCurActorId = heroId;
         pickGeneral(heroId);
     }
-    m_iTeamListPos = slot - 1;
+    requests.target.place = slot - 1;
     updateRightShow();
 }
 
@@ -211,6 +212,11 @@ void ActorListLayer::updateShow(int what) {
     updateRightShow();
     showTeam(); // who ascends costs more
     m_pActorListTbv->OnlyUpdateShow();
+}
+
+void ActorListLayer::connectingCallBack(Ids choice) {
+    enum CardChoice { kChoiceKind, kChoiceSlot, kChoiceCard };
+    if (choice[kChoiceKind] == kGiveCardToSlot) requests.sendCard(choice[kChoiceSlot], choice[kChoiceCard]);
 }
 
 void ActorListLayer::ChildCloseLayer(int) { updateShow(kRefresh); }

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "core/YxLayer.h"
-#include "screens/roster/RosterMode.h"
+#include "screens/roster/RosterRequests.h"
 #include "screens/roster/RosterSettings.h"
 
 class ActorListTableView;
 class AttackPanel;
 class FormationPage;
 class GeneralPage;
-class NetForm;
 class OwnPower;
 class PictureButton;
 class TeamCounters;
@@ -20,9 +19,9 @@ struct ButtonLook;
 // the back button, with a choice that it hands to the opener, or when the battle starts.
 //
 // The table on the left owns the team and reports each change; the panel on the right
-// shows the general in focus, or the team on its formation. What only some modes have (the
-// counters, the formation, the athletics tabs, the tower's cards) are parts with a class of
-// their own. Generals are named by hero id throughout.
+// shows the general in focus, or the team on its formation. Each page, the counters, the
+// athletics tabs and what is asked of the server have a class of their own. Generals are named
+// by hero id throughout.
 class ActorListLayer : public YxLayer {
 public:
     using Ids = std::map<int, int>;
@@ -97,6 +96,8 @@ public:
     const Ids& getFavourites() const { return settings.favourites; }
     ActorListTableView* getTable() const { return m_pActorListTbv; }
     FormationPage* getFormationPage() const { return formationPage; } // null in modes without
+    EventDelegate* getOpener() const { return m_pEventDelegate.get(); }
+    EventDelegate* getFormationOpener() const { return m_pFormationDelegate.get(); }
     // The team in the order of its slots, under the keys 0, 1, 2...
     Ids getActorList() const;
     // Keeps the team as the athletics line-up that is being edited, with those of its
@@ -106,7 +107,7 @@ public:
     void pickGeneral(int heroId);
 
     void clickMenuCallBack(Ref* sender); // by his ButtonTag
-    void onHttpRequest(int type);        // a RosterRequest
+    void onHttpRequest(int type) { requests.send(static_cast<RosterRequest>(type)); }
     void addConditionSprite();
     void addFindExidBox();
 
@@ -164,36 +165,6 @@ private:
     void takeStoredLineUp(const Json::Value& own, const Ids& formationLevels);
     void addDefender(const Json::Value& defender, const DefenderKeys& keys);
 
-    // --- ActorListLayerRequests.cpp ---------------------------------------
-    using Reply = std::function<void(const Json::Value& result)>;
-    void send(const char* function, const char* tag, const NetForm& form, Reply reply);
-    // Sends, and has the member hear the result.
-    void send(const char* function, const char* tag, const NetForm& form,
-              void (ActorListLayer::*reply)(const Json::Value&));
-    void sendWarStart();
-    void sendRecruit(int payment);
-    void sendLineUp(const char* function, const char* tag);
-    void sendChallenge(const char* function, const char* tag);
-    void sendCityAttack();
-    void sendTowerStart();
-    void sendShowcase();
-
-    // --- ActorListLayerReplies.cpp ----------------------------------------
-    void dispatchFunction();
-    void onWarStarted(const Json::Value& result);
-    void onGuildBossKnown(const Json::Value& result);
-    void onChallengeStarted(const Json::Value& result);
-    void onTowerStarted(const Json::Value& result);
-    void onDefenceStarted(const Json::Value& result);
-    void onTrialTowerStarted(const Json::Value& result);
-    void onChapterBossStarted(const Json::Value& result);
-    void onCityAttacked(const Json::Value& result);
-    void onCityTeamSaved(const Json::Value& result);
-    void onLineUpSaved(const Json::Value& result);
-    void onRecruited(int heroId, const Json::Value& result);
-    void onShowcaseSaved(int heroId, const Json::Value& result);
-    void onCardChosen(int heroId, const Json::Value& result);
-
     int m_iMode = 0;         // the two tabs switch between kGeneralsRoster and kRecruitRoster
     bool m_bRecruit = false; // opened for recruiting
     const NetWarInfo* m_pWarInfo = nullptr;
@@ -211,7 +182,6 @@ private:
     Label* recruitNote = nullptr;                  // why the pedigree is locked
     ActorListTableView* m_pActorListTbv = nullptr; // null while it is being built, and reports already
     EditBox* m_pFindEditBox = nullptr;
-    Weak<Node> m_pChildLayer; // the CityBattleResultLayer that waits for the reply
 
     TeamCounters* counters = nullptr;
     GeneralPage* generalPage = nullptr;
@@ -223,14 +193,6 @@ private:
     int m_iCurActorId = -1;
     Ids m_mapCurActorInfo; // by InfoKey
     int m_iRecruitState = kSilverButton;
-    bool m_bRecruited = false;
-    int m_iTeamListPos = 0;
 
-    // Whom the team is to fight, or which place it is to hold; each mode has its own of these.
-    struct Target {
-        std::string id, name;
-        int step = 0;
-        int cityId = 0;
-        int place = 0; // a strongpoint
-    } target;
+    RosterRequests requests{*this};
 };

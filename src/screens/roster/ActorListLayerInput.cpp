@@ -117,7 +117,7 @@ void ActorListLayer::confirmLineUp() {
     onHttpRequest(rules().request);
     if (m_iMode != kCityAttackRoster) return;
     CityBattleResultLayer* waiting = CityBattleResultLayer::create();
-    m_pChildLayer = waiting;
+    requests.overlay = waiting;
     openScreen(waiting);
 }
 
@@ -143,7 +143,7 @@ void ActorListLayer::goBack() {
     if (m_iMode == kCrossServerDefenceRoster && !m_bHasDefence) return askBeforeLeavingUndefended();
     const RefPtr<Node> alive(this);
     EventDelegate* opener = m_pEventDelegate.get();
-    if (opener && m_bRecruit && m_bRecruited) opener->ChildCloseLayer(0);
+    if (opener && m_bRecruit && requests.hasRecruited) opener->ChildCloseLayer(0);
     removeFromParent();
 }
 

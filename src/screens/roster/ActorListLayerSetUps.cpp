@@ -65,8 +65,8 @@ void ActorListLayer::takeStoredLineUp(const Json::Value& own, const Ids& formati
 void ActorListLayer::childCallBack(Json::Value own, Json::Value opponents, int step, Ids formationLevels) {
     takeStoredLineUp(own, formationLevels);
     if (!rules().has(kFacesOpponent)) return;
-    target.id = jsonText(opponents, "id");
-    target.step = step;
+    requests.target.id = jsonText(opponents, "id");
+    requests.target.step = step;
     const Json::Value& opponent = jsonMember(opponents, Fmt("step%d", step).c_str());
     OpponentPanel* panel = OpponentPanel::addTo(ground);
     panel->addStakes(step, jsonInt(opponents, Fmt("stepScore%d", step).c_str()));
@@ -82,14 +82,14 @@ void ActorListLayer::newChildCallBack(Json::Value own, Json::Value opponents, in
 
 void ActorListLayer::worldPvpCallBack(Json::Value own, Json::Value opponents, int index, Ids formationLevels) {
     takeStoredLineUp(own, formationLevels);
-    target.id = jsonText(opponents, "id");
+    requests.target.id = jsonText(opponents, "id");
     if (!rules().has(kFacesOpponent)) return;
     const Json::Value& offered = jsonMember(opponents, "arr");
     const Json::Value opponent = offered.isArray() && index >= 0 ? offered[index] : Json::Value();
-    target.name = jsonText(opponent, "nickname");
+    requests.target.name = jsonText(opponent, "nickname");
 
     OpponentPanel* panel = OpponentPanel::addTo(ground);
-    panel->addLine("dingfang", target.name, 20);
+    panel->addLine("dingfang", requests.target.name, 20);
     panel->addLine("qufu", jsonText(opponent, "serverName"), 20, 1);
     if (!jsonMember(opponent, "type").isInt()) return;
     const int formation = jsonInt(opponent, "type");
@@ -100,7 +100,7 @@ void ActorListLayer::worldPvpCallBack(Json::Value own, Json::Value opponents, in
 // --- the city war and the battle tower ------------------------------------
 
 void ActorListLayer::addCityBattleQuicklyPrepare(int index, bool useData, Json::Value data) {
-    target.place = index;
+    requests.target.place = index;
     formationPage->setLevels(AthleticsDataManager::getInstance()->formationLevels);
     const Json::Value& strongpoints = jsonMember(data, "cityNounArr");
     const int count = useData && strongpoints.isArray() ? static_cast<int>(strongpoints.size()) : 0;
@@ -117,7 +117,7 @@ void ActorListLayer::addCityBattleQuicklyPrepare(int index, bool useData, Json::
 }
 
 void ActorListLayer::addExpeditionDispatchData(Json::Value data) {
-    target.id = history->getCurWarStringId();
+    requests.target.id = history->getCurWarStringId();
     formationPage->setLevels(towerFormationLevels(jsonMember(data, "formationLvObj")));
     addDefender(data, {.name = "name", .formation = "formationId", .level = "formationLv", .team = "heros"});
     for (const auto& [formationIndex, team] : history->towerTeamMap) {
@@ -129,18 +129,18 @@ void ActorListLayer::addExpeditionDispatchData(Json::Value data) {
 }
 
 void ActorListLayer::addCityBattleDispatchData(Json::Value data, int cityId, int pos) {
-    target.cityId = cityId;
-    target.place = pos;
+    requests.target.cityId = cityId;
+    requests.target.place = pos;
     formationPage->setLevels(AthleticsDataManager::getInstance()->formationLevels);
     addDefender(data, {.name = "nickname", .formation = "type", .level = "lv", .team = "heroArr"});
     updateRightShow();
 }
 
 void ActorListLayer::addDefender(const Json::Value& defender, const DefenderKeys& keys) {
-    target.name = jsonText(defender, keys.name);
+    requests.target.name = jsonText(defender, keys.name);
     OpponentPanel* panel = OpponentPanel::addTo(ground);
     panel->addPower(jsonCount(defender, "CE"));
-    panel->addLine("dingfang", target.name, 40)->setName("enemyName");
+    panel->addLine("dingfang", requests.target.name, 40)->setName("enemyName");
     panel->showFormation(jsonInt(defender, keys.formation), jsonLevel(defender, keys.level),
                          OpponentPanel::kPlainColor);
     panel->showTeam(numbersOf(jsonMember(defender, keys.team)));

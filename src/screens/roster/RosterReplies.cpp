@@ -1,5 +1,5 @@
 // What the roster makes of the server's answers. For most of them, this is where the battle begins.
-#include "screens/roster/ActorListLayer.h"
+#include "screens/roster/RosterRequests.h"
 
 #include "battle/flow/WarStart.h"
 #include "model/CityHoldings.h"
@@ -7,6 +7,7 @@
 #include "model/ServerRecords.h"
 #include "screens/city_war/CityBattleResultLayer.h"
 #include "screens/general_growth/ActorRecruitOrJobUpLayer.h"
+#include "screens/roster/ActorListLayer.h"
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/BattleOpening.h"
 #include "screens/roster/RosterTeam.h"
@@ -32,41 +33,42 @@ void takeBalances(const Json::Value& result) {
 
 // --- battles --------------------------------------------------------------
 
-void ActorListLayer::dispatchFunction() {
-    if (rules().has(kKeepsTeam)) writeLastTeam(getActorList());
-    history->dispatchFunction(getActorList());
+void RosterRequests::dispatchFunction() {
+    if (roster.rules().has(kKeepsTeam)) writeLastTeam(roster.getActorList());
+    history->dispatchFunction(roster.getActorList());
 }
 
-void ActorListLayer::onWarStarted(const Json::Value& result) {
+void RosterRequests::onWarStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;
     const Json::Value& journey = jsonMember(result, "expendition");
-    if (m_pWarInfo && m_pWarInfo->battleType == kJourneyWar && journey.isObject()) history->setQianLiMap(journey);
+    const NetWarInfo* war = currentWar();
+    if (war && war->battleType == kJourneyWar && journey.isObject()) history->setQianLiMap(journey);
 
     const int battle = history->battleType;
-    if (battle == kGuildBossBattle) return onHttpRequest(kGuildBossRequest);
+    if (battle == kGuildBossBattle) return send(kGuildBossRequest);
     if (battle == kBoxBattle && result.isMember("box")) dealRewardBoxes(result["box"]);
     if (battle == kEventPvpBattle || battle == kRankBattle) {
-        history->pvpOwnTeam = bothLineUps(getActorList(), {});
+        history->pvpOwnTeam = bothLineUps(roster.getActorList(), {});
         vxData->initPvpActorDicData(bothLineUps(history->pvpOwnTeam, history->pvpEnemyTeam));
     }
     dispatchFunction();
 }
 
-void ActorListLayer::onGuildBossKnown(const Json::Value& result) {
+void RosterRequests::onGuildBossKnown(const Json::Value& result) {
     takeGuildBosses(result);
     dispatchFunction();
 }
 
-void ActorListLayer::onChallengeStarted(const Json::Value& result) {
+void RosterRequests::onChallengeStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;
     history->netBattleData = result;
-    if (!rules().isCrossServer()) history->netBattleData["enemyIndex"] = target.step;
+    if (!roster.rules().isCrossServer()) history->netBattleData["enemyIndex"] = target.step;
     const auto lineUp = [&result](const char* side) { return jsonIds(jsonMember(jsonMember(result, side), "pos")); };
     vxData->initPvpActorDicData(bothLineUps(lineUp("fighterF"), lineUp("stepF")));
     history->dispatchFunction({});
 }
 
-void ActorListLayer::onTowerStarted(const Json::Value& result) {
+void RosterRequests::onTowerStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;
     history->towerWarId = jsonInt(result, "warID", history->towerWarId);
     history->carriedHeroHp = jsonIds(jsonMember(result, "heroHpArr"));
@@ -77,13 +79,13 @@ void ActorListLayer::onTowerStarted(const Json::Value& result) {
     history->dispatchFunction({});
 }
 
-void ActorListLayer::onDefenceStarted(const Json::Value& result) {
+void RosterRequests::onDefenceStarted(const Json::Value& result) {
     history->guardHeroHp = {{history->guardMapId, jsonIds(jsonMember(result, "heroHpArr"))}};
     history->guardHeroMp = {{history->guardMapId, jsonIds(jsonMember(result, "heroMpArr"))}};
     dispatchFunction();
 }
 
-void ActorListLayer::onTrialTowerStarted(const Json::Value& result) {
+void RosterRequests::onTrialTowerStarted(const Json::Value& result) {
     if (!takeBattleId(result)) return;
     history->netBattleData = result;
     vxData->initPvpActorDicData(
@@ -91,36 +93,36 @@ void ActorListLayer::onTrialTowerStarted(const Json::Value& result) {
     dispatchFunction();
 }
 
-void ActorListLayer::onChapterBossStarted(const Json::Value& result) {
+void RosterRequests::onChapterBossStarted(const Json::Value& result) {
     if (takeBattleId(result)) dispatchFunction();
 }
 
 // --- the city war ---------------------------------------------------------
 
-void ActorListLayer::onCityAttacked(const Json::Value& result) {
+void RosterRequests::onCityAttacked(const Json::Value& result) {
     const int status = jsonInt(result, "status");
     history->fightTime = jsonInt(result, "fightTime", history->fightTime);
     if (status == kCityTaken) {
-        stationTeam(getActorList());
-        bookCityHoldings(result, m_pEventDelegate.get());
+        stationTeam(roster.getActorList());
+        bookCityHoldings(result, roster.getOpener());
     }
-    if (Node* waiting = m_pChildLayer.get()) static_cast<CityBattleResultLayer*>(waiting)->playResult(status);
-    removeFromParent();
+    if (Node* waiting = overlay.get()) static_cast<CityBattleResultLayer*>(waiting)->playResult(status);
+    roster.removeFromParent();
 }
 
-void ActorListLayer::onCityTeamSaved(const Json::Value& result) {
-    if (EventDelegate* opener = m_pEventDelegate.get()) {
+void RosterRequests::onCityTeamSaved(const Json::Value& result) {
+    if (EventDelegate* opener = roster.getOpener()) {
         if (ChessApplication::getInstance()->getFounctionLayerByName("CityInfoLayer"))
             opener->updateParentShow();
         else
             opener->childCallBack(result);
     }
-    removeFromParent();
+    roster.removeFromParent();
 }
 
 // --- what leaves the roster open ------------------------------------------
 
-void ActorListLayer::onRecruited(int heroId, const Json::Value& result) {
+void RosterRequests::onRecruited(int heroId, const Json::Value& result) {
     takeBalances(result);
     ActorJoinOwnDate record;
     record.setActorId(heroId);
@@ -132,22 +134,22 @@ void ActorListLayer::onRecruited(int heroId, const Json::Value& result) {
     history->NewActorJoinOwn(&record, true, -1, nullptr, true);
     if (HistoryActor* general = rosterGeneral(heroId)) general->SetDefaultGood(kAllThreeGearSlots, false);
     openScreen(ActorRecruitOrJobUpLayer::create(heroId));
-    m_pActorListTbv->recruitActor(heroId);
-    m_bRecruited = true;
+    roster.getTable()->recruitActor(heroId);
+    hasRecruited = true;
 }
 
-void ActorListLayer::onLineUpSaved(const Json::Value&) {
-    m_bHasDefence = true;
+void RosterRequests::onLineUpSaved(const Json::Value&) {
+    roster.m_bHasDefence = true;
     toast(LL("baocunwanbi"), News::good);
-    EventDelegate* opener = m_pFormationDelegate.get();
-    if (!opener || !rules().isCrossServer()) return;
+    EventDelegate* opener = roster.getFormationOpener();
+    if (!opener || !roster.rules().isCrossServer()) return;
     Json::Value news;
     news["type"] = "saveFormation";
-    for (const auto& [index, heroId] : getActorList()) news["hero"][index] = heroId;
+    for (const auto& [index, heroId] : roster.getActorList()) news["hero"][index] = heroId;
     opener->childCallBack(news);
 }
 
-void ActorListLayer::onShowcaseSaved(int heroId, const Json::Value& result) {
+void RosterRequests::onShowcaseSaved(int heroId, const Json::Value& result) {
     const Json::Value& heroes = jsonMember(result, "fiveHeroes");
     if (!heroes.isArray()) return;
     PlayerInfo* player = history->playerInfo;
@@ -159,12 +161,12 @@ void ActorListLayer::onShowcaseSaved(int heroId, const Json::Value& result) {
         player->fiveHeroesSet[shown] = 1;
         filled[slot] = shown;
     }
-    if (EventDelegate* opener = m_pEventDelegate.get()) opener->connectingCallBack(filled);
-    m_pActorListTbv->recruitActor(heroId);
+    if (EventDelegate* opener = roster.getOpener()) opener->connectingCallBack(filled);
+    roster.getTable()->recruitActor(heroId);
     toast(LL("baocunwanbi"), News::good);
 }
 
-void ActorListLayer::onCardChosen(int heroId, const Json::Value& result) {
+void RosterRequests::onCardChosen(int heroId, const Json::Value& result) {
     if (const Json::Value& pool = jsonMember(result, "poolSeids"); pool.isArray()) {
         history->poolSeidMap.clear();
         for (const auto& [index, card] : jsonIds(pool))
@@ -176,6 +178,6 @@ void ActorListLayer::onCardChosen(int heroId, const Json::Value& result) {
         history->heroSeidMap[holder] = general->towerSeids = jsonIds(cards);
         general->UpdataGoodEffect(1);
     }
-    if (EventDelegate* opener = m_pEventDelegate.get()) opener->updateParentShow();
-    updateRightShow();
+    if (EventDelegate* opener = roster.getOpener()) opener->updateParentShow();
+    roster.updateRightShow();
 }
