@@ -35,7 +35,7 @@ void AchievementTableView::initShowElem() {
     addTitle(panel);
     const Size size = panel->getContentSize();
     Sprite* frame = addPicture(panel, "img_ui/guanjie/frame_6.png", {size.width / 2, size.height - 89}, kAtTop);
-    addList(frame, {.view = {712, 336}, .cell = {712, 105}}, {4, 3});
+    addList(frame, {.view = {712, 336}, .cell = {712, 105}, .emptyText = "noAchievement"}, {4, 3});
     addTabs(panel);
 }
 

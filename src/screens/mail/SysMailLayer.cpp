@@ -33,7 +33,7 @@ bool SysMailTableView::init(EventDelegate* delegate, std::vector<SysMailData>* l
     if (!ListLayer::init()) return false;
     listWindow = delegate;
     mails = list;
-    addList(this, {.view = {710, 387}, .cell = {702, 88}}, {12, 10});
+    addList(this, {.view = {710, 387}, .cell = {702, 88}, .emptyText = "noMail"}, {12, 10});
     return true;
 }
 
