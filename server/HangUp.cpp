@@ -47,6 +47,11 @@ Json::Value withRecords(ServerCall& call, const char* member, Json::Value result
     return result;
 }
 
+// By hand or by a sweep; each stage is won once a day.
+bool isWonToday(const Json::Value& player, int warId) {
+    return jsonInt(jsonMember(player["todayPlayNumObj"], std::to_string(warId).c_str()), "num") > 0;
+}
+
 int bestGrade(const Json::Value& player, const std::vector<int>& team) {
     int best = 0;
     for (const int heroId : team)
@@ -68,8 +73,7 @@ std::string whyNotLeft(ServerCall& call, const War& war, const std::vector<int>&
     const Json::Value& records = call.player["hangUp"];
     if (jsonInt(war.map(), "maptype") != kHangUpMaps) return "此关卡不能挂机。";
     if (records.isMember(std::to_string(war.id))) return "此关卡已派遣武将。";
-    const Json::Value& played = jsonMember(call.player["todayPlayNumObj"], std::to_string(war.id).c_str());
-    if (jsonInt(played, "num") > 0) return "此关卡今日已通关。";
+    if (isWonToday(call.player, war.id)) return "此关卡今日已通关。";
     if (std::string refusal = whyNotSwept(call, war); !refusal.empty()) return refusal;
     if (!isOwnTeam(call.player, team, kMostHangUpGenerals)) return "派遣的武将不对。";
     for (const Json::Value& record : records)
@@ -114,7 +118,8 @@ const ServesFunction settleHangUp("settleUnonlineHoldon", [](ServerCall& call) {
     bool hasPaid = false;
     for (const auto& [_, warId] : jsonIds(jsonMember(call.fields, "warIDs"))) {
         const std::string name = std::to_string(warId);
-        if (!records.isMember(name) || isSettled(records[name])) continue;
+        // Of a stage that he has won meanwhile, the reward waits for the next day.
+        if (!records.isMember(name) || isSettled(records[name]) || isWonToday(call.player, warId)) continue;
         Json::Value& record = records[name];
         if (jsonLong(record, "end") > call.now + kHeadStart) continue;
         const int grade = bestGrade(call.player, heroIdsOf(record["heroes"]));

@@ -68,6 +68,16 @@ TEST_F(HangUp, AStageIsPaidOnceADay) {
     EXPECT_EQ(withoutExperience(changeSince(before)), withoutExperience(change));
 }
 
+TEST_F(HangUp, AStageWonMeanwhileIsPaidOnTheNextDay) {
+    const auto collect = [this] { return ask("settleUnonlineHoldon", {{"warIDs", parseJson("[301]")}}); };
+    EXPECT_FALSE(ask("sweepWar", {{"warID", kFinished}}).isNull());
+    EXPECT_TRUE(collect().isNull());
+    passTime(kDay);
+    changesOneSide();
+    EXPECT_FALSE(collect().isNull());
+    EXPECT_TRUE(ask("sweepWar", {{"warID", kFinished}}).isNull());
+}
+
 TEST_F(HangUp, AWithdrawnTeamIsFreeAndBringsNothing) {
     const HangUpStages& stages = openStages();
     const Amounts before = holdings();
