@@ -173,8 +173,7 @@ void NewActivityBattleLayer::buyHighTrack() {
     openScreen(ActivityBattleRewardBuyLayer::create(*battleData, [screen = Weak<NewActivityBattleLayer>(this)] {
         NewActivityBattleLayer* layer = screen.get();
         if (!layer) return;
-        const std::string& product = layer->battleData->payId;
-        PaymentTool::getInstance()->startPay(product, vxData->m_mVxPayData[product]->body, layer, 0);
+        PaymentTool::getInstance()->startPay(layer->battleData->payId, "", layer, 0);
     }));
 }
 
