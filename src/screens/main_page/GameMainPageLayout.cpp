@@ -236,9 +236,9 @@ void GameMainPage::addSideLines() {
 }
 
 void GameMainPage::addPopGift(Menu* menu) {
-    // At the end of the second line, where it covers no sign.
+    // At the end of the second line, between the clock of a button above it and the sign below.
     PictureButton* gift = addFunctionButton(menu, CityFunction::popGift, "img_ui/main/menu_tclb.png",
-                                            {fullSize.width - 441, fullSize.height - 166}, kAtCentre);
+                                            {fullSize.width - 441, fullSize.height - 180}, kAtCentre);
     gift->setVisible(false);
     addRedPoint(gift, true);
     popGiftTimeLabel =
