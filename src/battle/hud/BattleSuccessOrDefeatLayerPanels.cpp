@@ -148,7 +148,8 @@ void BattleSuccessOrDefeatLayer::addTeamGrowth() {
     std::vector<const HistoryActor*> team;
     for (const auto& [slot, actorId] : history->teamSlots)
         if (history->isOwnActor(actorId + 1)) team.push_back(history->actorMap.at(actorId));
-    const float room = widthOf(panel) - 40, step = std::min(room / std::max<float>(team.size(), 1), 150.0f);
+    const float corners = panel->getChildByName("training") ? 150 : 40; // its button lies in one
+    const float room = widthOf(panel) - corners, step = std::min(room / std::max<float>(team.size(), 1), 150.0f);
     Vec2 place(middleOf(panel).x - step * (static_cast<float>(team.size()) - 1) / 2, 270);
     for (const HistoryActor* general : team) {
         addGrowth(panel, *general, place, step - 8);

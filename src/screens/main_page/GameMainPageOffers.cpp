@@ -58,8 +58,10 @@ bool offerTimedGift(GameMainPage* page) {
     const int64_t end = jsonLong(player->giftInfo, "endtime") / 1000;
     if (!player->getisGift() || end <= ServerTool::getInstance()->getServerTime()) return false;
     const std::string key = Fmt("%lld_upgiftkey", jsonLong(player->giftInfo, "endtime"));
-    if (UserDefault::getInstance()->getIntegerForKey(key) == kGiftShown) return false;
-    UserDefault::getInstance()->setIntegerForKey(key, kGiftShown);
+    UserDefault* settings = UserDefault::getInstance();
+    if (settings->getIntegerForKey(key) == kGiftShown) return false;
+    settings->setIntegerForKey(key, kGiftShown);
+    settings->flush(); // a phone may end the game without notice
     page->openPopGift();
     return true;
 }
