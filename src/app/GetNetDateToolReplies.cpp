@@ -15,7 +15,6 @@
 #include "model/ViceGenerals.h"
 #include "model/YellowSkyDataModel.h"
 #include "net/GetNetDateTool.h"
-#include "net/ITools.h"
 #include "net/ServerTool.h"
 #include "screens/activity_hub/OperateActiveLayer.h"
 #include "screens/athletics/AthleticsMainLayer.h"
@@ -55,7 +54,7 @@
 #include "screens/shops/ShoppingMallLayer.h"
 #include "screens/shops/VipShopLayer.h"
 #include "screens/welfare/OperateWelfareLayer.h"
-#include "ui/goods/TakeGoodsLayer.h"
+#include "ui/kit/Prompts.h"
 
 namespace {
 
@@ -64,13 +63,7 @@ constexpr int kFirstJourney = 2001; // of four, one a week
 constexpr int kJourneys = 4;
 constexpr int kTrialTower = 1; // among the event wars
 
-void toast(const char* key, bool style) { ITools::getInstance()->createGlobalPrompt(LL(key), style); }
-
 bool isTrue(const Json::Value& value) { return value.isBool() && value.asBool(); }
-
-void bookRewards(const Json::Value& result) {
-    openScreen(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
-}
 
 int64_t afterNow(int seconds) { return ServerTool::getInstance()->getServerTime() + seconds; }
 
@@ -174,7 +167,7 @@ void GetNetDateTool::showWelfare(const Json::Value& result) {
 
 void GetNetDateTool::showActivities(const Json::Value& result) {
     if (jsonMember(result, "activities").empty())
-        toast("jingqingqidai", true);
+        toast(LL("jingqingqidai"), News::good);
     else
         openScreen(OperateActiveLayer::create(result));
 }
@@ -253,7 +246,7 @@ void GetNetDateTool::returnToExpedition(const Json::Value& result) {
     const int round = type == kJourneyBattle;
     if (history->expeditionMap[round] == 1) return sendExpeditionRequestByTag(round);
     ExpeditionMainLayer::removeHidden();
-    toast("timehasnotime", false);
+    toast(LL("timehasnotime"));
 }
 
 void GetNetDateTool::showJourney(const Json::Value& result) {
@@ -277,7 +270,7 @@ void GetNetDateTool::returnToPvp(const Json::Value& result) {
     if (history->pvpOpenMap[kind])
         sendPvpRequest(kind);
     else
-        toast("timehasnotime", false);
+        toast(LL("timehasnotime"));
 }
 
 void GetNetDateTool::showCrossServerWar(const Json::Value& result) {
@@ -369,7 +362,7 @@ void GetNetDateTool::onHttpRequestTargetDataOpenRequest(Node*, void* response) {
 void GetNetDateTool::onHttpTargetSystemReceiveRequestCompleted(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
-    bookRewards(reply.result);
+    showRewards(reply.result);
     TargetSystemModel::getInstance()->loadNetData(reply.result);
 }
 
@@ -421,7 +414,7 @@ void GetNetDateTool::onHttpRequestYellowSkyRequest(Node*, void* response) {
 void GetNetDateTool::onHttpRequestDailyAnswerRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
-    bookRewards(reply.result);
+    showRewards(reply.result);
     if (AcAnswerData* game = quiz()) game->answered = true;
     NotificationCenter::getInstance()->postNotification("LIMITEDLOOP_ANSWER_UPDATE", this);
 }
@@ -429,7 +422,7 @@ void GetNetDateTool::onHttpRequestDailyAnswerRequest(Node*, void* response) {
 void GetNetDateTool::onHttpRequestFlipCardRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
-    bookRewards(reply.result);
+    showRewards(reply.result);
     if (AcFlipCardData* game = flipCards()) --game->times;
     NotificationCenter::getInstance()->postNotification("LIMITEDLOOP_FLIPCARD_UPDATE", this);
 }

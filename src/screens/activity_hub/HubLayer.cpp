@@ -6,7 +6,6 @@
 #include "screens/items/SelectAllTreasureLayer.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/ShoppingMallData.h"
-#include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/EntryList.h"
 
 namespace {
@@ -215,7 +214,7 @@ void HubLayer::RunFunction(int payOutcome) {
 
 void HubLayer::redeem(const std::string& code) {
     const auto redeemed = [this](const Json::Value& result) {
-        openScreen(TakeGoodsLayer::create(nullptr, history->onHttpGoodsAdd(result, true, false, false), false));
+        showRewards(result);
         shownPanel->redeemed();
     };
     ITools::getInstance()->call("duihuan", NetForm::ofPlayer().add("code", code), this, redeemed);

@@ -1,4 +1,7 @@
-// What opens by itself over the city: gifts, offers and news, one after the other.
+// What opens by itself over the city: gifts, offers and news. The city asks the table below as long
+// as it is in front: so the next one comes when the last has been closed, and none over a guide,
+// another screen or a new player's first visit. For the tests' closeOffers() each closes by a node named
+// "close" ("btn_close" in layouts) or by a tap beside it.
 #include "screens/main_page/GameMainPage.h"
 
 #include "model/FirstRechargeModel.h"
@@ -78,8 +81,9 @@ bool announceCityWar(GameMainPage* page) {
     return true;
 }
 
-// Each opens what it has for the player, once, and tells whether there was anything. What
-// comes while he is busy has to keep until it is asked.
+// In the order in which they come. Each opens what it has for the player, or sends the request whose
+// reply does, once, and tells whether there was anything. What comes while he is busy has to keep
+// until it is asked.
 constexpr bool (*kOffers[])(GameMainPage* page) = {
     signIn,
     offerNewPlayerGift<kNewPlayerWarGift>,
