@@ -1,5 +1,6 @@
 #include "model/AthleticsDataManager.h"
 
+#include "net/NetData.h"
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/shops/AllShopLayer.h"
 #include "ui/kit/Prompts.h"

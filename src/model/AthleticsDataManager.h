@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/NetData.h"
+struct NetData;
 
 // The athletics arena's line-ups and requests, and the gear that generals wear in any stored
 // line-up. Its screens hear of the replies by custom events, whose NetData holds the result.

@@ -2,6 +2,7 @@
 
 #include "core/EventDelegate.h"
 #include "model/AthleticsDataManager.h"
+#include "net/NetData.h"
 #include "screens/athletics/LineupParts.h"
 #include "ui/kit/Kit.h"
 

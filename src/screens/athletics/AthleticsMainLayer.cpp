@@ -2,6 +2,7 @@
 
 #include "data/GameIds.h"
 #include "model/AthleticsDataManager.h"
+#include "net/NetData.h"
 #include "screens/athletics/AthleticsCutLayer.h"
 #include "screens/athletics/AthleticsEnemyLayer.h"
 #include "screens/athletics/LineupParts.h"

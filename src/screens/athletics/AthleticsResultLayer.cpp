@@ -1,6 +1,7 @@
 #include "screens/athletics/AthleticsResultLayer.h"
 
 #include "model/AthleticsDataManager.h"
+#include "net/NetData.h"
 #include "screens/athletics/AthleticsBattleLayer.h"
 #include "screens/athletics/AthleticsTableView.h"
 #include "ui/kit/Kit.h"

@@ -9,6 +9,7 @@
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
 #include "net/ITools.h"
+#include "net/NetData.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/dialogs/Question.h"
 #include "ui/generals/GearSlotSprite.h"

@@ -2,6 +2,7 @@
 #include "screens/roster/ActorListLayer.h"
 
 #include "model/AthleticsDataManager.h"
+#include "net/NetData.h"
 #include "screens/city_war/CityBattleResultLayer.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_growth/ActorPopLayer.h"

@@ -1,6 +1,7 @@
 #include "screens/roster/AttackPanel.h"
 
 #include "model/AthleticsDataManager.h"
+#include "net/NetData.h"
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/roster/ActorListTableView.h"

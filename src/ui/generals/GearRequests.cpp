@@ -6,6 +6,7 @@
 #include "model/Equipment.h"
 #include "model/Loans.h"
 #include "model/QuickPlans.h"
+#include "net/NetData.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/kit/Prompts.h"
 

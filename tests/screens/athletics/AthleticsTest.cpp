@@ -2,6 +2,7 @@
 #include "battle/flow/Armies.h"
 #include "model/AthleticsDataManager.h"
 #include "net/GetNetDateTool.h"
+#include "net/NetData.h"
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/athletics/AthleticsTableView.h"
 #include "tests/battle/BattleTest.h"
