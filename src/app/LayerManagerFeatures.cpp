@@ -8,6 +8,7 @@
 #include "screens/achievements/AchievementTableView.h"
 #include "screens/campaign/DailyElemLayer.h"
 #include "screens/campaign/WarSelectLayer.h"
+#include "screens/defence_wars/BossWithDefensiveLayer.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/shops/AllShopLayer.h"
@@ -18,6 +19,9 @@ namespace {
 
 constexpr int kNoWar = -1;
 constexpr int kFirstGeneral = 1;
+
+// Beyond the numbers of LinkedLayer. No building of the city leads there: the growing roads do.
+constexpr VxLayer kAthletics = 36, kGate = 37;
 
 // From the first number of the family on.
 constexpr int kActorPages[] = {ActorDetailsLayer::kAscend, ActorDetailsLayer::kTrainingBooks,
@@ -75,6 +79,8 @@ void LayerManager::createLayer(VxLayer id) {
     case 33: return createGoogleEnterLayer();
     case LinkedLayer::targets: return createTargetSystemLayer();
     case LinkedLayer::chapterEvent: return createYellowSkyMainLayer();
+    case kAthletics: return GetNetDateTool::getInstance()->sendAthleticsRequest();
+    case kGate: open(BossWithDefensiveLayer::create()); return;
     }
 }
 
