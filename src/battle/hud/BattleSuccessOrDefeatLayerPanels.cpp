@@ -45,6 +45,9 @@ bool isRepeatable() {
     return map && map->maptype == kRepeatableMap;
 }
 
+// Rankings count it, so it stands in the place of the silver's ceiling.
+bool isForDamage() { return isBattleOf({kGuildBossBattle}) || isBossHunt(); }
+
 void addReward(Node* panel, int goodsId, int count, const Vec2& place) {
     GoodsElemSprite* icon = GoodsElemSprite::create(goodsId, 1, 1.0f, true);
     if (!icon) return;
@@ -131,7 +134,7 @@ void BattleSuccessOrDefeatLayer::SetWinShow() {
     addPicture(panel, "img_ui/war_ui/war_decorate3.png", {middle, 382});
     addPicture(panel, "img_ui/war_ui/war_decorate2.png", {middle, 392});
     addPicture(panel,
-               isBattleOf({kGuildBossBattle}) ? "img_ui/war_ui/war_border7.png" : "img_ui/war_ui/war_border6.png",
+               isForDamage() ? "img_ui/war_ui/war_border7.png" : "img_ui/war_ui/war_border6.png",
                {middle, 203});
     addValueLabels();
     AddGoodsElem();
@@ -183,8 +186,8 @@ void BattleSuccessOrDefeatLayer::AddGoodsElem() {
         else
             addReward(panel, goodsId, count, {std::exchange(x, x + 70), 60});
     }
-    if (!isBattleOf({kGuildBossBattle})) return;
-    int64_t damage = 0;
+    if (!isForDamage()) return;
+    int64_t damage = history->battleStats->getBossHurt(); // of the hunts; the guild's bosses are counted one by one
     for (const auto& [_, taken] : history->battleStats->getBattleFunData(ActorBattleGainData::kBossDamage))
         damage += taken;
     valueLabels["silverCeilingLab"]->setString(std::to_string(damage));

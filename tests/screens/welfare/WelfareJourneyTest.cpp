@@ -92,7 +92,7 @@ TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
     tapAndWait("boxMenu1");
     EXPECT_TRUE(close("AccumulateShowReward")) << "too few points: it only tells what is inside";
     tapAndWait("boxMenu0");
-    EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}}));
+    EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}, {kSweepTicket, 5}}));
     EXPECT_TRUE(close("TakeGoodsLayer") && isShown("boxOpen0") && !isShown("boxMenu0"));
     EXPECT_FALSE(isHot(kScoreEntry));
 
