@@ -72,7 +72,7 @@ Cloud::Reply Cloud::answer(const std::string& function, const std::string& id, c
     if (!isGenuine(function, body)) return errorReply(400, kRefusal, "请求校验有误。");
     if (Registry::getInstance().accounts.count(function)) return write(askAccounts(function, body.fields));
     const Role caller = findCaller(body);
-    if (!caller) return errorReply(401, kRefusal, "登录已过期，请重新登录。");
+    if (!caller) return errorReply(401, kRefusal, "登录已失效，账号可能已在别处登录，请重新登录。");
     return askOnce(function, body.fields, caller, key);
 }
 

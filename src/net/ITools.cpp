@@ -16,6 +16,7 @@
 #include "model/ServerError.h"
 #include "net/PrivateAddress.h"
 #include "net/ServerTool.h"
+#include "screens/login/ReturnToLogin.h"
 #include "ui/dialogs/PopLayer.h"
 
 namespace {
@@ -24,7 +25,7 @@ enum { kAccountServer = 999, kGoogleAccountServer = 998 };
 constexpr int kRetryZ = 997;
 constexpr int kNoRetryCode = 666;
 constexpr int kInvalidDataNotice = 5;
-constexpr long kNoConnection = -1;
+constexpr long kNoConnection = -1, kNotLoggedIn = 401;
 constexpr std::string_view kReplyStart = "{\"result\":";
 constexpr std::string_view kCheckValue = "\"validate\":";
 
@@ -57,6 +58,12 @@ bool isProved(const std::string& reply, const std::string& check) {
     if (reply.compare(marker + kCheckValue.size(), end.size(), end) != 0) return false;
     const std::string covered = reply.substr(kReplyStart.size(), marker - kReplyStart.size() - 1) + "}";
     return check == MD5Digest().ToMD5(covered) && namesMembersOnce(reply);
+}
+
+// Answers to a former login's calls may still come.
+bool isOfThisLogin(const std::string& body) {
+    const std::string token = ServerTool::getInstance()->getGameToken();
+    return !token.empty() && body.find(token) != std::string::npos;
 }
 
 std::string lastSegment(const std::string& url) { return url.substr(url.rfind('/') + 1); }
@@ -201,9 +208,12 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
         setState(data, HttpData::failed);
         offerRetry(key);
     } else if (!accepted) {
+        const bool isLoginLost = status == kNotLoggedIn && isOfThisLogin(data.body);
         setState(data, HttpData::failed);
         removeLoading();
         reportError(key, parseJson(body), !legacy);
+        // The account has logged in elsewhere: whatever he did from now on would be refused.
+        if (isLoginLost) returnToLogin();
     } else if (VerificationNetData(body)) {
         // The wait ends last, so that it goes on where the handler calls again.
         if (data.handler) data.handler(nullptr, response);

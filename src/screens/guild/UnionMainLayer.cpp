@@ -158,6 +158,7 @@ void UnionMainLayer::reload() {
 void UnionMainLayer::takeReload(const Json::Value& reply) {
     if (jsonMember(reply, "hasGuild").isBool() && !jsonBool(reply, "hasGuild")) {
         forgetGuild();
+        toast(LL("yilikaijuntuan"));
         return removeFromParent();
     }
     loadElemData(reply);

@@ -19,6 +19,7 @@ SysLogoLayer* returnToLogin() {
     ChessApplication* application = ChessApplication::getInstance();
     Chess::getInstance()->removeAllScreen();
     ServerTool::getInstance()->setCurServer(kNoServer);
+    ServerTool::getInstance()->setGameToken("");
     application->removeAllFunctionLayer();
     NetPromptTool::getInstance()->StopGetNetPrompt();
     // The next player has other trials.

@@ -122,15 +122,21 @@ void PVPRoomLayer::showTeam(int side, const Json::Value& heroArr) {
 
 void PVPRoomLayer::onEvent(const std::string& name, const Json::Value& message) {
     if (name == "defenderPlanBattle") return showReady(jsonBool(message, "result"));
-    if (name == "masterLeftPVPRoom") return removeFromParent();
+    if (name == "masterLeftPVPRoom") return close(teams[kOwner].name->getString() + LL("tuichufangjian"));
     if (name == "observerLeftPVPRoom") return toast(jsonText(message, "name") + LL("tuichufangjian"), News::good);
     if (name == "editPVPHeros")
         return showTeam(isWatching ? sideOf(message, "status") : localSide, jsonMember(message, "heroArr"));
     if (name == "mdEditPVPHeros") return showTeam(sideOf(message, "key"), jsonMember(message, "heroArr"));
-    if (name == "kickDefenderPVPRoom" && leads(kChallenger)) return removeFromParent();
+    if (name == "kickDefenderPVPRoom" && leads(kChallenger)) return close(LL("yilikaifangjian"));
     if (jsonInt(message, "type") == kWatches)
         return toast(jsonText(message, "observerName") + LL("jinrufangjian"), News::good);
     showRoom(message);
+}
+
+// Somebody else's doing.
+void PVPRoomLayer::close(const std::string& reason) {
+    toast(reason);
+    removeFromParent();
 }
 
 // --- what the player does -------------------------------------------------

@@ -42,6 +42,7 @@ private:
     void getReady();
     void askToLeave();
     void askToKick();
+    void close(const std::string& reason);
     void sendRoom(int messageId);
     bool leads(int side) const { return !isWatching && localSide == side; }
 

@@ -123,6 +123,21 @@ TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereCanLogInAgainWhileHeNamesHisRol
     EXPECT_TRUE(opens<EnterLayer>());
 }
 
+TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereIsLedOutOfTheGame) {
+    logIn();
+    const ServerTool* servers = ServerTool::getInstance();
+    const CloudClient::Fields login = {
+        {"objID", servers->getObjID()}, {"deviceType", "ios"}, {"serverID", servers->getCurServer()}};
+    ASSERT_EQ(client().call("getPlayerInfo", login, {{"markCode", servers->getMarkCode()}}).result["t"], 1);
+    const auto ask = [] { ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), nullptr, {}); };
+    ask();
+    ask();
+    ASSERT_TRUE(opens<EnterLayer>());
+    const RefPtr<SysLogoLayer> logo(shown<SysLogoLayer>());
+    untilAnswered();
+    EXPECT_EQ(shown<SysLogoLayer>(), logo.get()) << "the second answer is of a former login";
+}
+
 TEST_F(EnterGameTest, OtherRefusalsKeepTheLogin) {
     const RefPtr<SysLogoLayer> logo(readyLogo(LoginInfo::registering, "patient"));
     options.salt = "another";
