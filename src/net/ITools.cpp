@@ -66,6 +66,17 @@ bool isOfThisLogin(const std::string& body) {
     return !token.empty() && body.find(token) != std::string::npos;
 }
 
+// The account has logged in elsewhere: whatever the player did from now on would be refused. The reason stays until
+// he has read it, since he may hold the other device.
+void leaveLostLogin(const std::string& reason) {
+    returnToLogin();
+    Scene* scene = Director::getInstance()->getRunningScene();
+    PopLayer* notice = scene ? PopLayer::create(PopType::textNotice, nullptr, 0, 0) : nullptr;
+    if (!notice) return;
+    notice->setTitle(reason.c_str());
+    scene->addChild(notice, kRetryZ);
+}
+
 std::string lastSegment(const std::string& url) { return url.substr(url.rfind('/') + 1); }
 
 // Tells this run's calls from those of every other, also on the server.
@@ -207,13 +218,14 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
     if (isForeign || (legacy && (status == kNoConnection || body.empty()))) {
         setState(data, HttpData::failed);
         offerRetry(key);
+    } else if (status == kNotLoggedIn && isOfThisLogin(data.body)) {
+        setState(data, HttpData::failed);
+        giveUp(key);
+        leaveLostLogin(jsonText(parseJson(body), "error"));
     } else if (!accepted) {
-        const bool isLoginLost = status == kNotLoggedIn && isOfThisLogin(data.body);
         setState(data, HttpData::failed);
         removeLoading();
         reportError(key, parseJson(body), !legacy);
-        // The account has logged in elsewhere: whatever he did from now on would be refused.
-        if (isLoginLost) returnToLogin();
     } else if (VerificationNetData(body)) {
         // The wait ends last, so that it goes on where the handler calls again.
         if (data.handler) data.handler(nullptr, response);

@@ -133,6 +133,7 @@ TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereIsLedOutOfTheGame) {
     ask();
     ask();
     ASSERT_TRUE(opens<EnterLayer>());
+    EXPECT_TRUE(label("登录已失效，账号可能已在别处登录，请重新登录。"));
     const RefPtr<SysLogoLayer> logo(shown<SysLogoLayer>());
     untilAnswered();
     EXPECT_EQ(shown<SysLogoLayer>(), logo.get()) << "the second answer is of a former login";
