@@ -103,6 +103,16 @@ void CityBattleMainLayer::LoadJsonData(const Json::Value& result) {
     history->usedHero = jsonIds(jsonMember(result, "usedHero"));
 }
 
+void CityBattleMainLayer::onEnter() {
+    YxLayer::onEnter();
+    history->addMoneyShow(this);
+}
+
+void CityBattleMainLayer::onExit() {
+    YxLayer::onExit();
+    history->removeMonyShow(this);
+}
+
 void CityBattleMainLayer::initCityData() {
     for (const auto& [index, design] : vxData->m_mCityBattle) cities[index] = CityData(*design);
 }
@@ -175,9 +185,10 @@ void CityBattleMainLayer::addMoneyRow() {
     const Size size = background->getContentSize();
     Sprite* row = addPicture(background, cityWarPicture("frame_1"), {size.width - 20, size.height - 14}, kAtTopRight);
     const TextLook look{.size = 14, .color = kPlain, .outline = kDark};
-    addLabel(row, moneyText(history->getMoney()), look, {67, 14});
-    goldLabel = addLabel(row, moneyText(history->getGold()), look, {205, 14});
-    addLabel(row, moneyText(history->getJadeSeal()), look, {345, 14});
+    silverLabel = addLabel(row, "", look, {67, 14});
+    goldLabel = addLabel(row, "", look, {205, 14});
+    jadeLabel = addLabel(row, "", look, {345, 14});
+    showBalances();
     addButton(row, "buyGold", {.picture = cityWarPicture("btn_add")}, {252, 15},
               [this] { requests()->sendShoppingMallRequest(1, this); });
 }
@@ -322,7 +333,11 @@ void CityBattleMainLayer::showTeamsOut() {
     cityBattleTitle->setString(LF("yijingpaiqianduiwu", history->myCityNum, kMostTeams));
 }
 
-void CityBattleMainLayer::updateShow(int) { goldLabel->setString(moneyText(history->getGold())); }
+void CityBattleMainLayer::showBalances() {
+    silverLabel->setString(moneyText(history->getMoney()));
+    goldLabel->setString(moneyText(history->getGold()));
+    jadeLabel->setString(moneyText(history->getJadeSeal()));
+}
 
 void CityBattleMainLayer::showOutput() {
     if (history->cityOutput.empty()) return;

@@ -19,10 +19,12 @@ public:
     // Of a held city's flag (1) and fire (2).
     static float getAniSize(int sizeClass, int kind);
 
-    void updateShow(int) override;                       // the gold has changed
+    void onEnter() override;
+    void onExit() override;
+    void updateShow(int) override { showBalances(); }
     void updateRTDate(std::map<int, int> held) override; // he holds these cities now
     void updateMoneyShow() override;                     // the poll has come: the held cities pay
-    using YxLayer::updateMoneyShow;
+    void updateMoneyShow(std::string) override { showBalances(); }
     using YxLayer::updateRTDate;
     using YxLayer::updateShow;
 
@@ -55,6 +57,7 @@ private:
     void onEvent(EventCustom* event);
     void requestCity();
     void refresh();
+    void showBalances();
     void showTeamsOut();
     void showOutput();
     void showHeld(const CityNodes& city, bool isHeld);
@@ -68,7 +71,7 @@ private:
     std::vector<RefPtr<CustomListener>> eventListeners;
 
     Sprite* background = nullptr;
-    Label* goldLabel = nullptr;
+    Label *silverLabel = nullptr, *goldLabel = nullptr, *jadeLabel = nullptr;
     Label* cityBattleTitle = nullptr;
     Label* battleTimeTxt = nullptr;
     Label* timeBattle = nullptr;

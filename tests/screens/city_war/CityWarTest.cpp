@@ -84,6 +84,9 @@ TEST_F(CityWarScreens, FromTheFirstTeamToAStrongpointThatIsLostAndTakenAgain) {
     poll();
     EXPECT_EQ(history->countryCoin, 5);
     EXPECT_EQ(history->getMoney(), silver + 5 * 5);
+    history->setMoney(9876); // the map shows more than that in ten thousands
+    EXPECT_TRUE(says("9876", opened("CityBattleMainLayer")));
+    history->setMoney(silver + 5 * 5);
 
     // Another player takes it, and he strikes back from the notice.
     CloudClient other = client();
