@@ -17,6 +17,7 @@
 #include "net/PrivateAddress.h"
 #include "net/ServerTool.h"
 #include "screens/login/ReturnToLogin.h"
+#include "ui/dialogs/DJPopLayer.h"
 #include "ui/dialogs/PopLayer.h"
 
 namespace {
@@ -70,11 +71,10 @@ bool isOfThisLogin(const std::string& body) {
 // he has read it, since he may hold the other device.
 void leaveLostLogin(const std::string& reason) {
     returnToLogin();
-    Scene* scene = Director::getInstance()->getRunningScene();
-    PopLayer* notice = scene ? PopLayer::create(PopType::textNotice, nullptr, 0, 0) : nullptr;
-    if (!notice) return;
-    notice->setTitle(reason.c_str());
-    scene->addChild(notice, kRetryZ);
+    DJPopLayer* notice = DJPopLayer::create();
+    notice->setTitle(reason);
+    notice->setConfirmVisible();
+    ChessApplication::getInstance()->AddFunctionLayer(notice, kRetryZ);
 }
 
 std::string lastSegment(const std::string& url) { return url.substr(url.rfind('/') + 1); }

@@ -118,6 +118,8 @@ void BattleScreen::buildOnlineNodes() {
     sideBanners[kFirstSide] = addBanner(mapLayer, "img_ui/bar/bar_23.png", "hfxdjd");
     turnPictures[kFirstSide] = addHiddenPicture(mapLayer, "img_ui/bar/bar_25.png", uiScreenCentre(), kAtCentre);
     turnPictures[kSecondSide] = addHiddenPicture(mapLayer, "img_ui/bar/bar_26.png", uiScreenCentre(), kAtCentre);
+    turnPictures[kFirstSide]->setName("firstSidesTurn");
+    turnPictures[kSecondSide]->setName("secondSidesTurn");
 }
 
 void BattleScreen::showActingSide(const SideNodes& nodes) {
@@ -178,7 +180,9 @@ void BattleScreen::onHttpReqSucceed(int code, Json::Value message) {
     message["iReqId"] = code;
     if (code == kCountdown) {
         onlineSeconds = kTurnSeconds - jsonInt(message, "time");
-        if (!jsonBool(message, "playVideoEnd")) return;
+        // Whoever has come back, or was slower than the server waits, finds the turn running.
+        const bool isLate = !isOpening(controler) && std::ranges::any_of(turnPictures, &Node::isVisible);
+        if (!jsonBool(message, "playVideoEnd") && !isLate) return;
         for (Node* picture : turnPictures) picture->setVisible(false);
         startTurnClock();
         showTurnSeconds();

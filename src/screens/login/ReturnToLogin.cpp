@@ -4,6 +4,7 @@
 #include "core/ChessApplication.h"
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
+#include "net/WebsocketServer.h"
 #include "screens/login/SysLogoLayer.h"
 #include "ui/kit/Prompts.h"
 
@@ -22,6 +23,7 @@ SysLogoLayer* returnToLogin() {
     ServerTool::getInstance()->setGameToken("");
     application->removeAllFunctionLayer();
     NetPromptTool::getInstance()->StopGetNetPrompt();
+    WebsocketServer::getInstance()->closeWebsocketServer(); // a room's battle would open over the login
     // The next player has other trials.
     UserDefault::getInstance()->setIntegerForKey("TrialId", kFirstTrial);
     UserDefault::getInstance()->flush();

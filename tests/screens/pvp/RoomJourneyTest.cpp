@@ -141,6 +141,9 @@ TEST_F(RoomJourney, AnOwnRoomIsFoughtInToTheEndOverALineThatBreaks) {
         if (lastClick().isNull() && !agrees(field)) continue;
         if (opponent->battle.size() > 5 && !std::exchange(wasCut, true)) {
             breakLine();
+            while (!isAtRest()) second();
+            second();
+            EXPECT_FALSE(isShown("firstSidesTurn") || isShown("secondSidesTurn")) << "over the field for good";
             continue;
         }
         const bool isOurs = opponent->acting != opponent->code;
