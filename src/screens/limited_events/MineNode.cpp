@@ -1,7 +1,7 @@
 #include "screens/limited_events/MineNode.h"
 
-#include "data/GameIds.h"
 #include "model/AcMineData.h"
+#include "model/Balances.h"
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
 #include "screens/campaign/StageParts.h"
@@ -10,7 +10,6 @@
 #include "ui/dialogs/DJPopLayer.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/dialogs/Question.h"
-#include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/LayoutParts.h"
 
@@ -172,14 +171,12 @@ void MineNode::sendReq(int cell) {
 
 void MineNode::onHttpRequestCompleted(const Json::Value& result) {
     mine().loadJson(result);
-    const std::map<int, int> gained = history->onHttpGoodsAdd(result, true, false, false);
+    showRewards(result);
     for (const Json::Value& spent : jsonMember(result, "consumeGood")) {
         const int goodsId = jsonInt(spent, "goodID");
-        // What there is now of the balances came with the rewards.
-        if (goodsId >= kGold && goodsId <= kArenaCoin) continue;
+        if (!isKeptGoods(goodsId)) continue; // what there is now of the balances came with the rewards
         int& owned = history->consumableCounts[goodsId];
         owned = std::max(owned - jsonCount(spent, "count"), 0);
     }
-    if (!gained.empty()) openScreen(TakeGoodsLayer::create(nullptr, gained, false));
     reloadFloor();
 }

@@ -1,6 +1,7 @@
 #include "screens/paid_events/SevenDaysMainLayer.h"
 
 #include "core/SpriteGray.h"
+#include "model/Balances.h"
 #include "model/JsonFields.h"
 #include "platform/PaymentTool.h"
 #include "screens/paid_events/SevenDaysRuleLayer.h"
@@ -42,11 +43,9 @@ void addGoods(Node* owner, const std::map<int, int>& goods, float scale, float s
 }
 
 void takeReward(const Json::Value& result) {
-    constexpr int kFirstBalance = 5001, kLastBalance = 5010;
     showRewards(result);
     for (const auto& [goodsId, left] : jsonIds(jsonMember(result, "specialGoods")))
-        if (goodsId != 0 && (goodsId < kFirstBalance || goodsId > kLastBalance))
-            history->consumableCounts[goodsId] = left;
+        if (goodsId != 0 && isKeptGoods(goodsId)) history->consumableCounts[goodsId] = left;
 }
 
 } // namespace

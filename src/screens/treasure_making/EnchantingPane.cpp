@@ -2,6 +2,7 @@
 
 #include "core/ChessApplication.h"
 #include "data/EnchantRules.h"
+#include "model/Balances.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
 #include "model/ServerRecords.h"
@@ -44,8 +45,7 @@ void EnchantingPane::takeRoll(const Json::Value& result) {
     history->onHttpGoodsAdd(result, true, false, false);
     const Json::Value& ticketsLeft = jsonMember(result, "specialGoods");
     const int ticketId = jsonInt(ticketsLeft, "goodID");
-    if (ticketId > 0 && (ticketId < kGold || ticketId > kArenaCoin))
-        history->consumableCounts[ticketId] = jsonCount(ticketsLeft, "count");
+    if (ticketId > 0 && isKeptGoods(ticketId)) history->consumableCounts[ticketId] = jsonCount(ticketsLeft, "count");
     enchantEncrypted = jsonText(result, "encrypted");
 
     HistoryGoods* treasure = findOwnedTreasure(enchanted.netId).goods;

@@ -1,5 +1,6 @@
 #include "screens/welfare/SignDay.h"
 
+#include "data/GameIds.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/goods/ItemIconParts.h"
 
@@ -46,8 +47,7 @@ bool SignDay::init(const SignDayLook& look) {
 
 void SignDay::show(int number, const ActiveGoods& reward, bool isSigned) {
     dayLabel->setString(std::to_string(number));
-    constexpr int kFirstBalance = 5001, kLastBalance = 5010;
-    const bool isBalance = reward.goodID >= kFirstBalance && reward.goodID <= kLastBalance;
+    const bool isBalance = reward.goodID >= kGold && reward.goodID <= kArenaCoin;
     if (countsOnRight && !isBalance) icon->setNumLabOnTheRight();
     icon->updataShow(reward.goodID, reward.count);
     const GoodsItem* item = vxData->m_mGoodsItem[reward.goodID];
