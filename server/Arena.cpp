@@ -82,10 +82,6 @@ int counted(const Json::Value& player, const char* span, const char* what, const
     return jsonInt(jsonMember(jsonMember(player, span), what), mode.ladder);
 }
 
-void countUp(Json::Value& player, const char* span, const char* what, const Mode& mode) {
-    player[span][what][mode.ladder] = counted(player, span, what, mode) + 1;
-}
-
 int challengesLeft(const Json::Value& player, const Mode& mode) {
     return kDuelsADay + kChallengesSold * counted(player, "today", "duelsBought", mode) -
            counted(player, "today", "duels", mode);
@@ -175,10 +171,10 @@ int settle(World& world, const Duel& duel, long time) {
     const int points = duel.won ? kCardPoints[duel.card - 1] + streakBonus(streak) : kFailScore;
     const int loss = duel.won ? arenaStake(duel.card).defendersLoss : 0;
     ladder["contWin"] = streak;
-    ladder["winc"] = jsonInt(ladder, "winc") + duel.won;
-    ladder["lostc"] = jsonInt(ladder, "lostc") + !duel.won;
+    countUp(ladder, "winc", duel.won);
+    countUp(ladder, "lostc", !duel.won);
     changeScore(*attacker, duel.mode, points);
-    countUp(*attacker, "thisWeek", duel.won ? "duelsWon" : "duelsLost", duel.mode);
+    countUp((*attacker)["thisWeek"][duel.won ? "duelsWon" : "duelsLost"], duel.mode.ladder);
     if (!defender) return points;
     if (loss > 0) changeScore(*defender, duel.mode, -loss);
 
@@ -280,7 +276,7 @@ ServerFunction sellsChallenges(const Mode& mode) {
     return [&mode](ServerCall& call) {
         const int bought = counted(call.player, "today", "duelsBought", mode);
         if (!takeGoods(call.player, {{kGold, challengesPrice(bought)}})) return call.refuse("元宝不足。");
-        countUp(call.player, "today", "duelsBought", mode);
+        countUp(call.player["today"]["duelsBought"], mode.ladder);
         Json::Value result;
         result["gold"] = countOf(call.player, kGold);
         result["buyCount"] = bought + 1;
@@ -310,7 +306,7 @@ ServerFunction startsDuel(const Mode& mode) {
         if (!opponent) return call.refuse(kNoOpponent);
         if (challengesLeft(call.player, mode) <= 0) return call.refuse("今日的挑战次数已用完。");
 
-        countUp(call.player, "today", "duels", mode);
+        countUp(call.player["today"]["duels"], mode.ladder);
         duels["attack"]["pos"] = teamArray(team->heroIds);
         duels["attack"]["type"] = team->formation;
         const LineUp defence = defenceIn(*opponent, mode);

@@ -180,8 +180,6 @@ const char* payForChange(ServerCall& call, Json::Value& result) {
 
 // --- a fight ----------------------------------------------------------------
 
-void countUp(Json::Value& counts, const char* name) { counts[name] = jsonInt(counts, name) + 1; }
-
 Json::Value describeFighter(const Json::Value& player, const LineUps& lineUps, const char* gear, int rank) {
     Json::Value side;
     side["nickname"] = player["nickname"];

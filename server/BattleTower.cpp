@@ -100,7 +100,7 @@ const ServesFunction nounResetEnemy("nounResetEnemy", [](ServerCall& call) {
     Json::Value& tower = towerOf(call);
     if (isCleared(tower)) return call.refuse(kCleared);
     if (jsonInt(tower, "resets") >= kWeeklyResets) return call.refuse("本周的重置次数已用完。");
-    tower["resets"] = jsonInt(tower, "resets") + 1;
+    countUp(tower, "resets");
     if (const Json::Value* holder = holderOf(call, tower)) tower["passedOver"][jsonText(*holder, "code")] = true;
     tower.removeMember("holder");
     return holderOf(call, tower) ? describeTower(call) : call.refuse(kNoOpponent);

@@ -39,7 +39,7 @@ void raiseLordLevel(Json::Value& player) {
         const int needed = jsonInt(serverRow("rank_exp", "rank_lv", jsonInt(player, "LV") + 1), "exp");
         if (needed <= 0 || jsonInt(player, "EXP") < needed) return;
         player["EXP"] = jsonInt(player, "EXP") - needed;
-        player["LV"] = jsonInt(player, "LV") + 1;
+        countUp(player, "LV");
     }
 }
 
@@ -88,6 +88,10 @@ bool isOfferedBy(const Json::Value& chest, const Json::Value& item) {
 }
 
 } // namespace
+
+void countUp(Json::Value& record, const std::string& name, int by) {
+    record[name] = jsonInt(record, name.c_str()) + by;
+}
 
 bool isCounted(const Json::Value& item) {
     return jsonInt(serverRow("dic_itemType", "itid", jsonInt(item, "itid")), "itpos") == kCountedPlace;

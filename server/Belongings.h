@@ -3,6 +3,9 @@
 // What a player's stored record holds, as the features' handlers read and change it.
 // Balances, counted goods and items of their own are all named by goods ids.
 
+// Adds to a number of a record, which begins at 0.
+void countUp(Json::Value& record, const std::string& name, int by = 1);
+
 // Whether goods of this row of dic_item are a number, not items of their own.
 bool isCounted(const Json::Value& item);
 int countOf(const Json::Value& player, int goodsId);

@@ -50,7 +50,7 @@ const FollowsDeeds addPoints([](ServerCall& call) {
             if (countFor(call, activity, task) < jsonInt(task, "sum") || hasPaid(call, activity, task)) continue;
             Json::Value& progress = progressOf(call, activity);
             progress["paid"][periodOf(call, task)].append(task["id"]);
-            progress["score"] = jsonInt(progress, "score") + jsonInt(task, "exp");
+            countUp(progress, "score", jsonInt(task, "exp"));
         }
     }
 });

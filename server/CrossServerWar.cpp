@@ -163,21 +163,19 @@ int duelsToday(const ServerCall& call) {
 
 // --- fights -----------------------------------------------------------------------
 
-void add(Json::Value& record, const char* member, int value) { record[member] = jsonInt(record, member) + value; }
-
 // Who is beaten loses points, and can't be challenged again by the same player in this round.
 void bookFight(ServerCall& call, const Json::Value& opponent, bool won, int rounds, int time) {
     Json::Value& standings = standingsOf(call.world, roundOf(kWeek, call.now));
     Json::Value& own = standings[jsonText(call.player, "code")];
-    add(own, won ? "wins" : "losses", 1);
-    add(own, "rounds", rounds);
-    add(own, "time", time);
+    countUp(own, won ? "wins" : "losses");
+    countUp(own, "rounds", rounds);
+    countUp(own, "time", time);
     own["score"] = std::max(jsonInt(own, "score") + (won ? kWinPoints : kFailPoints), 0);
     if (!won) return;
     own["beaten"].append(opponent["code"]);
     Json::Value& beaten = standings[jsonText(opponent, "code")];
-    add(beaten, "defeats", 1);
-    add(beaten, "score", kBeatenPoints);
+    countUp(beaten, "defeats");
+    countUp(beaten, "score", kBeatenPoints);
     // Only a rival's may fall below 0: it is added to what he has won unseen.
     if (!isRival(jsonText(opponent, "code"))) beaten["score"] = std::max(jsonInt(beaten, "score"), 0);
 }

@@ -110,7 +110,7 @@ const ServesFunction draw("preasureRandomGet", [](ServerCall& call) {
     const int count = isFree ? static_cast<int>(pool.left.size()) : draws;
     giveGoods(call.player, takePrizes(pool, count, progress["taken"]), result);
     if (pool.left.empty() && poolsToCome(activity, progress) > 0) {
-        progress["emptied"] = jsonInt(progress, "emptied") + 1;
+        countUp(progress, "emptied");
         progress["taken"] = Json::arrayValue;
     }
     tellPool(activity, progress, result);

@@ -74,7 +74,7 @@ void countVictory(ServerCall& call, const FoughtWar& fought) {
     Json::Value& entries = call.player[kWeekRecord][entriesName(fought.war)];
     for (const int heroId : fought.team) {
         const std::string name = std::to_string(heroId);
-        entries[name] = jsonInt(entries, name.c_str()) + 1;
+        countUp(entries, name);
     }
 }
 

@@ -64,7 +64,7 @@ const ServesFunction draw("turnable", [](ServerCall& call) {
         result["ids"].append(cell["id"]);
         giveGoods(call.player, goodsOfText(jsonText(cell, "goodid")), result);
     }
-    progress["draws"] = jsonInt(progress, "draws") + times;
+    countUp(progress, "draws", times);
     result["luckyValue"] = progress["luck"];
     result["turntableTimes"] = progress["draws"];
     return result;

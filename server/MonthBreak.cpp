@@ -68,7 +68,7 @@ const ServesFunction reset("resetActivitiesBreakWar", [](ServerCall& call) {
     if (!war) return call.refuse("所有军阵都已攻破。");
     if (!takeGoods(call.player, {{kBreakTally, 1}})) return call.refuse("破阵令不足。");
     Json::Value& progress = monthProgress(call, AC_BREAK);
-    progress["resets"] = jsonInt(progress, "resets") + 1;
+    countUp(progress, "resets");
     exchangeStageOpponent(progress);
     Json::Value result;
     tellEnemies(call, war, result);

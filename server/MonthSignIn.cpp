@@ -22,7 +22,7 @@ const ServesMonthActivity signIn(AC_SIGN, [](ServerCall& call) {
     Json::Value& progress = monthProgress(call, AC_SIGN);
     if (jsonLong(progress, "day") != dayOf(call.now)) {
         progress["day"] = Json::Int64(dayOf(call.now));
-        progress["days"] = jsonInt(progress, "days") + 1;
+        countUp(progress, "days");
     }
     Json::Value told = describeDays(call);
     told["content"] = "盛会期间，每登录一天可领一份奖励。";

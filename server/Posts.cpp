@@ -32,7 +32,7 @@ const ServesFunction openPost("openPost", [](ServerCall& call) {
     if (!payGoods(call.player, {{kSilver, jsonInt(cost, "gold")}, {kPostToken, jsonInt(cost, "sum")}}, result))
         return call.refuse("银两或官职令不足。");
     posts[std::to_string(id)] = 0;
-    call.player["postEXP"] = jsonInt(call.player, "postEXP") + jsonInt(cost, "getExp");
+    countUp(call.player, "postEXP", jsonInt(cost, "getExp"));
     result["postEXP"] = call.player["postEXP"];
     result["postInfo"] = posts;
     return result;

@@ -94,7 +94,7 @@ void givePurchase(ServerCall& call, const Purchase& purchase, bool isRefused, Js
         if (seller->whenPaid) seller->whenPaid(call, purchase, result);
         for (const TakesPurchase& whenPaid : joining()) whenPaid(call, purchase, result);
         countSale(call.player, id, product.round);
-        call.player["record"][id] = jsonInt(call.player["record"], id.c_str()) + 1;
+        countUp(call.player["record"], id);
     } else {
         giveGoods(call.player, {{kGold, fen / kFenForGold}}, result);
     }

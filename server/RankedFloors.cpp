@@ -64,7 +64,7 @@ void endFloor(ServerCall& call, const War& war, bool won, Json::Value& result) {
     if (!won) return;
     giveGoods(call.player, goodsOfText(jsonText(*war.row, "reward")), result);
     progress["won"] = floorsWon(progress) + 1;
-    progress["rounds"] = jsonInt(progress, "rounds") + std::clamp(jsonInt(call.fields, "round"), 1, kMostRounds);
+    countUp(progress, "rounds", std::clamp(jsonInt(call.fields, "round"), 1, kMostRounds));
 }
 
 const ExtendsWars
@@ -92,7 +92,7 @@ Json::Value changeEffects(ServerCall& call) {
     if (areFloorsClosed(call.now) || !War::find(nextWarOf(progress))) return call.refuse(kClosed);
     Json::Value result;
     if (!payGoods(call.player, {{kGold, kResetPrice}}, result)) return call.refuse("元宝不足。");
-    progress["resets"] = jsonInt(progress, "resets") + 1;
+    countUp(progress, "resets");
     result["seid_war"] = effectsOf(progress);
     return result;
 }

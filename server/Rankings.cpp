@@ -228,7 +228,7 @@ const ServesFunction giveHighPlayer("giveHighPlayer", [](ServerCall& call) {
     if (rank < 1 || rank > static_cast<int>(podium.size()) ||
         jsonText(podium[rank - 1], "nickname") != jsonText(call.fields, "nickname"))
         return call.refuse("榜单已更新，请重新打开排行榜。");
-    podium[rank - 1]["give_total"] = jsonInt(podium[rank - 1], "give_total") + 1;
+    countUp(podium[rank - 1], "give_total");
     Json::Value result;
     result["dayGive"] = call.player["dayGive"] = rank;
     giveGoods(call.player, {{kSilver, kPraiseSilver}}, result);

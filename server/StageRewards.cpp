@@ -94,7 +94,7 @@ const ServesFunction buyTry("dailyBuy", [](ServerCall& call) {
     if (sumOverMap(bought, mapId) >= jsonInt(map, "buyCnt")) return call.refuse("今日购买次数已用完。");
     if (!takeGoods(call.player, {{kGold, jsonInt(map, "buyGold")}})) return call.refuse("元宝不足。");
     const std::string key = std::to_string(warId);
-    bought[key] = jsonInt(bought, key.c_str()) + 1;
+    countUp(bought, key);
     Json::Value result;
     result["gold"] = countOf(call.player, kGold);
     result["dailyBuyNum"] = bought;

@@ -153,7 +153,7 @@ Json::Value buyStars(ServerCall& call, Json::Value& progress, int stars) {
     if (stars <= 0 || stars > mostStars() - starTotal(progress)) return call.refuse("购买的星数不对。");
     Json::Value result;
     if (!payGoods(call.player, {{kGold, stars * kStarPrice}}, result)) return call.refuse("元宝不足。");
-    progress["bought"] = jsonInt(progress, "bought") + stars;
+    countUp(progress, "bought", stars);
     tellStars(progress, result);
     return result;
 }

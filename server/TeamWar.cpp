@@ -53,7 +53,7 @@ Json::Value exchangeOpponent(ServerCall& call) {
     const int price = jsonInt(*stage.row, "reset");
     if (!payGoods(call.player, {{kGold, price > 0 ? price : kUsualResetPrice}}, result))
         return call.refuse("元宝不足。");
-    progress["resets"] = jsonInt(progress, "resets") + 1;
+    countUp(progress, "resets");
     exchangeStageOpponent(progress);
     if (!opponentOf(call, progress)) return call.refuse(kNoOpponent);
     tellBattle(call, progress, result);

@@ -167,7 +167,7 @@ void bookVictory(Json::Value& player, const War& war, int stars) {
     addOnce(player["playOnlyObj"], war.id);
     if (stars > jsonInt(player["warStar"], name.c_str())) player["warStar"][name] = std::min(stars, kMostStars);
     Json::Value& today = player["todayPlayNumObj"][name];
-    today["num"] = jsonInt(today, "num") + 1;
+    countUp(today, "num");
 }
 
 Json::Value settleWar(ServerCall& call, const FoughtWar& fought) {

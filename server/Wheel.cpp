@@ -49,7 +49,7 @@ const ServesFunction draw("lottery", [](ServerCall& call) {
         result["ids"].append(cell["id"]);
         givePrize(call.player, cell, result);
     }
-    call.player["weekLotteryCount"] = jsonInt(call.player, "weekLotteryCount") + times;
+    countUp(call.player, "weekLotteryCount", times);
     result["luck"] = call.player["luck"];
     tellWeek(call.player, result);
     return result;
