@@ -167,7 +167,8 @@ TEST_F(Features, OpenByTheirNumber) {
                  {31, {"AchievementTableView"}},
                  {0, {}},
                  {33, {}},
-                 {36, {}}};
+                 {37, {"BossWithDefensiveLayer"}},
+                 {38, {}}};
     for (const auto& c : cases) {
         application->removeAllFunctionLayer();
         manager->createLayer(c.id);
