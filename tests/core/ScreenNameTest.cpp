@@ -68,7 +68,8 @@ std::vector<std::string> nameless(const std::map<std::string, Declared>& classes
                                          "MailTakingLayer",   "HubLayer",         "ThreeCardsLayer",
                                          "CurrencyShopLayer", "FightOverlay",     "FloorRankLayer",
                                          "RankRewardLayer",   "WarRankLayer",     "WarRulePicture",
-                                         "RoomCodeLayer",     "DayRewardsNode",   "ActivityLevelChildNode"};
+                                         "RoomCodeLayer",     "DayRewardsNode",   "ActivityLevelChildNode",
+                                         "EventScreen"};
     std::vector<std::string> result;
     for (const auto& [name, declared] : classes) {
         if (!bases.count(name) && isScreen(name, classes) && declared.said != name)
