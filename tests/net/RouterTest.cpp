@@ -10,6 +10,8 @@
 #include "net/ServerTool.h"
 #include "server/Registry.h"
 #include "tests/ServerTest.h"
+#include "tests/Settings.h"
+#include "tests/net/DamagedJson.h"
 #include "ui/dialogs/PopLayer.h"
 #include "ui/kit/GlobalPrompt.h"
 #include "ui/kit/WaitingLayer.h"
@@ -72,81 +74,103 @@ public:
     std::vector<Json::Value> heard;
 };
 
+using Tool = GetNetDateTool;
+const struct SharedRequest {
+    const char* name;
+    std::function<void(Tool*)> send;
+    Names screens;
+} kSharedRequests[] = {
+    {"mall", [](Tool* t) { t->sendShoppingMallRequest(2, nullptr); }, {"ShoppingMallLayer"}},
+    {"VIP shop", &Tool::sendVipShopRequest, {"VipShopLayer"}},
+    {"daily shop", &Tool::sendDayShopRequest, {"AllShopLayer"}},
+    {"peak shop", &Tool::SendDianFengShopNetRequest, {"AllShopLayer"}},
+    {"guild shop", &Tool::sendGuildShopRequest, {"AllShopLayer"}},
+    {"peerless shop", &Tool::sendUnparalleledShopRequest, {"UnparalleledShopLayer"}},
+    {"first top-up", &Tool::sendFirstRecodeRequest, {"ChargeActivitiesLayer"}},
+    {"level gift", [](Tool* t) { t->sendLvVxPayRequest(true); }, {}},
+    {"custom gift",
+     [](Tool* t) {
+         PayActivityDataModel::getInstance()->loadSingleBaseData(parseJson(R"({"type": 26, "aid": 7})"));
+         t->sendCustomGiftRequest();
+     },
+     {}},
+    {"continuous top-up", &Tool::sendTimeLimitedContinuousRechargeRequest, {}},
+    {"fund", &Tool::sendTimeLimitedFundRequest, {}},
+    {"lucky wheel", &Tool::sendLuckyTurntableRequest, {"LuckyTurntableLayer"}},
+    {"mail", &Tool::sendMailRequest, {}},
+    {"welfare", &Tool::sendSignRequest, {"OperateWelfareLayer", "CompleteSign"}},
+    {"activities", &Tool::sendActiveRequest, {"OperateActiveLayer"}},
+    {"seven days", &Tool::sendSevenDaysRequest, {"NewPlayerSevenDayLayer"}},
+    {"score", &Tool::scoreActivityRequest, {"DailyActiveLayer"}},
+    {"daily points", &Tool::SendDailyActiveNetRequest, {"DailyActiveLayer"}},
+    {"dispatch", &Tool::sendDispatchRequest, {"DispatchLayer"}},
+    {"idle rewards", [](Tool* t) { t->sendHangUpRequest(nullptr, 1); }, {"HangUpMachineLayer"}},
+    {"guide", &Tool::sendSaveGuideRequest, {}},
+    {"targets", &Tool::sendTargetDataRequest, {}},
+    {"targets' screen", &Tool::sendTargetDataOpenRequest, {"TargetSystemLayer"}},
+    {"task guide", [](Tool* t) { t->sendModelTaskRequest(1); }, {"OperateManualLayer"}},
+    {"training", &Tool::sendTrainingRequest, {"TrainingMainLayer"}},
+    {"general's task", &Tool::sendServantInfoRequest, {}},
+    {"combat power", &Tool::sendSaveCERequest, {}},
+    {"real name", [](Tool* t) { t->sendCertInfoRequest(0, 1); }, {}},
+    {"expedition", &Tool::sendExpeditionRequest, {"ExpeditionMainLayer"}},
+    {"journey", [](Tool* t) { t->sendExpeditionRequestByTag(1); }, {"ThousandMilesWalkLayer"}},
+    {"trial tower", &Tool::sendGetTrailTowerRequestInfo, {"GameBattleTrailTowerLayer"}},
+    {"chapter challenge", &Tool::sendYellowSkyRequest, {"YellowSkyMainLayer"}},
+    {"its boss war", &Tool::sendYellowSkyBossRequest, {}},
+    {"event wars", [](Tool* t) { t->sendActivityWarRequest(0); }, {"SecretMainLayer"}},
+    {"defensive war", [](Tool* t) { t->sendDefensiveBattleMapRequest(false); }, {"DefensiveBattleMainLayer"}},
+    {"boss war", &Tool::sendBossWarRequest, {"DefensiveBattleMainLayer"}},
+    {"PvP choice", &Tool::sendCurPvpRequest, {"PvpChooseMainLayer"}},
+    {"arena", [](Tool* t) { t->sendPvpRequest(0); }, {"PvpMainLayer"}},
+    {"glorious war", [](Tool* t) { t->sendPvpRequest(1); }, {"PvpMainLayer"}},
+    {"cross-server war", &Tool::sendEnterPVPRequest, {}},
+    {"its menu", &Tool::sendUpdatePVPGameMainRequest, {}},
+    {"athletics", &Tool::sendAthleticsRequest, {"AthleticsMainLayer"}},
+    {"city war", [](Tool* t) { t->sendDataWithGametoken("getMyCityInfo"); }, {"CityBattleMainLayer"}},
+    {"city ranks", [](Tool* t) { t->sendDataWithGametoken("getCityRank"); }, {"DefendRankBgLayer"}},
+    {"rankings", [](Tool* t) { t->sendDataWithGametoken("getAllRankingList"); }, {"AllRankBgLayer"}},
+    {"city records", &Tool::sendBattleRecordsRequest, {"CityBattleRecordsLayer"}},
+    {"city teams", &Tool::sendCityBattlePrepareRequest, {"QuicklyPrepareAndFight"}},
+    {"guilds", [](Tool* t) { t->sendUnionRequest(false, false); }, {"UnionTableView"}},
+    {"guild badge", [](Tool* t) { t->sendUnionRequest(true, false); }, {}},
+    {"guild boss", [](Tool* t) { t->sendGuildBossRequest(nullptr); }, {"GuildFBListLayer"}},
+    {"month event", &Tool::sendLimitedLoopRequest, {}}, // not at his level
+};
+
 } // namespace
 
 TEST_F(RouterTest, EveryRequestIsAnsweredAndEndsItsWait) {
-    using Tool = GetNetDateTool;
-    const struct {
-        const char* name;
-        std::function<void(Tool*)> send;
-        Names screens;
-    } cases[] = {
-        {"mall", [](Tool* t) { t->sendShoppingMallRequest(2, nullptr); }, {"ShoppingMallLayer"}},
-        {"VIP shop", &Tool::sendVipShopRequest, {"VipShopLayer"}},
-        {"daily shop", &Tool::sendDayShopRequest, {"AllShopLayer"}},
-        {"peak shop", &Tool::SendDianFengShopNetRequest, {"AllShopLayer"}},
-        {"guild shop", &Tool::sendGuildShopRequest, {"AllShopLayer"}},
-        {"peerless shop", &Tool::sendUnparalleledShopRequest, {"UnparalleledShopLayer"}},
-        {"first top-up", &Tool::sendFirstRecodeRequest, {"ChargeActivitiesLayer"}},
-        {"level gift", [](Tool* t) { t->sendLvVxPayRequest(true); }, {}},
-        {"custom gift",
-         [](Tool* t) {
-             PayActivityDataModel::getInstance()->loadSingleBaseData(parseJson(R"({"type": 26, "aid": 7})"));
-             t->sendCustomGiftRequest();
-         },
-         {}},
-        {"continuous top-up", &Tool::sendTimeLimitedContinuousRechargeRequest, {}},
-        {"fund", &Tool::sendTimeLimitedFundRequest, {}},
-        {"lucky wheel", &Tool::sendLuckyTurntableRequest, {"LuckyTurntableLayer"}},
-        {"mail", &Tool::sendMailRequest, {}},
-        {"welfare", &Tool::sendSignRequest, {"OperateWelfareLayer", "CompleteSign"}},
-        {"activities", &Tool::sendActiveRequest, {"OperateActiveLayer"}},
-        {"seven days", &Tool::sendSevenDaysRequest, {"NewPlayerSevenDayLayer"}},
-        {"score", &Tool::scoreActivityRequest, {"DailyActiveLayer"}},
-        {"daily points", &Tool::SendDailyActiveNetRequest, {"DailyActiveLayer"}},
-        {"dispatch", &Tool::sendDispatchRequest, {"DispatchLayer"}},
-        {"idle rewards", [](Tool* t) { t->sendHangUpRequest(nullptr, 1); }, {"HangUpMachineLayer"}},
-        {"guide", &Tool::sendSaveGuideRequest, {}},
-        {"targets", &Tool::sendTargetDataRequest, {}},
-        {"targets' screen", &Tool::sendTargetDataOpenRequest, {"TargetSystemLayer"}},
-        {"task guide", [](Tool* t) { t->sendModelTaskRequest(1); }, {"OperateManualLayer"}},
-        {"training", &Tool::sendTrainingRequest, {"TrainingMainLayer"}},
-        {"general's task", &Tool::sendServantInfoRequest, {}},
-        {"combat power", &Tool::sendSaveCERequest, {}},
-        {"real name", [](Tool* t) { t->sendCertInfoRequest(0, 1); }, {}},
-        {"expedition", &Tool::sendExpeditionRequest, {"ExpeditionMainLayer"}},
-        {"journey", [](Tool* t) { t->sendExpeditionRequestByTag(1); }, {"ThousandMilesWalkLayer"}},
-        {"trial tower", &Tool::sendGetTrailTowerRequestInfo, {"GameBattleTrailTowerLayer"}},
-        {"chapter challenge", &Tool::sendYellowSkyRequest, {"YellowSkyMainLayer"}},
-        {"its boss war", &Tool::sendYellowSkyBossRequest, {}},
-        {"event wars", [](Tool* t) { t->sendActivityWarRequest(0); }, {"SecretMainLayer"}},
-        {"defensive war", [](Tool* t) { t->sendDefensiveBattleMapRequest(false); }, {"DefensiveBattleMainLayer"}},
-        {"boss war", &Tool::sendBossWarRequest, {"DefensiveBattleMainLayer"}},
-        {"PvP choice", &Tool::sendCurPvpRequest, {"PvpChooseMainLayer"}},
-        {"arena", [](Tool* t) { t->sendPvpRequest(0); }, {"PvpMainLayer"}},
-        {"glorious war", [](Tool* t) { t->sendPvpRequest(1); }, {"PvpMainLayer"}},
-        {"cross-server war", &Tool::sendEnterPVPRequest, {}},
-        {"its menu", &Tool::sendUpdatePVPGameMainRequest, {}},
-        {"athletics", &Tool::sendAthleticsRequest, {"AthleticsMainLayer"}},
-        {"city war", [](Tool* t) { t->sendDataWithGametoken("getMyCityInfo"); }, {"CityBattleMainLayer"}},
-        {"city ranks", [](Tool* t) { t->sendDataWithGametoken("getCityRank"); }, {"DefendRankBgLayer"}},
-        {"rankings", [](Tool* t) { t->sendDataWithGametoken("getAllRankingList"); }, {"AllRankBgLayer"}},
-        {"city records", &Tool::sendBattleRecordsRequest, {"CityBattleRecordsLayer"}},
-        {"city teams", &Tool::sendCityBattlePrepareRequest, {"QuicklyPrepareAndFight"}},
-        {"guilds", [](Tool* t) { t->sendUnionRequest(false, false); }, {"UnionTableView"}},
-        {"guild badge", [](Tool* t) { t->sendUnionRequest(true, false); }, {}},
-        {"guild boss", [](Tool* t) { t->sendGuildBossRequest(nullptr); }, {"GuildFBListLayer"}},
-    };
     serve("getAllActivities", R"({"activities": {"1": {}}})");
     serve("getGuildBossInfo", "{}"); // only members are answered
     for (const char* notOnTheFirstDay : {"getCustomizedGift", "getRechargeStatus", "getActivitiesFund", "getTurnable"})
         serve(notOnTheFirstDay, "{}");
-    for (const auto& c : cases) {
+    for (const SharedRequest& c : kSharedRequests) {
         SCOPED_TRACE(c.name);
         EXPECT_EQ(opened([&] { c.send(tool); }), c.screens);
         EXPECT_EQ(countOf<WaitingLayer>(), 0u);
         EXPECT_EQ(countOf<GlobalPrompt>(), 0u) << "refused";
         EXPECT_EQ(countOf<PopLayer>(), 0u) << "failed";
+    }
+}
+
+// Whatever stands in a reply where the screens expect something else. VX_DAMAGES says how often each is tried.
+TEST_F(RouterTest, DamagedRepliesNeitherCrashNorHoldThePlayer) {
+    logInVeteran(); // his replies have the most in them
+    changesOneSide();
+    const auto dice = std::make_shared<std::mt19937>(setting("VX_SEED", 1));
+    for (auto& [_, answer] : Registry::getInstance().features)
+        answer = [dice, sound = answer](ServerCall& call) {
+            Json::Value result = sound(call);
+            if (call.refusalCode == 0) damage(result, *dice);
+            return result;
+        };
+    for (const SharedRequest& request : kSharedRequests) {
+        SCOPED_TRACE(request.name);
+        for (int left = setting("VX_DAMAGES", 4); left > 0; --left) {
+            opened([&] { request.send(tool); });
+            EXPECT_EQ(countOf<WaitingLayer>(), 0u);
+        }
     }
 }
 
