@@ -84,12 +84,23 @@ private:
         if (!screens.empty() && dynamic_cast<Gallery*>(screens.back())) changesOneSide();
 
         const BattleScreen* battle = BattleScreen::current();
-        if (battle && battle->controler.units.size() > 0 && below(2)) return tap(nearGeneral(battle->controler.units));
+        if (battle && battle->controler.units.size() > 0 && below(2))
+            return touch(nearGeneral(battle->controler.units));
         const int kind = below(20);
         if (kind == 0) return pressBack();
         if (kind <= 2) return drag(target(), anywhere(), 3);
         if (kind == 3) return hold(target());
-        tap(kind <= (kernel->getCurrentScreen() ? 11 : 6) ? anywhere() : target());
+        touch(kind <= (kernel->getCurrentScreen() ? 11 : 6) ? anywhere() : target());
+    }
+
+    // Drawing costs more than all the rest, and most of what he does needs none.
+    void touch(const Vec2& point) {
+        if (below(8) == 0) return tap(point);
+        EventDispatcher* fingers = director->getEventDispatcher();
+        fingers->touchBegan(0, point);
+        pass(1);
+        fingers->touchEnded(0, point);
+        pass(1);
     }
 
     void hold(const Vec2& point) {
