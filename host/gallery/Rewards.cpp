@@ -23,8 +23,11 @@ Gallery::State received(const char* caption, std::map<int, int> goods, bool corn
 
 // Taps the button below the cards once they are dealt.
 void turnAll(Layer* chest) {
-    auto* button = chest->getChildren()[0]->getChildByName<MenuItem>("open");
-    chest->runAction(Sequence::create(DelayTime::create(2.2f), CallFunc::create([button] { button->activate(); })));
+    const Weak<MenuItem> button(chest->getChildren()[0]->getChildByName<MenuItem>("open"));
+    const auto turn = [button] {
+        if (button.get()) button.get()->activate(); // it goes with the first tap
+    };
+    chest->runAction(Sequence::create(DelayTime::create(2.2f), CallFunc::create(turn)));
 }
 
 // Treasures of rising stars between plain things.
