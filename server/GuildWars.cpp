@@ -86,29 +86,32 @@ std::vector<Striker> rankStrikers(const Json::Value& hurt) {
 constexpr const char* kMailTitle = "军团讨伐奖励";
 constexpr const char* kMailText = "主公离团之前参与讨伐的奖励，特此补发。";
 
+void payStriker(World& world, Json::Value& guild, int warId, const std::string& code, int rank, long now) {
+    std::map<int, int> goods = rewardOfPlace(warId, rank);
+    const bool isMember = positionIn(guild, code) > 0;
+    if (const auto experience = goods.extract(kGuildExperience); isMember && !experience.empty())
+        addGuildExperience(guild, experience.mapped());
+    if (isRival(code)) return;
+    Json::Value* player = world.changePlayer(code);
+    if (!player) return;
+    if (!isMember) {
+        sendMail(*player, {kMailTitle, kMailText, goods}, now);
+        return;
+    }
+    Json::Value& owed = (*player)["bossGoods"][std::to_string(warId)];
+    for (const auto& [goodsId, count] : goods) {
+        Json::Value& sum = owed[std::to_string(goodsId)];
+        sum = boundedCount(sum.asInt() + count);
+    }
+}
+
 // Once for each boss. The list of who has hurt him stays, to be looked at.
 void payStrikers(World& world, Json::Value& guild, int warId, int place, long now) {
     Json::Value& war = guild["wars"][std::to_string(warId)];
     if (std::exchange(war["paid"][place], true).asBool()) return;
     int rank = 0;
-    for (const Striker& striker : rankStrikers(war["hurt"][place])) {
-        std::map<int, int> goods = rewardOfPlace(warId, ++rank);
-        const bool isMember = positionIn(guild, striker.code) > 0;
-        if (const auto experience = goods.extract(kGuildExperience); isMember && !experience.empty())
-            addGuildExperience(guild, experience.mapped());
-        if (isRival(striker.code)) continue;
-        Json::Value* player = world.changePlayer(striker.code);
-        if (!player) continue;
-        if (!isMember) {
-            sendMail(*player, {kMailTitle, kMailText, goods}, now);
-            continue;
-        }
-        Json::Value& owed = (*player)["bossGoods"][std::to_string(warId)];
-        for (const auto& [goodsId, count] : goods) {
-            Json::Value& sum = owed[std::to_string(goodsId)];
-            sum = boundedCount(sum.asInt() + count);
-        }
-    }
+    for (const Striker& striker : rankStrikers(war["hurt"][place]))
+        payStriker(world, guild, warId, striker.code, ++rank, now);
 }
 
 void closeWarOf(World& world, Json::Value& guild, const std::string& warId, long now) {
@@ -126,7 +129,21 @@ int strike(World& world, Json::Value& guild, int warId, int place, const std::st
     Json::Value& hurt = war["hurt"][place];
     hurt[player] = hurt[player].asInt() + counted;
     hp = hp.asInt() - counted;
-    if (hp.asInt() == 0) payStrikers(world, guild, warId, place, now);
+    if (hp.asInt() > 0) return counted;
+    war["fellAt"][place] = Json::Int64(now);
+    payStrikers(world, guild, warId, place, now);
+    return counted;
+}
+
+// Whoever was still fighting when the boss fell stands behind all others, and is paid like that.
+int strikeLate(World& world, Json::Value& guild, int warId, int place, const std::string& player, int damage,
+               long now) {
+    Json::Value& hurt = guild["wars"][std::to_string(warId)]["hurt"][place];
+    if (damage <= 0 || hurt.isMember(player)) return std::max(damage, 0); // he was paid with the others
+    const std::vector<Striker> others = rankStrikers(hurt);
+    const int counted = others.empty() ? damage : std::min(damage, others.back().damage);
+    hurt[player] = counted;
+    payStriker(world, guild, warId, player, static_cast<int>(others.size()) + 1, now);
     return counted;
 }
 
@@ -170,11 +187,17 @@ void endFight(ServerCall& call, const War& war, bool, Json::Value&) {
     const Json::Value& own = guildOf(call.world, call.player);
     if (jsonMember(jsonMember(warOf(own, war.id), "fights"), player.c_str()).isNull()) return;
     Json::Value& guild = changeGuild(call.world, own);
-    guild["wars"][std::to_string(war.id)]["fights"].removeMember(player);
+    Json::Value& open = guild["wars"][std::to_string(war.id)];
+    Json::Value began;
+    open["fights"].removeMember(player, &began);
     int dealt = 0;
     const int bosses = static_cast<int>(fullHp(war.id).size());
-    for (const auto& [place, damage] : jsonIds(jsonMember(call.fields, "hurtHP")))
-        if (place >= 0 && place < bosses) dealt += strike(call.world, guild, war.id, place, player, damage, call.now);
+    for (const auto& [place, damage] : jsonIds(jsonMember(call.fields, "hurtHP"))) {
+        if (place < 0 || place >= bosses) continue;
+        const Json::Value& fellAt = open["fellAt"][place];
+        const bool isLate = !fellAt.isNull() && fellAt.asInt64() >= began.asInt64();
+        dealt += (isLate ? strikeLate : strike)(call.world, guild, war.id, place, player, damage, call.now);
+    }
     if (dealt == 0) return;
     countDeed(call.player, "strikeGuildBoss");
     countGuildDeed(guild, call.player, kBossDeed);

@@ -74,6 +74,19 @@ TEST_F(GuildWars, ABossIsBroughtDownByTwoAndPaysEachOnce) {
     EXPECT_EQ(coins(*member), 80);
 }
 
+TEST_F(GuildWars, WhoeverStillFightsWhenTheBossFallsIsPaidAsTheLast) {
+    leader->ask("openGuildBoss", {{"warID", kFirstGuildWar}});
+    const auto first = start(*leader), second = start(*member);
+    ASSERT_TRUE(first && second);
+    options.clock->advance(60);
+    report(*leader, *first, "[12000, 0]");
+    options.clock->advance(60);
+    report(*member, *second, "[9000, 0]");
+    EXPECT_EQ(member->ask("getGuildBossInfo").result["bossGoods"][std::to_string(kFirstGuildWar)][0]["count"], 80);
+    ASSERT_TRUE(fight(*member, "[9000, 0]"));
+    EXPECT_EQ(coins(*member), 80) << "he began this one after the fall";
+}
+
 TEST_F(GuildWars, TheEndOfTheWeekPaysAndHealsAlsoWhoeverHasLeft) {
     leader->ask("openGuildBoss", {{"warID", kFirstGuildWar}});
     ASSERT_TRUE(fight(*leader, "[300, 0]"));
