@@ -1,8 +1,10 @@
 #include "screens/general_detail/ViceGeneralPage.h"
 
 #include "screens/general_detail/ActorDetailsLayer.h"
+#include "screens/general_detail/ActorEffectData.h"
 #include "screens/general_detail/ChooseViceGeneralLayer.h"
 #include "ui/generals/SeidElemSprite.h"
+#include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -11,6 +13,11 @@ constexpr float kSlotStep = 138;
 constexpr float kButtonScale = 0.7f; // the common button, made to fit under a slot
 constexpr int kFramesInLine = 6;
 constexpr int kAssistFrame = kAssistSources; // it follows the sources that it depends on
+
+// The bar below tells the level.
+std::string withoutStep(const std::string& effectName) {
+    return effectName.substr(0, effectName.find_first_of("0123456789"));
+}
 
 } // namespace
 
@@ -65,6 +72,7 @@ void ViceGeneralPage::addEffectFrame(int place) {
     nodes.icon->setName(Fmt("viceEffect%d", place));
     nodes.icon->setMaskVisible(false);
     addPicture(nodes.frame, "img_ui/bg_frame/se_frame48_2.png", middleOf(nodes.frame));
+    nodes.nameLab = addLabel(nodes.frame, "", {.size = 12, .outline = Color4B::BLACK}, {middleOf(nodes.frame).x, 8});
     Sprite* trough = addPicture(nodes.frame, "img_ui/general/actor/line1_1.png", {-1, -18}, kAtBottomLeft);
     nodes.bar = trough->getContentSize();
     nodes.fill = addPicture(trough, "img_ui/general/actor/line1_2.png", {0, middleOf(trough).y}, kAtLeft);
@@ -101,6 +109,7 @@ void ViceGeneralPage::showEffects() {
         nodes.icon->enableTouch(!sources.empty());
         nodes.fill->setVisible(false);
         nodes.levelLab->setString("Lv0");
+        nodes.showName("");
     }
     if (sources.empty()) return;
 
@@ -110,12 +119,19 @@ void ViceGeneralPage::showEffects() {
         const EffectFrame& nodes = frames[source < kAssistFrame ? source : source + 1];
         const int level = entry[kViceLevel], span = entry[kViceNextThreshold] - entry[kViceThreshold];
         nodes.icon->updateSpecialShowById(entry[kViceEffect], source, kindId, level, entry[kViceTotal]);
+        if (const Seid* effect = effectInSlot(entry[kViceEffect])) nodes.showName(withoutStep(effect->sename));
         nodes.showLevel(level, level > 0,
                         span > 0 ? static_cast<float>(entry[kViceTotal] - entry[kViceThreshold]) / span : 1);
     }
     const int lowest = assistLevelOf(sources), step = vxData->m_mAdjutantTypeByLv[lowest];
     frames[kAssistFrame].icon->updateSpecialShowById(0, kViceSources, kindId, lowest, step);
     frames[kAssistFrame].showLevel(step, lowest > 0, 1);
+    frames[kAssistFrame].showName(LL("xiezhu"));
+}
+
+void ViceGeneralPage::EffectFrame::showName(const std::string& name) const {
+    nameLab->setString(name);
+    shrinkToWidth(nameLab, frame->getContentSize().width);
 }
 
 void ViceGeneralPage::EffectFrame::showLevel(int level, bool isReached, float share) const {

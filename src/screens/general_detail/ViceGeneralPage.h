@@ -33,7 +33,9 @@ private:
         Sprite* fill = nullptr;
         Size bar;
         Label* levelLab = nullptr;
+        Label* nameLab = nullptr; // many pictures are alike
 
+        void showName(const std::string& name) const;
         void showLevel(int level, bool isReached, float share) const;
     };
 
