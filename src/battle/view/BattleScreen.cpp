@@ -65,9 +65,9 @@ BattleScreen::BattleScreen()
         openScreen(events);
         openScreen(mapLayer);
     }
+    buildOnlineNodes(); // the panels lie above them
     buildPanels();
     choosePlayback();
-    buildOnlineNodes();
 }
 
 BattleScreen::~BattleScreen() = default;

@@ -21,7 +21,9 @@ constexpr int kTurnSeconds = 30;
 constexpr int kCountdownTag = 9;
 
 Sprite* addHiddenPicture(Node* parent, const char* path, const Vec2& place, const Vec2& anchor) {
+    constexpr int kAboveFigures = 1; // whose states' signs are nodes too
     Sprite* picture = addPicture(parent, path, place, anchor);
+    picture->setLocalZOrder(kAboveFigures);
     picture->setVisible(false);
     return picture;
 }
