@@ -11,7 +11,7 @@ namespace {
 
 // On whatever day of the round. The server tells the event anew when the city opens its hub.
 template <class Screen>
-Gallery::State during(const char* caption, const char* data) {
+Gallery::State during(const char* caption, const std::string& data) {
     return Gallery::screen(caption, [data] {
         Json::Value config = parseJson(R"({"acId": 1, "activityAll": [
             {"id": 7, "type": 52, "status": 2}, {"id": 8, "type": 53, "status": 2, "tipIcon": "month_cards_help"},
@@ -30,12 +30,15 @@ const Gallery::Page kQuiz("DailyAnswerLayer",
     "3": {"count": "4", "goods": [{"goodID": 5012, "count": 2}]}}}})"),
                            during<DailyAnswerLayer>("已答完", R"({"7": {"answer": false}})")});
 
-const Gallery::Page kCards("FlipCardLayer", {during<FlipCardLayer>("翻牌", R"({"8": {"times": 2, "rewardGood": {
+const std::string kCardPrizes = R"("rewardGood": {
     "1": {"count": "16&28", "goods": [{"goodID": 5120, "count": 8}, {"goodID": 5003, "count": 15},
                                       {"goodID": 5014, "count": 1}]},
     "2": {"count": "29&40", "goods": [{"goodID": 5120, "count": 5}, {"goodID": 5013, "count": 2}]},
-    "3": {"count": "41&99", "goods": [{"goodID": 5012, "count": 2}]}}}})"),
-                                             during<FlipCardLayer>("已用完", R"({"8": {"times": 0}})")});
+    "3": {"count": "41&99", "goods": [{"goodID": 5012, "count": 2}]}}}})";
+
+const Gallery::Page kCards("FlipCardLayer",
+                           {during<FlipCardLayer>("翻牌", R"({"8": {"times": 2, )" + kCardPrizes),
+                            during<FlipCardLayer>("已用完", R"({"8": {"times": 0, )" + kCardPrizes)});
 
 const Gallery::Page kSigns("FreeLoginGetItemNode", {during<FreeLoginGetItemNode>("签到", R"({"9": {
     "signNum": 3, "loginAwardReceive": [1], "content": "盛会期间，每登录一天可领一份奖励。", "Reward": {

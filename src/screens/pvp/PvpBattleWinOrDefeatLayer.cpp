@@ -16,6 +16,7 @@ void addLine(Node* parent, const char* caption, const char* name, const char* fi
 
 bool PvpBattleWinOrDefeatLayer::init(bool win) {
     if (!YxLayer::init()) return false;
+    addBlurBackground();
     Sprite* ground = addSettlementGround(this, win);
     const Size size = ground->getContentSize();
     uiSetPicture(addSettlementHead(ground, win, size.height).strip, settlementPicture("cont_2"));
