@@ -237,8 +237,12 @@ void AthleticsDataManager::restoreMirrorGoods() {
     std::optional<std::vector<HistoryGoods>> own = std::exchange(mirrorGoods, std::nullopt);
     if (!own || !history) return;
     std::set<HistoryActor*> changed = undressAll();
+    std::set<std::string> remembered;
+    for (const HistoryGoods& item : *own) remembered.insert(item.netId);
+    // What he has got meanwhile is his, too: the roster leads to the mall.
     for (int index = 0; index < history->bagGoods.size(); ++index)
-        if (const HistoryGoods* item = history->bagGoods.elementAt(index); isOutfit(*item))
+        if (const HistoryGoods* item = history->bagGoods.elementAt(index);
+            isOutfit(*item) || (!item->netId.empty() && !remembered.contains(item->netId)))
             own->emplace_back(*item).wearer = 0;
     history->bagGoods.removeAllElements();
     std::set<std::string> placed;

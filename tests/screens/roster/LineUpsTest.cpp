@@ -2,6 +2,7 @@
 #include "model/AthleticsDataManager.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/roster/Formations.h"
+#include "screens/shops/ChestOpening.h"
 #include "tests/screens/campaign/CampaignTest.h"
 
 namespace {
@@ -117,6 +118,18 @@ TEST_F(LineUps, TheRealGearComesBackHoweverTheRosterCloses) {
     application->removeAllFunctionLayer();
     frames(2);
     EXPECT_EQ(gear(), real);
+}
+
+TEST_F(LineUps, WhatIsBoughtWhileGearIsLentStays) {
+    askArena();
+    openDefence();
+    const size_t owned = gear().size();
+    constexpr int kSmallChestForGold = 1;
+    openTreasureChest(container, NetForm::ofPlayer().add("type", kSmallChestForGold), {}); // the roster leads there
+    untilAnswered();
+    application->removeAllFunctionLayer();
+    frames(2);
+    EXPECT_EQ(gear().size(), owned + 1);
 }
 
 TEST_F(LineUps, EachGeneralMeetsOneLimitOfHisGradeAtMost) {
