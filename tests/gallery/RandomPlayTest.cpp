@@ -48,6 +48,7 @@ protected:
             act();
             pass(below(8) ? below(4) : below(kernel->getCurrentScreen() ? kBattlePause : kPause));
         }
+        waitEnds(); // nobody can leave before his last reply has come
     }
 
 private:
