@@ -57,6 +57,14 @@ void tellOutcome(const HistoryGoods& treasure, int outcome) {
     }
 }
 
+// The words of a failure are soon gone.
+void flashRed(Node* slot) {
+    LayerColor* light = LayerColor::create({230, 40, 20, 190});
+    light->setContentSize(slot->getContentSize());
+    slot->addChild(light, 1);
+    light->runAction(Sequence::create(FadeOut::create(0.8f), RemoveSelf::create()));
+}
+
 } // namespace
 
 TreasureStrengthenNewNode::TreasureStrengthenNewNode() {
@@ -328,6 +336,7 @@ void TreasureStrengthenNewNode::onHttpRequestCompleted(const std::string& netId,
         const int outcome = jsonInt(result, "successType", -1);
         if (outcome == kTreasureBroken) treasure->setTatter(1);
         tellOutcome(*treasure, outcome);
+        if (outcome != kLevelGained) flashRed(slot);
     }
     ticketSlot->resetShow();
     refreshShow();
