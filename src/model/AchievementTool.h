@@ -64,7 +64,6 @@ private:
 
     const NetAchievement* nextStep(int type) const;
     bool isReached(int type) const;
-    void updateVipReceive();
     void countOwnStrike(const Strike& strike);
     void countEnemyStrike(const Strike& strike);
     void countFall(const Strike& strike);
