@@ -17,6 +17,7 @@ namespace {
 
 constexpr const char* kIdleBall = "img_ui/general/tip/pic_locked.png";
 constexpr const char* kActiveBall = "img_ui/general/tip/pic_2.png";
+constexpr const char* kFreeBall = "img_ui/general/tip/pic_free.png"; // nobody is in training
 constexpr const char* kIcon = "img_ui/general/tip/icon_%d.png";
 constexpr const char* kDimmedIcon = "img_ui/general/tip/icon1_%d.png";
 constexpr int kBallTapped = 2; // what the opener hears
@@ -77,9 +78,9 @@ void TrainingBall::updateShowById(int id) {
 
 void TrainingBall::updateShowByType(bool open) {
     showBall(open);
-    if (!open || history->heroTaskMap.empty()) return;
-    const Task task = taskOf(history->heroTaskMap.begin()->second);
-    if (task.type < 1 || task.type > kTaskTypes) return;
+    if (!open) return;
+    const Task task = history->heroTaskMap.empty() ? Task() : taskOf(history->heroTaskMap.begin()->second);
+    if (task.type < 1 || task.type > kTaskTypes) return uiSetPicture(ballImage, kFreeBall);
     icons[task.type - 1]->setVisible(true);
     showProgress(icons[task.type - 1], task.progress);
 }
