@@ -43,7 +43,7 @@ struct AudioEngine::Sounds {
         if (const auto known = effects.find(path); known != effects.end()) return known->second;
         SDL_RWops* file = openSound(path);
         Mix_Chunk* chunk = file ? Mix_LoadWAV_RW(file, 1) : nullptr;
-        if (!chunk) log("%s: missing or damaged sound", path.c_str());
+        if (!chunk) log("%s: missing or damaged sound (%s)", path.c_str(), Mix_GetError());
         return effects[path] = chunk;
     }
 };
@@ -84,7 +84,7 @@ void AudioEngine::playBackgroundMusic(const std::string& wanted, bool loop) {
     SDL_RWops* file = openSound(path);
     sounds->music = file ? Mix_LoadMUS_RW(file, 1) : nullptr;
     if (!sounds->music || Mix_PlayMusic(sounds->music, loop ? -1 : 0) != 0) {
-        log("%s: missing or damaged music", path.c_str());
+        log("%s: missing or damaged music (%s)", path.c_str(), Mix_GetError());
         return;
     }
     Mix_VolumeMusic(toMixer(musicVolume));

@@ -215,7 +215,7 @@ TEST_F(DailyPoints, TasksOpenBoxesOnceADay) {
     EXPECT_TRUE(says(std::to_string(score + 5)));
     const Amounts before = holdings();
     tapAndWait("boxMenu0");
-    EXPECT_EQ(changeSince(before), (Amounts{{kSilver, 5000}}));
+    EXPECT_EQ(changeSince(before), (Amounts{{kSilver, 5000}, {kSweepTicket, 5}}));
     EXPECT_TRUE(isShown("boxOpen0") && !isShown("boxMenu0"));
     EXPECT_FALSE(claims(1));
     ASSERT_TRUE(close("TakeGoodsLayer"));
