@@ -57,8 +57,7 @@ void ServerTest::SetUp() {
     options.admitsVeteran = true;
     options.skipsTutorial = true;
     options.log = [](const std::string&) {};
-    // Odds and the news over the city differ on that day.
-    if (weekdayOf(options.clock->now()) == kStrengthDay) options.clock->advance(kDay);
+    beginOnTestDay(*options.clock);
     restartServer();
     GameTest::SetUp();
     // The first launch of all makes the former ones.

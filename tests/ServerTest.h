@@ -7,6 +7,7 @@
 #include "server/GameServer.h"
 #include "tests/GameTest.h"
 #include "tests/server/CloudClient.h"
+#include "tests/server/TestDay.h"
 
 // The tables are loaded. The server's store is empty at first and gone with the test. What the game asks is
 // answered for real; the test only steps frames until the reply has come.

@@ -3,6 +3,7 @@
 #include "data/GameIds.h"
 #include "host/gallery/Gallery.h"
 #include "model/AthleticsDataManager.h"
+#include "net/ServerTool.h"
 #include "screens/roster/ActorListLayer.h"
 #include "server/BossHunts.h"
 #include "server/Equipment.h"
@@ -151,7 +152,7 @@ std::vector<Gallery::State> states() {
         {"保卫战", kDefensiveWarRoster, kDefensiveBattle, 6101, picks({1, 2}), [] { history->guardMapId = 61; }},
         {"荣耀防守", kGloriousDefenceRoster, kGloriousBattle, kArenaWar, glorious, limitGrades},
         {"荣耀挑战", kGloriousAttackRoster, kGloriousBattle, kArenaWar, glorious, limitGrades},
-        {"强敌", kBossWarRoster, kBossBattle, bossOfWeek(std::time(nullptr)), picks({1, 2})},
+        {"强敌", kBossWarRoster, kBossBattle, bossOfWeek(ServerTool::getInstance()->getServerTime()), picks({1, 2})},
         {"任命", kPostRoster, kNoBattle, 0, nullptr, [] { history->curPostId = 2; }},
         {"对战房间", kRoomRoster, kRoomBattle, kRoomWar,
          [](ActorListLayer* roster) {

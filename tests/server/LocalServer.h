@@ -4,6 +4,7 @@
 #include "tests/Paths.h"
 #include "tests/engine/TestFolder.h"
 #include "tests/server/CloudClient.h"
+#include "tests/server/TestDay.h"
 
 // A server on a store of the test's own, without the game.
 class LocalServer : public testing::Test {
@@ -12,6 +13,7 @@ protected:
         FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
         options = ServerOptions::ofGame(folder / "accounts");
         options.salt = "fixture";
+        beginOnTestDay(*options.clock);
         options.keys = {{"test-id", "test-key"}};
         options.log = [this](const std::string& line) {
             std::lock_guard guard(lock);

@@ -318,7 +318,7 @@ TEST_F(City, WhatOpensByItselfWaitsForItsTurn) {
 TEST_F(City, AGiftOpensOnceAndEndsAlone) {
     show(GameMainPage::create(false, false));
     PlayerInfo* player = history->playerInfo;
-    const int64_t end = std::time(nullptr) + 100;
+    const int64_t end = ServerTool::getInstance()->getServerTime() + 100;
     UserDefault::getInstance()->setIntegerForKey(Fmt("%lld_upgiftkey", end * 1000), 0);
     player->giftInfo["endtime"] = Json::Int64(end * 1000);
     player->setisGift(true);
