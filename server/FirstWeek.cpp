@@ -58,9 +58,10 @@ State tabState(const Json::Value& player, const Json::Value& tab) {
 // One product opens them all.
 std::string treasureProduct() { return jsonText(serverTable(kTabs)[0], "Vxid"); }
 
+bool hasPaid(const Json::Value& player) { return jsonInt(jsonMember(player, "record"), treasureProduct().c_str()) > 0; }
+
 State treasureState(const Json::Value& player, const Json::Value& tab) {
-    const bool isPaid = jsonInt(jsonMember(player, "record"), treasureProduct().c_str()) > 0;
-    return stateOf(player, kOfTreasures, jsonInt(tab, "Lv"), isPaid && isOpenTo(player, tab));
+    return stateOf(player, kOfTreasures, jsonInt(tab, "Lv"), hasPaid(player) && isOpenTo(player, tab));
 }
 
 Json::Value describeWeek(const ServerCall& call) {
@@ -114,12 +115,12 @@ const SellsProducts treasures([](const ServerCall& call, const std::string& id) 
     return Product{.refusal = leftOfFirstWeek(call.player, call.now) > 0 ? "" : kOfferIsOver, .limit = 1};
 });
 
-// What he has paid for and not taken in time.
+// What he has paid for and not taken in time, also where he hasn't reached the level.
 const JoinsLogins mailTreasures([](Json::Value& player, Json::Value&, long now) {
-    if (leftOfFirstWeek(player, now) > 0) return;
+    if (leftOfFirstWeek(player, now) > 0 || !hasPaid(player)) return;
     std::map<int, int> goods;
     for (const Json::Value& tab : serverTable(kTabs)) {
-        if (treasureState(player, tab) != kClaimable) continue;
+        if (treasureState(player, tab) == kClaimed) continue;
         player["firstWeek"][kOfTreasures].append(tab["Lv"]);
         for (const auto& [goodsId, count] : goodsOfText(jsonText(tab, "spreward"))) goods[goodsId] += count;
     }

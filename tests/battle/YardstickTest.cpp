@@ -217,8 +217,8 @@ TEST_F(Stages, AskForMoreThanAutoTheFurtherOneComes) {
     constexpr struct {
         int warId, level, leastPercent, mostPercent; // level 0: with which he arrives
     } kSample[] = {
-        {502, 0, 80, 100},   {606, 0, 20, 90},   // a chapter's beginning, the last one's end
-        {701, 0, 20, 90},                        // a harder grade
+        {502, 0, 80, 100},   {606, 36, 20, 90},  // a chapter's beginning, the last one's end
+        {703, 37, 20, 90},                       // a harder grade
         {1101, 80, 80, 100}, {1103, 80, 10, 90}, // the same daily battle for the veteran
     };
     for (const auto& stage : kSample) {

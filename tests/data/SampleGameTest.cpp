@@ -2,6 +2,8 @@
 // every number that names a row of another table.
 
 #include "tests/data/SampleGame.h"
+#include "data/GameIds.h"
+#include "model/JsonFields.h"
 #include "server/Deeds.h"
 
 namespace {
@@ -351,13 +353,46 @@ TEST_F(SampleGame, HasTheRowsThatCodeNames) {
         {"dic_compose_expend", "star", {{1, 8}}},
         {"dic_risingstar_expend", "star", {{1, 4}, {8, 8}}},
         {"dic_star_level", "star", {{1, 9}}},
-        {"dic_novice_seven_main", "Lv", {{1, 7}}},
+        {"dic_novice_seven_main", "Lv", {{1, 1}}},
     };
     for (const auto& c : cases) {
         const std::set<int> ids = keys(c.table, c.key);
         for (const auto& [first, last] : c.ranges)
             for (int id = first; id <= last; ++id) EXPECT_TRUE(ids.count(id)) << c.table << " lacks " << id;
     }
+}
+
+// Each stage raises the lord once a day: fought for the first time, or swept.
+TEST_F(SampleGame, OpensSomethingOnEachOfTheFirstTenDays) {
+    std::map<int, int> needed, kinds;
+    for (const Json::Value& row : table("rank_exp")) needed[jsonInt(row, "rank_lv")] = jsonInt(row, "exp");
+    for (const Json::Value& map : table("net_map_name")) kinds[jsonInt(map, "mapid")] = jsonInt(map, "maptype");
+    std::vector<Json::Value> stages;
+    for (const Json::Value& war : table("net_map_war"))
+        if (std::set{1, 2, 6, 7}.contains(kinds[jsonInt(war, "mapid")])) stages.push_back(war);
+    std::set<int> won = {0};
+    int level = 1, experience = 0;
+    for (int day = 1; day <= 10; ++day) {
+        const size_t wonBefore = won.size();
+        std::set<int> today;
+        const auto fights = [&](const Json::Value& war) {
+            const int id = jsonInt(war, "warid");
+            if (jsonInt(war, "rank") > level || !won.contains(numbers(war["condition_war"], each)[0]) ||
+                !today.insert(id).second)
+                return false;
+            won.insert(id);
+            for (const auto& [_, goods] : CellText::getMapJsonData(jsonText(war, "reward")))
+                if (goods[0] == kLordExp) experience += goods[1];
+            while (experience >= needed[level + 1]) experience -= needed[++level];
+            return true;
+        };
+        while (std::ranges::any_of(stages, fights)) {
+        }
+        EXPECT_GT(won.size(), wonBefore) << "day " << day;
+    }
+    EXPECT_EQ(won.size(), stages.size() + 1);
+    for (const Json::Value& feature : table("dic_openlevel"))
+        EXPECT_LE(jsonInt(feature, "openlevel"), level) << feature;
 }
 
 // The one closes registration and the shops, the other brings back the old replies.

@@ -1,14 +1,16 @@
 #include "tests/server/CityWarPlayers.h"
 
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
 
 namespace {
 
 const ServesFunction grow("growForTest", [](ServerCall& call) {
     const int level = jsonBool(call.fields, "isStrong") ? 60 : 12;
-    call.player["LV"] = level;
+    call.player["LV"] = std::max(level, jsonInt(serverRow("dic_openlevel", "id", CityFunction::cityWar), "openlevel"));
     for (const int heroId : {1, 2, 3, 4, 5}) {
         if (!findGeneral(call.player, heroId)) addGeneral(call.player, heroId, level);
         Json::Value& general = *findGeneral(call.player, heroId);

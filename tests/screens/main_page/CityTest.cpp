@@ -126,12 +126,12 @@ TEST_F(City, BuildingsOpenByLevel) {
     tapMap(kCityWar);
     auto* tip = dynamic_cast<SysOpenTipDlg*>(opened("SysOpenTipDlg"));
     ASSERT_TRUE(tip);
-    EXPECT_EQ(tip->getLblTitle()->getString(), LF("ggndjkq", 12) + LL("gongchengzhan"));
+    EXPECT_EQ(tip->getLblTitle()->getString(), LF("ggndjkq", 31) + LL("gongchengzhan"));
     picture("city_locked");
     tap({480, 60}); // on a button, which lies below the tip
     EXPECT_FALSE(opened("SysOpenTipDlg"));
 
-    history->setMasterLv(12);
+    history->setMasterLv(31);
     tapMap(kCityWar);
     EXPECT_TRUE(opens("CityBattleMainLayer"));
     tapMap(kDaily);

@@ -41,9 +41,9 @@ protected:
     }
 };
 
-// He has three generals from the start. Of the treasures only the first is due at his level.
+// He has three generals from the start. Of the treasures only the first is due at his level, until the week ends.
 TEST_F(FirstWeek, PaysGoalsOnceAndMailsTheTreasuresThatWerePaidFor) {
-    constexpr int kThreeGenerals = 13, kFirstTreasure = 833;
+    constexpr int kThreeGenerals = 13;
     logIn();
     EXPECT_TRUE(ask("GameTimer")["weekLimitActivityHot"].asBool());
     openGoals();
@@ -66,7 +66,7 @@ TEST_F(FirstWeek, PaysGoalsOnceAndMailsTheTreasuresThatWerePaidFor) {
         logIn();
         const std::vector<Json::Value> mails = treasureMails();
         ASSERT_EQ(mails.size(), 1u);
-        EXPECT_EQ(mails[0]["goods"][0]["goodID"], kFirstTreasure);
+        EXPECT_EQ(mails[0]["goods"].size(), 7u);
     }
     EXPECT_TRUE(ask("newPlayerWeekActivityData").isNull());
     EXPECT_EQ(history->playerInfo->getSevenDaysActivityOpen(), 1);
