@@ -10,6 +10,7 @@
 #include "model/History.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
+#include "net/ServerTool.h"
 #include "platform/QdAVKit.h"
 #include "ui/goods/GlobalGoodList.h"
 #include "ui/kit/GlobalPrompt.h"
@@ -19,7 +20,6 @@ namespace {
 constexpr int kPromptZ = 1000;
 constexpr int kGeneralTips = -99;
 constexpr long kDay = 86400;
-constexpr long kChinaTime = 8 * 3600;
 
 void open(Layer* dialog, int z = 0) {
     Scene* scene = Director::getInstance()->getRunningScene();
@@ -110,7 +110,10 @@ int64_t ITools::getcurrTimemSec() const {
 }
 
 // The first day of the epoch was a Thursday.
-int ITools::getWeekNum() const { return static_cast<int>(((getcurrTimeSec() + kChinaTime) / kDay + 3) % 7) + 1; }
+int ITools::getWeekNum() const {
+    const int64_t inChina = ServerTool::getInstance()->getServerTime() + 8 * 3600;
+    return static_cast<int>((inChina / kDay + 3) % 7) + 1;
+}
 
 int ITools::getHmRand() { return m_randGen.rand() % 100; }
 

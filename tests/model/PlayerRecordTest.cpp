@@ -1,6 +1,7 @@
 #include "model/GuideDataModel.h"
 #include "model/NewPlayerPopGiftData.h"
 #include "model/PayActivityDataModel.h"
+#include "net/ServerTool.h"
 #include "tests/model/PlayerTest.h"
 
 namespace {
@@ -122,7 +123,7 @@ TEST_F(PlayerTest, GarrisonsGainByTheirLevels) {
 TEST_F(PlayerTest, AGiftThatIsOverIsNoLongerShown) {
     listen({"SETUPGIT"});
     PlayerInfo& player = *history->playerInfo;
-    player.giftInfo["endtime"] = static_cast<Json::Int64>((std::time(nullptr) + 100) * 1000);
+    player.giftInfo["endtime"] = static_cast<Json::Int64>((ServerTool::getInstance()->getServerTime() + 100) * 1000);
     player.setGift(0, 3);
     EXPECT_TRUE(player.getisGift());
     EXPECT_EQ(player.getgiftType(), 3);

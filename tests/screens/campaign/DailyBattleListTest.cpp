@@ -2,6 +2,7 @@
 #include "screens/campaign/Chapters.h"
 #include "screens/campaign/DailyBattleLayer.h"
 #include "screens/campaign/Sweeps.h"
+#include "server/Clock.h"
 #include "tests/screens/campaign/CampaignTest.h"
 
 namespace {
@@ -27,8 +28,8 @@ protected:
         return enabled;
     }
     // The sample game's weekly maps are 11 for Monday to 17.
-    static int weeklyStage(int daysAhead) {
-        return (11 + (ITools::getInstance()->getWeekNum() - 1 + daysAhead) % 7) * 100 + 1;
+    int weeklyStage(int daysAhead) const {
+        return (11 + (weekdayOf(options.clock->now()) - 1 + daysAhead) % 7) * 100 + 1;
     }
 };
 
