@@ -171,7 +171,7 @@ const ServesFunction leaveCity("leaveCity", [](ServerCall& call) {
 
 FightList fightsOf(const Json::Value& player) { return {"city", jsonText(player, "code")}; }
 
-std::string dateOf(long time) { return dateText(time + 8 * kHour, "%m-%d %H:%M", false); }
+std::string dateOf(long time) { return dateText(inChina(time), "%m-%d %H:%M", false); }
 
 const ServesFunction getCityWarRecord("getCityWarRecord", [](ServerCall& call) {
     letRivalsAttack(call);

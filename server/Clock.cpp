@@ -35,9 +35,9 @@ long dayOf(long time) { return roundOf(kDay, time).number; }
 long weekOf(long time) { return roundOf(kWeek, time).number; }
 
 long monthOf(long time) {
-    const std::time_t inChina = time + 8 * kHour;
+    const std::time_t shown = inChina(time);
     std::tm date{};
-    gmtime_r(&inChina, &date);
+    gmtime_r(&shown, &date);
     return date.tm_year * 12L + date.tm_mon;
 }
 

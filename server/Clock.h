@@ -6,6 +6,8 @@
 // the client counts them.
 
 constexpr long kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+// For dates that are shown: read as UTC, it tells what a clock in China says.
+constexpr long inChina(long time) { return time + 8 * kHour; }
 constexpr long kFirstMonday = -(3 * kDay + 8 * kHour); // time began on a Thursday, at eight in China
 
 // The machine's clock until a test moves it, from any thread.

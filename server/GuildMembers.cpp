@@ -85,6 +85,7 @@ const ServesFunction getGuildApplyList("getGuildApplyList", [](ServerCall& call)
             Json::Value& listed = result["applies"].append(apply);
             listed["nickname"] = (*player)["nickname"];
             listed["lv"] = jsonInt(*player, "LV");
+            listed["applyAt"] = Json::Int64(inChina(jsonLong(apply, "applyAt")));
         }
     return result;
 });

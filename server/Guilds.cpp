@@ -266,7 +266,7 @@ bool takeFromStorehouse(Json::Value& guild, int goodsId, int count, const std::s
     return true;
 }
 
-std::string guildRecordTime(long time) { return dateText(time + 8 * kHour, "%m-%d %H:%M", false); }
+std::string guildRecordTime(long time) { return dateText(inChina(time), "%m-%d %H:%M", false); }
 
 // --- the members' deeds -------------------------------------------------------------
 

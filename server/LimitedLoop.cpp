@@ -31,7 +31,7 @@ AcData::Status statusOf(const Round& days, long now) {
     return now < days.end ? AcData::kOpen : AcData::kOver;
 }
 
-std::string dateOf(long time) { return dateText(time + 8 * kHour, "%Y-%m-%d %H:%M:%S", false); }
+std::string dateOf(long time) { return dateText(inChina(time), "%Y-%m-%d %H:%M:%S", false); }
 
 Json::Value recordOf(const Json::Value& activity, long now) {
     constexpr int kMillis = 1000;

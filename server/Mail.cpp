@@ -33,7 +33,10 @@ Json::Value* findMail(Json::Value& player, const std::string& id, long now) {
 const ServesFunction getAllEmail("getAllEmail", [](ServerCall& call) {
     Json::Value result;
     result["allEmail"] = keptMails(call.player, call.now);
-    for (Json::Value& mail : result["allEmail"]) mail["unix"] = Json::Int64(millisecondsLeft(mail, call.now));
+    for (Json::Value& mail : result["allEmail"]) {
+        mail["unix"] = Json::Int64(millisecondsLeft(mail, call.now));
+        mail["sendTime"] = Json::Int64(inChina(jsonLong(mail, "sendTime") / kMilliseconds) * kMilliseconds);
+    }
     return result;
 });
 

@@ -2,6 +2,7 @@
 #include "model/JsonFields.h"
 #include "screens/mail/MailLayer.h"
 #include "screens/mail/SysMailLayer.h"
+#include "server/Clock.h"
 #include "server/Registry.h"
 #include "tests/screens/mail/ClaimTest.h"
 
@@ -73,11 +74,13 @@ TEST_F(MailBox, UnreadMailsComeFirstAndAreCounted) {
 }
 
 TEST_F(MailBox, ANewPlayerTakesEveryMailAndTheMarkGoesWithTheLast) {
+    options.clock->advance(leftOf(kDay, options.clock->now()) + kHour); // a day earlier it still is in Europe
     logIn();
     ask("test_postChests");
     poll();
     const int silver = history->getMoney();
     open<MailLayer>();
+    EXPECT_TRUE(says("2026/12/28"));
     take();
     chooseFromChests({kThreeStarSword, kThreeStarSword, kFourStarSword});
     EXPECT_TRUE(close("TakeGoodsLayer"));
