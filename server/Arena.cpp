@@ -117,20 +117,13 @@ const ServesFunction getFightCurRound("getFightCurRound", [](ServerCall& call) {
 
 // --- line-ups -----------------------------------------------------------------------
 
-LineUp defenceIn(const Json::Value& player, const Mode& mode) {
-    LineUp lineUp = defenceOf(player, mode.kind);
-    if (mode.limitsGrades && withinGrades(lineUp.heroIds) != lineUp.heroIds)
-        lineUp.heroIds = withinGrades(strongestGenerals(player, SIZE_MAX)); // he has saved none
-    return lineUp;
-}
-
 std::optional<LineUp> readTeam(ServerCall& call, const Mode& mode, const char* team, const char* formation) {
     return mode.limitsGrades ? readGradedLineUp(call, team, formation) : readLineUp(call, team, formation);
 }
 
 ServerFunction tellsDefence(const Mode& mode) {
     return [&mode](ServerCall& call) {
-        const LineUp lineUp = defenceIn(call.player, mode);
+        const LineUp lineUp = defenceOf(call.player, mode.kind);
         Json::Value result;
         result["goodObj"] = lineUpGoods(call.player, mode.kind);
         result["fightHeroes"] = teamArray(lineUp.heroIds);
@@ -197,7 +190,7 @@ void meetRivals(ServerCall& call, const Mode& mode) {
             if (isRival(jsonText(*other, "code"))) rivals.push_back(other);
         if (rivals.empty()) return;
         const Json::Value& rival = *rivals[static_cast<size_t>(time) % rivals.size()];
-        const LineUp attack = defenceIn(rival, mode), defence = defenceIn(call.player, mode);
+        const LineUp attack = defenceOf(rival, mode.kind), defence = defenceOf(call.player, mode.kind);
         const std::optional<Fight> fight =
             letFight(call, describeSide(rival, attack, ""), describeSide(call.player, defence, mode.kind),
                      mode.fields.front(), kRivalsCard);
@@ -234,7 +227,7 @@ LineUp attackIn(const Json::Value& player, const Mode& mode) {
     const Json::Value& last = jsonMember(jsonMember(jsonMember(player, "duels"), mode.kind), "attack");
     LineUp lineUp{heroIdsOf(jsonMember(last, "pos")), jsonInt(last, "type", 1)};
     leaveOutVices(player, lineUp.heroIds);
-    return lineUp.heroIds.empty() ? defenceIn(player, mode) : lineUp;
+    return lineUp.heroIds.empty() ? defenceOf(player, mode.kind) : lineUp;
 }
 
 ServerFunction tellsInfo(const Mode& mode) {
@@ -260,7 +253,7 @@ ServerFunction tellsInfo(const Mode& mode) {
         int card = 0;
         for (const Json::Value& code : offer["codes"]) {
             const Json::Value& opponent = *call.world.findPlayer(code.asString());
-            const LineUp defence = defenceIn(opponent, mode);
+            const LineUp defence = defenceOf(opponent, mode.kind);
             Json::Value& step = result[Fmt("step%d", ++card)] = shownSide(opponent, defence);
             step["lv"] = formationLevel(opponent, defence.formation);
             result[Fmt("stepScore%d", card)] = kCardPoints[card - 1];
@@ -309,7 +302,7 @@ ServerFunction startsDuel(const Mode& mode) {
         countUp(call.player["today"]["duels"], mode.ladder);
         duels["attack"]["pos"] = teamArray(team->heroIds);
         duels["attack"]["type"] = team->formation;
-        const LineUp defence = defenceIn(*opponent, mode);
+        const LineUp defence = defenceOf(*opponent, mode.kind);
         Json::Value result = beginWar(call, War::find(jsonInt(offer, "warID")), team->heroIds);
         Json::Value& open = call.player["openWar"];
         open["ladder"] = mode.ladder;

@@ -57,7 +57,7 @@ void writeLineUps(const LineUps& lineUps, Json::Value& teams, Json::Value& forma
     }
 }
 
-// Until he has chosen, his strongest generals are dealt out in turn.
+// Until he has chosen, his strongest generals.
 LineUps defencesOf(const Json::Value& player) {
     const Json::Value& saved = athleticsOf(player);
     if (jsonMember(saved, "heroObj").isObject()) {
@@ -65,14 +65,12 @@ LineUps defencesOf(const Json::Value& player) {
         for (LineUp& lineUp : chosen) leaveOutVices(player, lineUp.heroIds);
         return chosen;
     }
-    LineUps dealt;
-    size_t turn = 0;
-    for (const int heroId : strongestGenerals(player, kRounds * LineUp::kPlaces))
-        dealt[turn++ % kRounds].heroIds.push_back(heroId);
+    const std::vector<std::vector<int>> teams = strongestTeams(player, kRounds);
     const int formations = std::max<int>(serverTable("pvp_formation").size(), 1);
+    LineUps lineUps;
     for (int round = 0; round < kRounds; ++round)
-        dealt[round].formation = 1 + (jsonInt(player, "LV") + round) % formations;
-    return dealt;
+        lineUps[round] = {teams[round], 1 + (jsonInt(player, "LV") + round) % formations};
+    return lineUps;
 }
 
 // Those of his last challenge; until then he is offered his defences.

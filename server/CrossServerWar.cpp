@@ -43,11 +43,7 @@ bool hasLineUp(const Json::Value& player) {
 
 bool takesPart(const Json::Value& player) { return isRival(jsonText(player, "code")) || hasLineUp(player); }
 
-LineUp lineUpOf(const Json::Value& player) {
-    LineUp lineUp = defenceOf(player, kKind);
-    if (!hasLineUp(player)) lineUp.heroIds = withinGrades(strongestGenerals(player, SIZE_MAX));
-    return lineUp;
-}
+LineUp lineUpOf(const Json::Value& player) { return defenceOf(player, kKind); }
 
 // --- the standings ------------------------------------------------------------
 

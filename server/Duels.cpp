@@ -2,19 +2,6 @@
 
 #include "model/JsonFields.h"
 #include "server/FightRecords.h"
-#include "server/ServerTables.h"
-
-std::vector<int> withinGrades(const std::vector<int>& heroIds) {
-    std::multiset<int> places(std::begin(kTeamGrades), std::end(kTeamGrades));
-    std::vector<int> team;
-    for (const int heroId : heroIds) {
-        const auto place = places.find(jsonInt(serverRow("dic_hero", "hid", heroId), "quality"));
-        if (place == places.end()) continue;
-        places.erase(place);
-        team.push_back(heroId);
-    }
-    return team;
-}
 
 std::optional<LineUp> readGradedLineUp(ServerCall& call, const char* teamField, const char* formationField) {
     const std::optional<LineUp> lineUp = readLineUp(call, teamField, formationField);

@@ -3,12 +3,7 @@
 
 #include "server/LineUps.h"
 
-// For each place of a team; the client's "heroLimit". A grade that is not named may not fight.
-inline constexpr int kTeamGrades[] = {5, 5, 4, 4, 4};
-
-// Those of them who fit into such a team, the first ones first.
-std::vector<int> withinGrades(const std::vector<int>& heroIds);
-// As readLineUp; refuses a team that breaks the limit, too.
+// As readLineUp; refuses a team that breaks the limit of grades, too.
 std::optional<LineUp> readGradedLineUp(ServerCall& call, const char* teamField, const char* formationField);
 
 // A side as the list of fights shows it.

@@ -1,7 +1,9 @@
 #include "server/LineUps.h"
 
 #include "data/GameIds.h"
+#include "model/GeneralLimits.h"
 #include "model/JsonFields.h"
+#include "model/TeamCost.h"
 #include "server/Belongings.h"
 #include "server/GeneralRoles.h"
 #include "server/ServerTables.h"
@@ -11,6 +13,15 @@ namespace {
 constexpr size_t kSteps = 3;
 
 bool isSamePlayer(const Json::Value& one, const Json::Value& other) { return one["code"] == other["code"]; }
+
+bool limitsGrades(const std::string& kind) { return kind == "glorious" || kind == "high"; }
+
+std::vector<int> withinCost(const Json::Value& player, const std::vector<int>& heroIds) {
+    return affordableTeam(heroIds, LineUp::kPlaces, [&player](int heroId) {
+        return jsonInt(serverRow("dic_hero", "hid", heroId), "cost") +
+               gradeCost(jsonInt(*findGeneral(player, heroId), "quality"));
+    });
+}
 
 // Item id to the general who wears it in that kind of line-up.
 std::map<std::string, int> wearers(const Json::Value& player, const std::string& kind) {
@@ -40,7 +51,6 @@ Json::Value forcesOf(const Json::Value& player, const LineUp& lineUp, const std:
     tellPower(side);
     return side;
 }
-
 
 // A formation has one level, wherever it is used.
 const ServesFunction arenaUpFormation("arenaUpFormation", [](ServerCall& call) {
@@ -101,6 +111,26 @@ std::vector<int> strongestGenerals(const Json::Value& player, size_t most) {
     return heroIds;
 }
 
+std::vector<std::vector<int>> strongestTeams(const Json::Value& player, size_t count) {
+    std::vector<std::vector<int>> teams(count);
+    size_t turn = 0;
+    for (const int heroId : strongestGenerals(player, SIZE_MAX)) teams[turn++ % count].push_back(heroId);
+    for (std::vector<int>& team : teams) team = withinCost(player, team);
+    return teams;
+}
+
+std::vector<int> withinGrades(const std::vector<int>& heroIds) {
+    std::multiset<int> places(std::begin(kTeamGrades), std::end(kTeamGrades));
+    std::vector<int> team;
+    for (const int heroId : heroIds) {
+        const auto place = places.find(jsonInt(serverRow("dic_hero", "hid", heroId), "quality"));
+        if (place == places.end()) continue;
+        places.erase(place);
+        team.push_back(heroId);
+    }
+    return team;
+}
+
 std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const char* formationField) {
     const LineUp lineUp{heroIdsOf(jsonMember(call.fields, teamField)), jsonInt(call.fields, formationField)};
     if (!mayFight(call.player, lineUp.heroIds, LineUp::kPlaces))
@@ -117,7 +147,8 @@ LineUp defenceOf(const Json::Value& player, const std::string& kind) {
     LineUp chosen{heroIdsOf(jsonMember(saved, "pos")), jsonInt(saved, "type")};
     leaveOutVices(player, chosen.heroIds);
     if (!chosen.heroIds.empty()) return chosen;
-    LineUp strongest{strongestGenerals(player, LineUp::kPlaces)};
+    const std::vector<int> everybody = strongestGenerals(player, SIZE_MAX);
+    LineUp strongest{limitsGrades(kind) ? withinGrades(everybody) : withinCost(player, everybody)};
     // So that those who never choose do not all stand alike.
     strongest.formation =
         1 + jsonInt(player, "LV") % static_cast<int>(std::max(1u, serverTable("pvp_formation").size()));

@@ -23,11 +23,21 @@ bool mayFight(const Json::Value& player, const std::vector<int>& team, size_t mo
 void leaveOutVices(const Json::Value& player, std::vector<int>& team);
 // Hero ids of those who may fight, the strongest first.
 std::vector<int> strongestGenerals(const Json::Value& player, size_t most);
+// The strongest in so many teams of like strength. None costs more than the roster lets him send.
+std::vector<std::vector<int>> strongestTeams(const Json::Value& player, size_t count);
+
+// In the glorious and the cross-server war a team's grades are limited, and not its cost: one for each of its
+// places; the client's "heroLimit". A grade that is not named may not fight.
+inline constexpr int kTeamGrades[] = {5, 5, 4, 4, 4};
+// Those of them who fit into such a team, the first ones first.
+std::vector<int> withinGrades(const std::vector<int>& heroIds);
+
 // Reads the caller's team and its formation. Refuses the call, and
 // answers nothing, when it is no such team.
 std::optional<LineUp> readLineUp(ServerCall& call, const char* teamField, const char* formationField);
 
-// The one that he saved; his five strongest until then.
+// The one that he saved, though its generals may have become too dear since; until then the strongest whom that
+// kind of war admits together.
 LineUp defenceOf(const Json::Value& player, const std::string& kind);
 // Answers what the roster's request is told.
 Json::Value saveDefence(Json::Value& player, const std::string& kind, const LineUp& lineUp);

@@ -358,12 +358,10 @@ void fightOnLadders(Json::Value& player, int index) {
 
 // His strongest generals, in two of the city war's five teams.
 void formCityTeams(Json::Value& player) {
-    constexpr size_t kTeams = 2;
-    const std::vector<int> generals = strongestGenerals(player, kTeams * LineUp::kPlaces);
-    for (size_t place = 0; place < generals.size(); ++place) {
-        Json::Value& team = player["cityNounArr"][static_cast<Json::ArrayIndex>(place % kTeams)];
-        team["nounHeroArr"].append(generals[place]);
-        team["formation"] = static_cast<int>(1 + place % kTeams);
+    for (const std::vector<int>& heroIds : strongestTeams(player, 2)) {
+        Json::Value& team = player["cityNounArr"].append(Json::objectValue);
+        team["nounHeroArr"] = teamArray(heroIds);
+        team["formation"] = static_cast<int>(player["cityNounArr"].size());
     }
 }
 

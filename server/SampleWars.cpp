@@ -6,6 +6,7 @@
 #include "model/BattleTypes.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
+#include "model/TeamCost.h"
 #include "net/ITools.h"
 #include "screens/roster/BattleOpening.h"
 
@@ -83,7 +84,12 @@ std::vector<int> veteransTeam(int warId) {
         return war->avoid_hid.count(heroId) || (!war->allow_hid.empty() && !war->allow_hid.count(heroId));
     });
     std::stable_partition(team.begin(), team.end(), [war](int heroId) { return war->fix_hid.count(heroId); });
-    team.resize(std::min<size_t>(team.size(), war->number_limit > 0 ? war->number_limit : kTeamSize));
+    const size_t places = war->number_limit > 0 ? war->number_limit : kTeamSize;
+    const int type = battleTypeOfWar(warId);
+    if (!war->ignore_cost && type != kGloriousBattle && type != kCrossServerBattle)
+        return affordableTeam(team, places,
+                              [](int heroId) { return history->actorMap.at(heroId - 1)->getActorCost(); });
+    team.resize(std::min(team.size(), places));
     return team;
 }
 

@@ -3,7 +3,9 @@
 
 #include "tests/data/SampleGame.h"
 #include "data/GameIds.h"
+#include "model/GeneralLimits.h"
 #include "model/JsonFields.h"
+#include "model/TeamCost.h"
 #include "server/Deeds.h"
 
 namespace {
@@ -489,6 +491,20 @@ TEST_F(SampleGame, StackedStatesStandInTheirSlots) {
         if (id < 17 || id > 20) continue;
         EXPECT_EQ(types[row["seid"].asInt()], id);
     }
+}
+
+// But for those whom the last lineage brings.
+TEST_F(SampleGame, AnyFiveOrdinaryGeneralsMarchTogetherAtTheHighestGrade) {
+    std::set<int> rare;
+    const Json::Value& last = table("net_pedigree")[table("net_pedigree").size() - 1];
+    for (const char* column : {"main_hero", "hero_list"})
+        for (const int heroId : numbers(last[column], each)) rare.insert(heroId);
+    std::multiset<int, std::greater<>> costs;
+    for (const Json::Value& hero : table("dic_hero"))
+        if (hero["recruit"].asInt() && !rare.contains(hero["hid"].asInt())) costs.insert(hero["cost"].asInt());
+    int total = 0;
+    for (auto cost = costs.begin(); cost != std::next(costs.begin(), 5); ++cost) total += *cost + kGradeCosts[5];
+    EXPECT_LE(total, kMostTeamCost);
 }
 
 // Every war has its map and its army, and everybody on it a cell of his own that he

@@ -1,9 +1,13 @@
 // Recruiting and line-ups, as the server keeps them.
+#include "model/GeneralLimits.h"
 #include "model/JsonFields.h"
+#include "model/TeamCost.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/LineUps.h"
+#include "server/Roles.h"
 #include "server/SamplePlayers.h"
+#include "server/ServerTables.h"
 #include "tests/server/LocalServer.h"
 
 namespace {
@@ -72,6 +76,32 @@ TEST_F(RosterFunctions, ADefenceGoesOnWithoutWhoHasBegunToServe) {
     EXPECT_EQ(defenceOf(player, "arena").heroIds, std::vector<int>{1});
     player["lineUps"]["arena"]["pos"] = parseJson("[7]");
     EXPECT_EQ(defenceOf(player, "arena").heroIds.size(), LineUp::kPlaces);
+}
+
+TEST_F(RosterFunctions, AProposedTeamIsFullAndNoDearerThanTheRosterAllows) {
+    Json::Value player = emptyPlayer("刘玄德", "liubei", 1, 0);
+    const std::set<int> dearest = {25, 433, 434, 435};
+    for (const int heroId : {25, 433, 434, 435, 1, 2, 3, 4, 5, 6, 8, 9, 10, 12, 13, 14, 19}) {
+        addGeneral(player, heroId, dearest.contains(heroId) ? 100 : 90);
+        promoteToHisLevel(*findGeneral(player, heroId));
+    }
+    const auto costOf = [&player](const std::vector<int>& team) {
+        int cost = 0;
+        for (const int heroId : team)
+            cost += serverRow("dic_hero", "hid", heroId)["cost"].asInt() +
+                    gradeCost((*findGeneral(player, heroId))["quality"].asInt());
+        return cost;
+    };
+    const std::vector<int> strongest = strongestGenerals(player, SIZE_MAX);
+    ASSERT_GT(costOf(strongestGenerals(player, LineUp::kPlaces)), kMostTeamCost);
+    std::vector<std::vector<int>> teams = strongestTeams(player, 3);
+    teams.push_back(defenceOf(player, "arena").heroIds);
+    for (const std::vector<int>& team : teams) {
+        EXPECT_EQ(team.size(), LineUp::kPlaces);
+        EXPECT_LE(costOf(team), kMostTeamCost);
+    }
+    EXPECT_EQ(teams.back()[0], strongest[0]);
+    EXPECT_EQ(defenceOf(player, "glorious").heroIds, withinGrades(strongest)) << "there the grades alone count";
 }
 
 TEST_F(RosterFunctions, TheArenasStepsGoFromStrongToWeak) {

@@ -3,6 +3,7 @@
 #include "data/ChessData.h"
 #include "model/History.h"
 #include "model/HistoryActor.h"
+#include "model/TeamCost.h"
 #include "screens/roster/RosterEntries.h"
 #include "screens/roster/RosterMode.h"
 

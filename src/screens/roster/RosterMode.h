@@ -102,5 +102,4 @@ const NetWarInfo* currentWar();
 // A number that is no mode has the rules of an empty list.
 const RosterRules& rosterRules(int mode);
 
-inline constexpr int kMostTeamCost = 99;
 inline constexpr int kOrdinaryPedigree = 10; // whom the recruit tab offers

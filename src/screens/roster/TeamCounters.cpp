@@ -1,5 +1,6 @@
 #include "screens/roster/TeamCounters.h"
 
+#include "model/TeamCost.h"
 #include "screens/roster/DemandedArms.h"
 #include "screens/roster/RosterEntries.h"
 #include "screens/roster/RosterMode.h"
