@@ -105,7 +105,7 @@ int openRound(long now) { return static_cast<int>((now - startOfDay(now)) / kTur
 
 const char* whyClosed(const ServerCall& call, const Mode& mode) {
     const bool hasBoth = jsonBool(call.player, "gloriousIsOpen");
-    if (!hasBoth) return mode.round == kGlorious.round ? "竞技场达到第三段位后，荣耀竞技方可开放。" : nullptr;
+    if (!hasBoth) return mode.round == kGlorious.round ? "竞技场达到第三段位后，下次登录时开放荣耀竞技。" : nullptr;
     return openRound(call.now) == mode.round ? nullptr : "竞技场与荣耀竞技每两小时轮换开放，请稍后再来。";
 }
 
