@@ -194,7 +194,7 @@ void meetRivals(ServerCall& call, const Mode& mode) {
         const std::optional<Fight> fight =
             letFight(call, describeSide(rival, attack, ""), describeSide(call.player, defence, mode.kind),
                      mode.fields.front(), kRivalsCard);
-        if (!fight) return;
+        if (!fight) return goOnWithoutReferee(call);
         settle(call.world,
                {mode, kRivalsCard, shownSide(rival, attack), shownSide(call.player, defence), jsonText(rival, "code"),
                 jsonText(call.player, "code"), fight->won},

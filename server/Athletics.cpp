@@ -243,7 +243,8 @@ void meetRivals(ServerCall& call, Json::Value& ladder) {
                 if (const Json::Value* rival = call.world.findPlayer(code)) near.push_back(rival);
         if (near.empty()) continue;
         const Json::Value& attacker = *near[static_cast<size_t>(time) % near.size()];
-        if (fight(call, ladder, attacker, defencesOf(attacker), call.player, time).isNull()) return;
+        if (fight(call, ladder, attacker, defencesOf(attacker), call.player, time).isNull())
+            return goOnWithoutReferee(call);
     }
 }
 

@@ -161,9 +161,7 @@ void attackOneOf(ServerCall& call, const std::string& code, long at) {
     const std::optional<bool> isWon =
         attacker.player ? fightForStrongpoint(call, target, attacker, defender, at) : std::nullopt;
     if (!isWon) {
-        // What he has asked for is no worse for it. The rival comes later.
-        call.refusalCode = 0;
-        call.refusalText.clear();
+        goOnWithoutReferee(call);
         return planAttack(call.world, code, call.now + kHour);
     }
     if (*isWon) {

@@ -45,3 +45,8 @@ std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, con
     fight.record["status"] = fight.won ? 1 : -1;
     return fight;
 }
+
+void goOnWithoutReferee(ServerCall& call) {
+    call.refusalCode = 0;
+    call.refusalText.clear();
+}

@@ -17,3 +17,6 @@ struct Fight {
 // bonus the attacker has (ArenaRules.h).
 std::optional<Fight> letFight(ServerCall& call, const Json::Value& attacker, const Json::Value& defender, int warId,
                               int card = 0);
+// After a fight that a rival would have begun: without the referee he stays at home, and what the player has asked
+// for is no worse for it.
+void goOnWithoutReferee(ServerCall& call);

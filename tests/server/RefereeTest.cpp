@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 
 #include "model/JsonFields.h"
+#include "server/Clock.h"
 #include "server/LineUps.h"
 #include "server/SamplePlayers.h"
 #include "tests/server/LocalServer.h"
@@ -75,7 +76,7 @@ TEST_F(RefereeTest, DecidesAndIsStartedAnewWhenItHasDied) {
     EXPECT_NE(options.referee->getProcessId(), former);
 }
 
-TEST_F(RefereeTest, OneThatFailsIsEndedAndTheFightRefused) {
+TEST_F(RefereeTest, OneThatFailsIsEndedAndOnlyTheFightRefused) {
     struct Case {
         const char* name;
         std::string program;
@@ -87,6 +88,12 @@ TEST_F(RefereeTest, OneThatFailsIsEndedAndTheFightRefused) {
         const CloudClient::Reply refused = player.call("fightForTest", {{"gameToken", player.gameToken}, {"rival", 0}});
         EXPECT_EQ(refused.status, 400) << failing.name << ": " << refused.text;
         EXPECT_EQ(options.referee->getProcessId(), 0) << failing.name;
+        // Rivals would come for the defences.
+        for (const bool isLater : {false, true}) {
+            if (isLater) options.clock->advance(kDay);
+            for (const char* ladder : {"arenaGetInfo", "getMyBloodInfo"})
+                EXPECT_EQ(player.call(ladder, {{"gameToken", player.gameToken}}).status, 200) << failing.name;
+        }
     }
 }
 
