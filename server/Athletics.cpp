@@ -108,9 +108,20 @@ bool mayAttackWith(const Json::Value& player, const LineUps& lineUps) {
 
 // --- the ladder -----------------------------------------------------------
 
-// Codes from the first rank down. It is founded by strength; who comes later begins at its foot.
+// Codes from the first rank down, without whoever has deleted his account.
+Json::Value& ladderOf(World& world) {
+    std::set<std::string> present;
+    for (const Json::Value* player : world.players()) present.insert(jsonText(*player, "code"));
+    Json::Value& ladder = world.shared("athletics")["ladder"];
+    Json::Value kept(Json::arrayValue);
+    for (const Json::Value& code : ladder)
+        if (present.contains(code.asString())) kept.append(code);
+    return ladder = kept;
+}
+
+// With the caller on it. It is founded by strength; who comes later begins at its foot.
 Json::Value& ladderOf(ServerCall& call) {
-    Json::Value& ladder = call.world.shared("athletics")["ladder"];
+    Json::Value& ladder = ladderOf(call.world);
     const Json::Value& code = call.player["code"];
     if (ladder.empty()) {
         std::multimap<int, Json::Value, std::greater<>> byPower;
@@ -129,13 +140,16 @@ int rankOf(const Json::Value& ladder, const Json::Value& code) {
     return 1 + static_cast<int>(std::distance(ladder.begin(), std::find(ladder.begin(), ladder.end(), code)));
 }
 
-// Those above him, the best first; near the top, those who follow him too.
+// Those above him, the best first; near the top, those who follow him too. Each change of a day reaches further.
 void offerOpponents(ServerCall& call, const Json::Value& ladder) {
     const int rank = rankOf(ladder, call.player["code"]);
     const int stride = 1 + jsonInt(call.player["today"], "athleticsChanges") % kStrides;
+    const int last = static_cast<int>(ladder.size());
     std::set<int> ranks;
-    for (int step = 1; step <= kOffered && rank - step * stride >= 1; ++step) ranks.insert(rank - step * stride);
-    for (int other = 1; other <= static_cast<int>(ladder.size()) && ranks.size() < kOffered; ++other)
+    for (int above = rank; above > 1 && ranks.size() < kOffered; above -= stride)
+        ranks.insert(std::max(above - stride, 1));
+    for (int below = rank + stride; below <= last && ranks.size() < kOffered; below += stride) ranks.insert(below);
+    for (int other = 1; other <= last && ranks.size() < kOffered; ++other)
         if (other != rank) ranks.insert(other);
     Json::Value& offered = call.player["athletics"]["offered"] = Json::arrayValue;
     for (const int other : ranks) {
@@ -382,10 +396,10 @@ const ServesFunction bloodReplay("bloodReplay", [](ServerCall& call) {
 
 // Whoever has never challenged anybody gets nothing.
 void payRanks(World& world, const Round&, long now) {
-    const Json::Value& athletics = world.shared("athletics");
     std::vector<std::string> codes;
-    for (const Json::Value& code : jsonMember(athletics, "ladder"))
-        codes.push_back(jsonMember(athletics, "fighters").isMember(code.asString()) ? code.asString() : "");
+    const Json::Value& fighters = jsonMember(world.shared("athletics"), "fighters");
+    for (const Json::Value& code : ladderOf(world))
+        codes.push_back(fighters.isMember(code.asString()) ? code.asString() : "");
     mailRankRewards(world, codes,
                     {"比武排名奖励", "主公在比武场名列第%d，特发此赏，请查收。", kRewardTable, kRewardColumn}, now);
 }

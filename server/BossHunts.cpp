@@ -26,7 +26,7 @@ int rivalDamage(int bossWarId, int level) {
     return grows ? kToGrowing * level : kToDestinyBoss * level * level;
 }
 
-// The best first.
+// The best first. Whoever has deleted his account leaves his place to the next.
 std::vector<Hunter> rankHunters(World& world, int bossWarId) {
     std::vector<Hunter> hunters;
     for (int index = 0; index < kRivals; ++index) {
@@ -35,7 +35,8 @@ std::vector<Hunter> rankHunters(World& world, int bossWarId) {
         if (level >= kWeakestHunter) hunters.push_back({rivalCode(index), rivalDamage(bossWarId, level)});
     }
     const Json::Value& best = bestOf(world, bossWarId);
-    for (const std::string& code : best.getMemberNames()) hunters.push_back({code, jsonInt(best, code.c_str())});
+    for (const std::string& code : best.getMemberNames())
+        if (world.findPlayer(code)) hunters.push_back({code, jsonInt(best, code.c_str())});
     std::ranges::stable_sort(hunters, std::greater(), &Hunter::damage);
     return hunters;
 }
@@ -64,8 +65,8 @@ const ServesFunction ranking("getPlayerGuardBossRank", [](ServerCall& call) {
     int rank = 0;
     for (const Hunter& hunter : rankHunters(call.world, warId)) {
         ++rank;
-        const Json::Value* player = call.world.findPlayer(hunter.code);
-        if (player && rank <= kListedHunters) result["rank"].append(rankRow(*player, rank, hunter.damage));
+        if (rank <= kListedHunters)
+            result["rank"].append(rankRow(*call.world.findPlayer(hunter.code), rank, hunter.damage));
         if (hunter.code != jsonText(call.player, "code")) continue;
         result["myRank"] = rank;
         result["myMaxBossHp"] = hunter.damage;

@@ -72,11 +72,12 @@ struct Striker {
     int damage = 0;
 };
 
-// The best first.
-std::vector<Striker> rankStrikers(const Json::Value& hurt) {
+// The best first. Whoever has deleted his account leaves his place to the next.
+std::vector<Striker> rankStrikers(World& world, const Json::Value& hurt) {
     std::vector<Striker> strikers;
     if (hurt.isObject())
-        for (const std::string& code : hurt.getMemberNames()) strikers.push_back({code, hurt[code].asInt()});
+        for (const std::string& code : hurt.getMemberNames())
+            if (world.findPlayer(code)) strikers.push_back({code, hurt[code].asInt()});
     std::ranges::stable_sort(strikers, std::greater(), &Striker::damage);
     return strikers;
 }
@@ -110,7 +111,7 @@ void payStrikers(World& world, Json::Value& guild, int warId, int place, long no
     Json::Value& war = guild["wars"][std::to_string(warId)];
     if (std::exchange(war["paid"][place], true).asBool()) return;
     int rank = 0;
-    for (const Striker& striker : rankStrikers(war["hurt"][place]))
+    for (const Striker& striker : rankStrikers(world, war["hurt"][place]))
         payStriker(world, guild, warId, striker.code, ++rank, now);
 }
 
@@ -140,7 +141,7 @@ int strikeLate(World& world, Json::Value& guild, int warId, int place, const std
                long now) {
     Json::Value& hurt = guild["wars"][std::to_string(warId)]["hurt"][place];
     if (damage <= 0 || hurt.isMember(player)) return std::max(damage, 0); // he was paid with the others
-    const std::vector<Striker> others = rankStrikers(hurt);
+    const std::vector<Striker> others = rankStrikers(world, hurt);
     const int counted = others.empty() ? damage : std::min(damage, others.back().damage);
     hurt[player] = counted;
     payStriker(world, guild, warId, player, static_cast<int>(others.size()) + 1, now);
@@ -336,12 +337,11 @@ const ServesFunction ranking("getGuildBossAtkRank", [](ServerCall& call) {
             if (bossName(warId, war, place) != wanted) continue;
             Json::Value result;
             result["ranks"] = Json::arrayValue;
-            for (const Striker& striker : rankStrikers(war["hurt"][place])) {
-                const Json::Value* player = call.world.findPlayer(striker.code);
+            for (const Striker& striker : rankStrikers(call.world, war["hurt"][place])) {
                 Json::Value& rank = result["ranks"].append(Json::objectValue);
                 rank["rank"] = result["ranks"].size();
                 rank["hurtHP"] = striker.damage;
-                rank["nickname"] = player ? (*player)["nickname"] : Json::Value("");
+                rank["nickname"] = (*call.world.findPlayer(striker.code))["nickname"];
             }
             return result;
         }

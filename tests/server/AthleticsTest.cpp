@@ -1,4 +1,5 @@
 // The athletics ladder between two people, as the server keeps it.
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
@@ -12,6 +13,15 @@ const ServesFunction drill("drillForTest", [](ServerCall& call) {
         promoteToHisLevel(general);
     }
     return Json::Value(Json::objectValue);
+});
+
+// To that rank, with gold for new opponents.
+const ServesFunction climb("climbForTest", [](ServerCall& call) {
+    Json::Value& ladder = call.world.shared("athletics")["ladder"];
+    ladder[jsonInt(call.fields, "rank") - 1].swap(*std::find(ladder.begin(), ladder.end(), call.player["code"]));
+    Json::Value result;
+    giveGoods(call.player, {{kGold, 1000}}, result);
+    return result;
 });
 
 class AthleticsLadder : public LocalServer {
@@ -103,6 +113,36 @@ TEST_F(AthleticsLadder, ADefeatCostsARestAndRivalsComeForTheDefence) {
         EXPECT_GE(attack["updatedAt"], 0);
     }
     EXPECT_EQ(after, rank + moved);
+}
+
+TEST_F(AthleticsLadder, EachChangeBringsOthersAtTheTop) {
+    const long now = options.clock->now();
+    options.clock->advance(startOfDay(now) + kDay - now);
+    above.enter("liubei01", "刘玄德");
+    look(above);
+    for (const int rank : {1, 2, 3, 4, 9}) {
+        ask(above, "climbForTest", {{"rank", rank}});
+        std::set<std::string> former;
+        for (const int flag : {0, 1, 1, 1}) {
+            const Json::Value info = ask(above, "getMyBloodInfo", {{"flag", flag}});
+            std::set<std::string> names;
+            for (const Json::Value& enemy : info["enemy"]) names.insert(enemy["name"].asString());
+            EXPECT_EQ(names.size(), 3u) << rank;
+            EXPECT_NE(names, former) << rank;
+            former = names;
+            options.clock->advance(180); // until he may change them again
+        }
+    }
+}
+
+TEST_F(AthleticsLadder, WhoeverHasDeletedHisAccountLeavesHisRank) {
+    above.enter("liubei01", "刘玄德");
+    const int rank = look(above)["myRank"].asInt();
+    below.enter("caocao01", "曹孟德");
+    EXPECT_EQ(look(below)["myRank"], rank + 1);
+    const std::string form = "username=liubei01&password=secret1";
+    above.send("POST /userLogout HTTP/1.1\r\nContent-Length: " + std::to_string(form.size()) + "\r\n\r\n" + form);
+    EXPECT_EQ(look(below)["myRank"], rank);
 }
 
 } // namespace
