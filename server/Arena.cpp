@@ -232,8 +232,8 @@ LineUp attackIn(const Json::Value& player, const Mode& mode) {
 
 ServerFunction tellsInfo(const Mode& mode) {
     return [&mode](ServerCall& call) {
+        loseLeftDuel(call);
         meetRivals(call, mode);
-        if (call.refusalCode != 0) return Json::Value();
         const Json::Value& offer = offerOpponents(call, mode);
         const LineUp attack = attackIn(call.player, mode);
         Json::Value result;

@@ -208,6 +208,7 @@ void bookSampleFights(ServerCall& call, const Round& round) {
 
 const ServesFunction highGetInfo("highGetInfo", [](ServerCall& call) {
     if (!jsonBool(call.player, "isHighOpen")) return Json::Value(Json::objectValue);
+    loseLeftDuel(call);
     const Round round = roundOf(kWeek, call.now);
     const Phase phase = phaseOf(round, call.now);
     if (phase == Phase::lastRanking) return tellLastRanking(call, round);

@@ -8,6 +8,7 @@
 #include "server/Comments.h"
 #include "server/FormOrder.h"
 #include "server/GeneralRoles.h"
+#include "server/Registry.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
 
@@ -194,6 +195,7 @@ std::string whyClosed(ServerCall& call, const War& war) {
 }
 
 Json::Value beginWar(ServerCall& call, const War& war, const std::vector<int>& team) {
+    loseLeftDuel(call);
     Json::Value& open = call.player["openWar"] = Json::objectValue;
     open["id"] = randomHex(kBattleIdBytes);
     open["warID"] = war.id;
@@ -219,4 +221,16 @@ std::optional<FoughtWar> closeWar(ServerCall& call) {
     for (const auto& [_, heroId] : jsonIds(open["heroes"])) fought.team.push_back(heroId);
     call.player.removeMember("openWar");
     return fought;
+}
+
+// By the report that he would have sent.
+void loseLeftDuel(ServerCall& call) {
+    const Json::Value open = jsonMember(call.player, "openWar");
+    const std::string ladder = jsonText(open, "ladder");
+    if (ladder.empty()) return;
+    Json::Value report;
+    report["id"] = open["id"];
+    report["round"] = (*War::find(jsonInt(open, "warID")).row)["round"];
+    ServerCall defeat{ladder, report, call.player, call.world, call.now, call.account, call.options, 0, ""};
+    Registry::getInstance().features.at(ladder)(defeat);
 }

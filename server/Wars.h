@@ -61,6 +61,9 @@ struct FoughtWar {
 // The battle that the report names, by its "id" or else by its war. It is over then. Nothing,
 // and the call is refused, when no such battle is open.
 std::optional<FoughtWar> closeWar(ServerCall& call);
+// A duel of a ladder that the player has left without a report counts as lost. Each ladder's opening reply and the
+// start of any battle see to it.
+void loseLeftDuel(ServerCall& call);
 // The plain rule: feats count; a victory also costs the items used, teaches the generals,
 // is paid and booked. Then the mode's own rules. Answers the whole result.
 Json::Value settleWar(ServerCall& call, const FoughtWar& fought);

@@ -124,6 +124,21 @@ TEST_F(Arena, ItsTriesEndWithTheDayOrForGold) {
     EXPECT_EQ(jsonInt(player.info(), "dayLeftCount"), 5);
 }
 
+TEST_F(Arena, ADuelThatIsLeftIsLost) {
+    goToHour(9);
+    Player player = newcomer("player01", "刘玄德");
+    const Json::Value begun = player.begin(player.info(), 3).result;
+    EXPECT_EQ(jsonInt(player.info(), "myScore"), 990);
+    EXPECT_TRUE(isRefused(player.report(begun, 1)));
+
+    EXPECT_FALSE(isRefused(player.begin(player.info(), 3)));
+    EXPECT_FALSE(isRefused(player.ask("VerificationWar", {{"warID", 101}, {"heroes", parseJson("[1,2,3]")}})));
+    const Json::Value after = player.info();
+    EXPECT_EQ(jsonInt(after, "myScore"), 980);
+    EXPECT_EQ(jsonInt(after, "failCount"), 2);
+    EXPECT_EQ(player.ask("arenaGetFightRecord").result["list"].size(), 2u);
+}
+
 TEST_F(Arena, ANewPlayerBeatsTheLastCardOnHisFirstEvening) {
     constexpr int kFights = 6;
     Player player = newcomer("player01", "刘玄德");

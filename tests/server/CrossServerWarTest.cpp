@@ -105,11 +105,11 @@ TEST_F(CrossServerWar, AVictoryCountsOnceForBothAndIsPaidOnce) {
     EXPECT_LT(won["rank"], entryOf(season(me), "曹孟德")["rank"]);
     EXPECT_EQ(won["winc"], 1);
     EXPECT_NE(refusal(challenge(me, "曹孟德")), "");
-    EXPECT_EQ(fight(rivalNickname(3), -1)["lostc"], 1);
+    EXPECT_EQ(fight(rivalNickname(3), -1)["lostc"], 2) << "with the first one, which he has left";
 
     const Json::Value after = season(other);
     const Json::Value own = entryOf(after, "刘玄德");
-    EXPECT_EQ(own["round_total"], 14);
+    EXPECT_EQ(own["round_total"], 20 + 14);
     EXPECT_EQ(own["time_total"], 400);
     EXPECT_EQ(own["score_total"], 5);
     EXPECT_EQ(entryOf(after, "曹孟德")["failCount"], 1);

@@ -106,8 +106,8 @@ TEST_F(RosterFunctions, AProposedTeamIsFullAndNoDearerThanTheRosterAllows) {
 
 TEST_F(RosterFunctions, TheArenasStepsGoFromStrongToWeak) {
     int former = INT_MAX;
-    const std::string offer = jsonText(ask(me, "arenaGetInfo", {}).result, "id");
     for (int step = 1; step <= 4; ++step) {
+        const std::string offer = jsonText(ask(me, "arenaGetInfo", {}).result, "id");
         const CloudClient::Reply reply =
             ask(me, "arenaVerificationWar",
                 {{"id", offer}, {"step", step}, {"fightHeroes", parseJson(R"({"1":2})")}, {"fightUseType", 1}});
