@@ -11,7 +11,7 @@ namespace {
 constexpr int kLongestVideo = 15; // seconds that a player is waited for
 constexpr int kRivalsVideo = 6;   // between two rivals, for whoever watches them
 constexpr int kRoundStart = 1, kWeather = 4;
-constexpr int kPlaysSteps = 5; // as "battle_state"
+constexpr int kFreeCommand = 1, kPlaysSteps = 5; // as "battle_state"
 
 bool isKind(const Json::Value& step, int kind) { return jsonInt(step, "state") == kind; }
 
@@ -61,8 +61,12 @@ void RoomBattle::begin() {
     opening = std::async(std::launch::async, [this, first = question("battle", battle)] { return referee.ask(first); });
 }
 
+bool RoomBattle::isStarting() const {
+    return opening.valid() && opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
 void RoomBattle::open(long now) {
-    if (opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready || !takeAnswer(opening.get())) return;
+    if (isStarting() || !takeAnswer(opening.get())) return;
     firstSteps = state["steps"];
     clock = now;
     awaitVideos(1); // the opening
@@ -119,17 +123,19 @@ RoomBattle::Leader* RoomBattle::leaderOf(const std::string& code) {
 
 void RoomBattle::tap(const std::string& code, const std::string& data) {
     static const std::regex form("[0-9]{1,4}_[0-9]{1,5}(_[0-9])?");
-    if (isOver() || videosSince || leaders[state["side"].asUInt()].code != code) return;
+    if (isOver() || videosSince) return;
+    const Leader& leader = leaders[state["side"].asUInt()];
+    if (leader.code != code || leader.isComputer()) return;
     if (!std::regex_match(data, form) || !ask("tap", data)) return;
     state["steps"].empty() && !won ? tellClick(state["click"]) : tellSteps(state["steps"]);
 }
 
 // Who acts next stands beside the data.
-void RoomBattle::tellClick(Json::Value click) {
+Json::Value RoomBattle::describeClick(Json::Value click) const {
     Json::Value message;
     message["data"] = std::move(click);
     if (state.isMember("side")) message["doActionCode"] = leaders[state["side"].asUInt()].code;
-    tell("battleClick", message);
+    return message;
 }
 
 void RoomBattle::tellSteps(const Json::Value& steps) {
@@ -151,6 +157,8 @@ void RoomBattle::tellSteps(const Json::Value& steps) {
         data["battleRecord"] = part;
         tellClick(data);
     }
+    // A skill can leave its general with another blow to aim.
+    if (const Json::Value choice = describeChoice(); !choice.isNull()) tell("battleClick", choice);
 }
 
 void RoomBattle::videoEnded(const std::string& code) {
@@ -186,4 +194,10 @@ Json::Value RoomBattle::describeNow(const std::string& code, int roomType, long 
     standing["pvpData"]["pvpReconnect"] = state["field"];
     standing["pvpData"]["autoPVPBattle"] = isOnAuto(code) ? 1 : 0;
     return standing;
+}
+
+Json::Value RoomBattle::describeChoice() const {
+    const Json::Value& click = jsonMember(state, "click");
+    const bool isOpen = !click.isNull() && jsonInt(click, "battle_state") != kFreeCommand;
+    return isOpen ? describeClick(click) : Json::Value();
 }

@@ -30,6 +30,7 @@ public:
 
     // The referee takes a second to start, during which the server goes on.
     void begin();
+    bool isStarting() const;
     bool hasBegun() const { return state.isObject(); }
     // Once a second.
     void pass(long now);
@@ -42,6 +43,8 @@ public:
     // What begins it on a client, and what brings one up to date.
     Json::Value describeStart(int roomType) const;
     Json::Value describeNow(const std::string& code, int roomType, long now) const;
+    // What whoever's turn it is has begun, as all have heard it; null when that is nothing.
+    Json::Value describeChoice() const;
 
     bool isOver() const { return hasFailed || won.has_value(); }
     // Of the first side; nothing when the referee has failed.
@@ -54,7 +57,8 @@ private:
     bool takeAnswer(const std::optional<std::string>& answer);
     void open(long now);
     void tellSteps(const Json::Value& steps);
-    void tellClick(Json::Value click);
+    Json::Value describeClick(Json::Value click) const;
+    void tellClick(Json::Value click) { tell("battleClick", describeClick(std::move(click))); }
     void awaitVideos(int count);
     bool areVideosOver(long now) const;
     void beginTurn(long now);

@@ -106,9 +106,11 @@ void obey(const std::string& tap) {
     if (kind == kStandBy) controler().SelectAction(BattleControler::kStandBy);
 }
 
-// What its leader had begun is taken back.
+// What its leader had begun is taken back, though he may have left the general to the computer since then: that
+// would wait for ever with a choice open.
 void dropChoice() {
     constexpr int kDeepest = 4;
+    follow({true, true});
     for (int i = 0; i < kDeepest && isRunning() && controler().state != kFreeCommand; ++i) {
         screen().RpointerPressed(0, 0);
         closePicker();
@@ -134,6 +136,22 @@ void letComputerAct(People people) {
 }
 
 // --- answers --------------------------------------------------------------
+
+// Who has acted in this round, by hero id. The controller makes a side ready for its next turn when the other's
+// begins; the players' screens do so with the next round.
+std::set<int> actedThisRound;
+
+void noteWhoHasActed(const Json::Value& steps) {
+    for (const Json::Value& step : steps) {
+        const int kind = jsonInt(step, "state");
+        if (kind == BattleRepelData::kWeather) actedThisRound.clear();
+        if (kind == BattleRepelData::kActionEnd) actedThisRound.insert(jsonInt(step, "curActorId"));
+    }
+}
+
+bool hasActed(const HistoryActor& general) {
+    return general.camp == history->turnSide ? general.action_finished() : actedThisRound.contains(heroIdOf(&general));
+}
 
 Json::Value cell(int x, int y) {
     Json::Value json;
@@ -185,7 +203,7 @@ Json::Value describeField() {
         entry["actorId"] = general->actorId;
         entry["curHp"] = isOnField(general) ? general->GetCurHp() : 0;
         entry["curMp"] = general->GetCurMp();
-        entry["actionFinished"] = general->action_finished() ? 1 : 0;
+        entry["actionFinished"] = hasActed(*general) ? 1 : 0;
         // A walk counts once he has acted.
         const bool maySetOff = general == history->curActor && controler().state != kFreeCommand && !isDecided();
         entry["pointX"] = maySetOff ? controler().lastX : general->cellX;
@@ -201,6 +219,7 @@ Json::Value describeField() {
 Json::Value describeBattle() {
     Json::Value answer;
     answer["steps"] = BattleRepelRecord::getInstance()->takeSteps();
+    noteWhoHasActed(answer["steps"]);
     answer["field"] = describeField();
     if (isDecided()) {
         answer["won"] = controler().state == kVictory;
@@ -217,6 +236,7 @@ Json::Value leadBattle(const Json::Value& command) {
     const People people{command["people"][0].asBool(), command["people"][1].asBool()};
     if (command.isMember("battle")) {
         clearRefereed();
+        actedThisRound.clear();
         // In the arena the player's own research counts for the first side.
         history->interiorData = jsonIdSet(jsonMember(jsonMember(command["battle"], "fighterF"), "interiorArr"));
         beginRefereed(command["battle"], kArenaBattle);
