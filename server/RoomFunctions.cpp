@@ -31,23 +31,16 @@ bool leavesOthers(ServerCall& call) {
     Room* room = roomOf(codeOf(call));
     if (room && room->battle) return false;
     if (room) leaveRoom(*room, codeOf(call));
+    rooms().endings.erase(codeOf(call));
     return true;
 }
 
 // --- the list ---------------------------------------------------------------------
 
-Json::Value describeAll(const std::string& server, const Room* first = nullptr) {
-    Json::Value all;
-    all["allRoom"] = Json::arrayValue;
-    if (first) all["allRoom"].append(describeEntry(*first));
-    for (const Room& room : rooms().all)
-        if (room.server == server && &room != first) all["allRoom"].append(describeEntry(room));
-    return all;
-}
-
 const ServesFunction list("getPVPBattleRoomData", [](ServerCall& call) {
     rooms().now = call.now;
-    rooms().visitors[codeOf(call)] = call.world.serverId();
+    rooms().visitors[codeOf(call)] = {call.world.serverId(), call.now};
+    rooms().endings.erase(codeOf(call));
     openRivalsRooms(call.world, call.player);
     Json::Value result = describeAll(call.world.serverId());
     Room* own = roomOf(codeOf(call));
@@ -167,10 +160,10 @@ const ServesFunction leave("leftPVPRoom", [](ServerCall& call) {
 const ServesFunction kick("kickDefenderPVPRoom", [](ServerCall& call) {
     Room* room = quietRoom(call, Room::kOwner);
     if (!room || !room->challenger.isTaken()) return refuseUntimely(call);
-    const std::string kicked = room->challenger.code;
+    const RoomSeat kicked = room->challenger;
     freeSeat(*room);
     tellInRoom(*room, "kickDefenderPVPRoom", describeInside(*room));
-    tellPlayer(kicked, "kickDefenderPVPRoom", kEvent, describeInside(*room));
+    tellEnding(kicked, "kickDefenderPVPRoom", describeInside(*room));
     tellChange(*room);
     return Json::Value();
 });

@@ -43,8 +43,13 @@ void dropAbsent(Room& room) {
         if (rooms().now - seat->seenAt >= kAbsence) absent.push_back(seat->code);
     }
     const std::string id = room.id, server = room.server;
-    for (const std::string& code : absent)
-        if (Room* left = findRoom(server, id); left && roomOf(code) == left) leaveRoom(*left, code);
+    for (const std::string& code : absent) {
+        Room* left = findRoom(server, id);
+        if (!left || roomOf(code) != left) continue;
+        const char* farewell = left->roleOf(code) == Room::kChallenger ? "kickDefenderPVPRoom" : "masterLeftPVPRoom";
+        leaveRoom(*left, code);
+        rooms().endings.try_emplace(code, Rooms::Message{farewell, Json::objectValue}); // unless his battle has ended
+    }
 }
 
 void letArrive(Room& room) {
@@ -85,8 +90,16 @@ void passRoom(Room& room, Cloud& cloud) {
     passBattle(room);
 }
 
-bool isOnlyRivals(Room& room) {
-    return std::ranges::all_of(room.seats(), [](const RoomSeat* seat) { return seat->isRivals(); });
+void dropAbsentVisitors() {
+    for (auto& [code, visitor] : rooms().visitors)
+        if (isOnChannel(code)) visitor.seenAt = rooms().now;
+    std::erase_if(rooms().visitors, [](const auto& entry) { return rooms().now - entry.second.seenAt >= kAbsence; });
+}
+
+bool endsWithoutVisitors(Room& room) {
+    if (!std::ranges::all_of(room.seats(), [](const RoomSeat* seat) { return seat->isRivals(); })) return false;
+    giveUpBattle(room);
+    return true;
 }
 
 } // namespace
@@ -108,8 +121,9 @@ void openRivalsRooms(World& world, const Json::Value& visitor) {
 
 void passRooms(Cloud& cloud, long now) {
     rooms().now = now;
-    std::erase_if(rooms().visitors, [](const auto& visitor) { return !isOnChannel(visitor.first); });
-    if (rooms().visitors.empty()) rooms().all.remove_if(isOnlyRivals);
+    std::erase_if(rooms().startingInVain, [](const auto& battle) { return !battle->isStarting(); });
+    dropAbsentVisitors();
+    if (rooms().visitors.empty()) rooms().all.remove_if(endsWithoutVisitors);
     std::vector<std::pair<std::string, std::string>> ids;
     for (const Room& room : rooms().all) ids.emplace_back(room.server, room.id);
     for (const auto& [server, id] : ids) {

@@ -23,11 +23,18 @@ std::string newId(const std::string& server) {
 }
 
 void closeRoom(Room& room) {
-    tellInRoom(room, "masterLeftPVPRoom", describeInside(room), room.owner.code);
+    for (const RoomSeat* seat : room.seats())
+        if (seat != &room.owner) tellEnding(*seat, "masterLeftPVPRoom", describeInside(room));
     Json::Value left;
     left["id"] = room.id;
     tellVisitors(room, "leftPVPRoom", left);
     rooms().all.remove_if([&room](const Room& each) { return &each == &room; });
+}
+
+Json::Value describeReady(const Room& room) {
+    Json::Value message;
+    message["result"] = room.isReady;
+    return message;
 }
 
 // Whoever has challenged or watched is back among the rooms. Without a winner the battle is given up.
@@ -37,7 +44,7 @@ void endBattle(Room& room, const char* funcname, std::optional<bool> firstHasWon
         Json::Value message;
         message["data"]["battle_state"] = firstHasWon ? BattleControler::kFreeCommand : BattleControler::kAbandoned;
         if (firstHasWon) message["data"]["status"] = isOfFirst == *firstHasWon ? 1 : 0;
-        tellPlayer(seat->code, funcname, kEvent, message);
+        tellEnding(*seat, funcname, message);
     }
     room.battle.reset();
     room.observers.clear();
@@ -98,6 +105,15 @@ Json::Value describeEntry(const Room& room) {
     return entry;
 }
 
+Json::Value describeAll(const std::string& server, const Room* first) {
+    Json::Value all;
+    all["allRoom"] = Json::arrayValue;
+    if (first) all["allRoom"].append(describeEntry(*first));
+    for (const Room& room : rooms().all)
+        if (room.server == server && &room != first) all["allRoom"].append(describeEntry(room));
+    return all;
+}
+
 Json::Value describeTeam(const RoomSeat& seat) {
     Json::Value team;
     team["0"] = teamArray(seat.team);
@@ -127,8 +143,8 @@ void tellInRoom(Room& room, const std::string& funcname, const Json::Value& mess
 }
 
 void tellVisitors(const Room& room, const char* funcname, const Json::Value& message) {
-    for (const auto& [code, server] : rooms().visitors)
-        if (server == room.server) tellPlayer(code, funcname, kEvent, message);
+    for (const auto& [code, visitor] : rooms().visitors)
+        if (visitor.server == room.server) tellPlayer(code, funcname, kEvent, message);
 }
 
 void tellChange(const Room& room) { tellVisitors(room, "updatePVPRoom", describeEntry(room)); }
@@ -140,10 +156,12 @@ void tellTeam(Room& room, const RoomSeat& seat) {
     tellInRoom(room, "mdEditPVPHeros", message, seat.code);
 }
 
-void tellReady(Room& room) {
-    Json::Value message;
-    message["result"] = room.isReady;
-    tellInRoom(room, "defenderPlanBattle", message, room.challenger.code);
+void tellReady(Room& room) { tellInRoom(room, "defenderPlanBattle", describeReady(room), room.challenger.code); }
+
+void tellEnding(const RoomSeat& seat, const char* funcname, const Json::Value& message) {
+    if (seat.isRivals()) return;
+    tellPlayer(seat.code, funcname, kEvent, message);
+    rooms().endings[seat.code] = {funcname, message};
 }
 
 // --- coming and going -------------------------------------------------------------
@@ -179,7 +197,7 @@ void freeSeat(Room& room) {
 }
 
 void leaveRoom(Room& room, const std::string& code) {
-    if (!room.isFighting()) room.battle.reset(); // nobody is in it yet
+    if (!room.isFighting()) giveUpBattle(room);
     const Room::Role role = room.roleOf(code);
     if (role == Room::kOwner) {
         if (room.battle) leaveBattle(room, code);
@@ -202,7 +220,8 @@ void leaveRoom(Room& room, const std::string& code) {
 // --- battles ----------------------------------------------------------------------
 
 bool beginBattle(Room& room, World& world, const ServerOptions& options) {
-    const auto fighting = std::ranges::count_if(rooms().all, [](const Room& each) { return each.battle != nullptr; });
+    const auto fighting = std::ranges::count_if(rooms().all, [](const Room& each) { return each.battle != nullptr; }) +
+                          std::ssize(rooms().startingInVain);
     const Json::Value* owner = world.findPlayer(room.owner.code);
     const Json::Value* challenger = world.findPlayer(room.challenger.code);
     if (fighting >= kMostBattles || !owner || !challenger) return false;
@@ -240,6 +259,11 @@ void settleBattle(Room& room) {
     if (room.battle && room.battle->isOver()) endBattle(room, "pvpWarSuccess", room.battle->firstHasWon());
 }
 
+void giveUpBattle(Room& room) {
+    if (room.battle && room.battle->isStarting()) rooms().startingInVain.push_back(std::move(room.battle));
+    room.battle.reset();
+}
+
 void leaveBattle(Room& room, const std::string& code) {
     const Room::Role role = room.roleOf(code);
     if (role != Room::kObserver) return endBattle(room, "leavePVPBattle", role == Room::kChallenger);
@@ -248,8 +272,21 @@ void leaveBattle(Room& room, const std::string& code) {
 }
 
 void returnToRoom(const std::string& playerCode, long now) {
+    const auto tell = [&](const char* funcname, const Json::Value& message) {
+        tellPlayer(playerCode, funcname, kEvent, message);
+    };
     Room* room = roomOf(playerCode);
-    if (!room || !room->isFighting()) return;
-    tellPlayer(playerCode, "pvpReconnect", kEvent,
-               room->battle->describeNow(playerCode, room->roleOf(playerCode), now));
+    if (room && room->isFighting()) {
+        tell("pvpReconnect", room->battle->describeNow(playerCode, room->roleOf(playerCode), now));
+        if (const Json::Value choice = room->battle->describeChoice(); !choice.isNull()) tell("battleClick", choice);
+        return;
+    }
+    // What he does not wait for is heard by none of his screens.
+    if (const auto last = rooms().endings.find(playerCode); last != rooms().endings.end())
+        tell(last->second.funcname.c_str(), last->second.data);
+    if (const auto visitor = rooms().visitors.find(playerCode); visitor != rooms().visitors.end())
+        tell("findPVPRoom", describeAll(visitor->second.server));
+    if (!room) return;
+    tell("defenerJoinPVPRoom", describeInside(*room));
+    if (room->isReady) tell("defenderPlanBattle", describeReady(*room));
 }

@@ -11,7 +11,8 @@ class Cloud;
 
 // Once a second of the server's clock.
 void passRooms(Cloud& cloud, long now);
-// A player has a line again: his battle goes on where it stands.
+// A player has a line again, and may have missed anything. His battle goes on where it stands; else he hears what
+// has become of it and of the room that he sat in.
 void returnToRoom(const std::string& playerCode, long now);
 
 struct RoomSeat {
@@ -43,8 +44,21 @@ struct Room {
 };
 
 struct Rooms {
+    struct Visitor {
+        std::string server;
+        long seenAt = 0;
+    };
+    struct Message {
+        std::string funcname;
+        Json::Value data;
+    };
+
     std::list<Room> all;
-    std::map<std::string, std::string> visitors; // code to server: whoever has the list open
+    std::map<std::string, Visitor> visitors; // by code: whoever has the list open
+    // What ended each player's last battle, or his stay in a room, until he asks for the list or enters another.
+    std::map<std::string, Message> endings;
+    // Given up before their referees had started, for whom the server would wait if it dropped them.
+    std::vector<std::unique_ptr<RoomBattle>> startingInVain;
     long now = 0;
 };
 Rooms& rooms();
@@ -55,6 +69,7 @@ Room* findRoom(const std::string& server, const std::string& id);
 // --- what is told of a room -------------------------------------------------------
 
 Json::Value describeEntry(const Room& room);
+Json::Value describeAll(const std::string& server, const Room* first = nullptr);
 Json::Value describeTeam(const RoomSeat& seat);
 Json::Value describeInside(const Room& room);
 Json::Value describeFor(const Room& room, const std::string& code);
@@ -64,6 +79,8 @@ void tellVisitors(const Room& room, const char* funcname, const Json::Value& mes
 void tellChange(const Room& room);
 void tellTeam(Room& room, const RoomSeat& seat);
 void tellReady(Room& room);
+// That a battle or his stay in a room is over, which he also hears when he comes back.
+void tellEnding(const RoomSeat& seat, const char* funcname, const Json::Value& message);
 
 // --- coming, going, fighting --------------------------------------------------------
 
@@ -81,3 +98,5 @@ bool beginBattle(Room& room, World& world, const ServerOptions& options);
 void passBattle(Room& room);
 // Tells how it has ended, when it has.
 void settleBattle(Room& room);
+// Before anybody is in it.
+void giveUpBattle(Room& room);

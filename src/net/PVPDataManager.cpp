@@ -152,6 +152,15 @@ void PVPDataManager::endWait() {
     ITools::getInstance()->removeWaitLayer();
 }
 
+void PVPDataManager::keepLine(Node* screen) {
+    constexpr float kPause = 3;
+    const auto openAgain = [](float) {
+        WebsocketServer* channel = WebsocketServer::getInstance();
+        if (channel->isLost()) channel->startWebsocketServer();
+    };
+    screen->schedule("line", openAgain, kPause);
+}
+
 // --- answers --------------------------------------------------------------
 
 void PVPDataManager::onWebsocketCompleted(void* data, Json::Value answer) {

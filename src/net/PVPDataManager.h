@@ -43,6 +43,8 @@ public:
     // The answers to what was sent. funcname: a text.
     void onWebsocketCompleted(void* funcname, Json::Value messageData);
     void endWait();
+    // Opens a lost channel again every few seconds, for as long as the screen lives.
+    static void keepLine(Node* screen);
 
     // Clears all screens for the battle of a room.
     void startBattle(const Json::Value& start);

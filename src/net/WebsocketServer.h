@@ -11,7 +11,8 @@ struct WebsocketCallback {
 
 // The channel to the relay of the present game server, on which the real-time rooms and
 // their battles talk: one connection, kept alive by a heartbeat that counts the main
-// layer's frames, and opened again once after each loss. The room screens open and close it.
+// layer's frames, and opened again once after each loss. The room screens open and close it; while
+// one of them or a room's battle is shown, PVPDataManager::keepLine goes on trying.
 //
 // A frame from the relay reads "head&id&payload&head". Its payload is a JSON object with
 // "functype", "funcname", "maId" and "messageData"; all but the channel's own four
@@ -23,6 +24,8 @@ public:
     // Takes the server's web address as well. An empty one leaves the connection alone.
     void openWebsocketServer(std::string address);
     void startWebsocketServer() { openWebsocketServer(m_sUrl); }
+    // Neither was it closed on purpose, nor is it being opened again.
+    bool isLost() const { return m_pSocket && m_pSocket->getReadyState() == WebSocket::State::CLOSED; }
     void reconnect();
     void closeWebsocketServer();
     void OnTimer(); // once a frame

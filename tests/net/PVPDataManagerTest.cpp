@@ -19,7 +19,7 @@ protected:
     static WebsocketServer& channel() { return *WebsocketServer::getInstance(); }
     void connect() {
         channel().openWebsocketServer(relay.url("ws", "/"));
-        ASSERT_TRUE(stepUntil([] { return channel().sendMessage(R"({"funcname":"probe"})", "", nullptr); }));
+        ASSERT_TRUE(stepUntil(isConnected));
     }
     static void askForObservers() { PVPDataManager::getInstance()->sendMessage(PVPDataManager::kObservers, nullptr); }
     template <class Kind>
@@ -28,9 +28,12 @@ protected:
     }
     bool isWaiting() const { return isShown<WaitingLayer>(scene); }
 
+    static bool isConnected() { return channel().sendMessage(R"({"funcname":"probe"})", "", nullptr); }
+
+    std::atomic<bool> isDown = false;
     std::string answer; // to the question for the observers; empty: none, "cut": the line ends
     TestServer relay{[this](Peer& peer) {
-        if (!peer.openWebSocket()) return;
+        if (isDown || !peer.openWebSocket()) return;
         for (std::string text; !(text = peer.readFrame()).empty();) {
             if (text.find("getObserverInfo") == std::string::npos || answer.empty()) continue;
             if (answer == "cut") return;
@@ -75,6 +78,33 @@ TEST_F(RoomMessages, AWaitEndsHoweverItGoes) {
     std::string funcname = "getObserverInfo";
     PVPDataManager::getInstance()->onWebsocketCompleted(&funcname, parseJson(R"({"names":[]})"));
     EXPECT_FALSE(isShown<PVPObserverLayer>(container));
+}
+
+TEST_F(RoomMessages, ALineThatStaysDownComesBackAsLongAsARoomIsShown) {
+    connect();
+    Node* room = Node::create();
+    container->addChild(room);
+    PVPDataManager::keepLine(room);
+    const auto breakLine = [this] {
+        isDown = true;
+        answer = "cut";
+        askForObservers();
+        ASSERT_TRUE(stepUntil([] { return channel().isLost(); })) << "with the channel's own attempt";
+    };
+    breakLine();
+    seconds(10);
+    EXPECT_FALSE(isConnected());
+    isDown = false;
+    EXPECT_TRUE(stepUntil([this] {
+        seconds(0.5f);
+        return isConnected();
+    }));
+    breakLine();
+    room->removeFromParent();
+    isDown = false;
+    seconds(10);
+    stepUntil(isConnected, 0.2);
+    EXPECT_FALSE(isConnected());
 }
 
 } // namespace

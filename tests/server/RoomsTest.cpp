@@ -139,6 +139,62 @@ TEST_F(Rooms, NobodysMessagesEndWhatBelongsToOthers) {
     EXPECT_TRUE(entryOf(*rogue, id).isNull());
 }
 
+TEST_F(Rooms, WhoseLineWasDownHearsWhatHeHasMissed) {
+    const auto owner = enter("liubei01", "刘玄德"), challenger = enter("caocao01", "曹孟德");
+    const std::string id = openRoom(*owner);
+    owner->cut();
+    challenger->ask("joinPVPRoom", {{"roomID", id}});
+    challenger->ask("defenderPlanBattle");
+    owner->connect();
+    ASSERT_TRUE(owner->hears("defenerJoinPVPRoom"));
+    EXPECT_EQ(owner->heard["defenderName"], "曹孟德");
+    ASSERT_TRUE(owner->hears("defenderPlanBattle"));
+    EXPECT_TRUE(owner->heard["result"].asBool());
+
+    owner->send("startPvpBattle");
+    ASSERT_TRUE(challenger->hears("startPvpBattle"));
+    challenger->cut();
+    owner->ask("leavePVPBattle");
+    challenger->connect();
+    ASSERT_TRUE(challenger->hears("leavePVPBattle")) << "he would wait in a dead battle";
+    EXPECT_EQ(challenger->heard["data"]["status"], 1);
+    challenger->ask("getPVPBattleRoomData");
+
+    challenger->ask("joinPVPRoom", {{"roomID", id}});
+    challenger->cut();
+    owner->send("leftPVPRoom", {{"roomID", id}});
+    EXPECT_TRUE(entryOf(*owner, id).isNull());
+    challenger->connect();
+    ASSERT_TRUE(challenger->hears("masterLeftPVPRoom"));
+    EXPECT_FALSE(challenger->hasHeard("leavePVPBattle")) << "he knows";
+    // His list goes on, too.
+    ASSERT_TRUE(challenger->hears("findPVPRoom"));
+    openRoom(*owner);
+    EXPECT_TRUE(challenger->hears("createPVPRoom"));
+    // One who has waited too long finds his own room gone.
+    owner->cut();
+    pass(*challenger, 61);
+    owner->connect();
+    EXPECT_TRUE(owner->hears("masterLeftPVPRoom"));
+}
+
+// One who never gets ready stands in for the referee.
+TEST_F(Rooms, NobodyWaitsForTheRefereeOfABattleThatWasLeftAtItsStart) {
+    RefereeProcess::Settings sleeper{"/bin/sleep", "60"};
+    sleeper.patience = std::chrono::seconds(4);
+    options.referee = std::make_shared<RefereeProcess>(sleeper);
+    restart();
+    const auto owner = enter("liubei01", "刘玄德"), challenger = enter("caocao01", "曹孟德");
+    const std::string id = openRoom(*owner);
+    challenger->ask("joinPVPRoom", {{"roomID", id}});
+    challenger->ask("defenderPlanBattle");
+    const auto begin = std::chrono::steady_clock::now();
+    owner->send("startPvpBattle");
+    owner->send("leftPVPRoom", {{"roomID", id}});
+    EXPECT_TRUE(entryOf(*owner, id).isNull());
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(3));
+}
+
 TEST_F(Rooms, ARivalSitsDownAndWaitsForTheOwnerWhoPlaysHimByTheClock) {
     const auto owner = enter("liubei01", "刘玄德");
     openRoom(*owner);

@@ -101,6 +101,7 @@ void BattleScreen::choosePlayback() {
     roomType = jsonInt(jsonMember(battle, "pvpData"), "roomType");
     firstSideCode = jsonText(jsonMember(battle, "fighterF"), "code");
     secondSideCode = jsonText(jsonMember(battle, "stepF"), "code");
+    PVPDataManager::keepLine(clockNode);
 }
 
 void BattleScreen::onAppend() {

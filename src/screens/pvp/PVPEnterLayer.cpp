@@ -11,6 +11,7 @@ bool PVPEnterLayer::init() {
     m_mIsCloseSocket = false;
     const ServerTool* servers = ServerTool::getInstance();
     WebsocketServer::getInstance()->openWebsocketServer(servers->getUrl(servers->getCurServer()));
+    PVPDataManager::keepLine(this);
 
     constexpr int kHelp = 108;
     constexpr float kPressed = 0.8f;

@@ -31,6 +31,7 @@ std::vector<RoomInfo> roomsOf(const Json::Value& answer) {
 
 bool PVPListLayer::init(const Json::Value& roomData) {
     if (!YxLayer::init()) return false;
+    PVPDataManager::keepLine(this);
     Sprite* panel = addPicture(this, "img_ui/pvpMain/listBg.png", uiScreenCentre());
     const auto [width, height] = panel->getContentSize();
     addPicture(panel, "img_ui/pvpMain/roomTitle.png", {width / 2, height - 10}, kAtTop);

@@ -1,5 +1,10 @@
 // A player opens a room of his own, and another person, who has only a web socket, fights him there.
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include "battle/flow/Armies.h"
+#include "core/GameSettings.h"
 #include "net/ServerTool.h"
 #include "net/WebsocketServer.h"
 #include "screens/pvp/PVPEnterLayer.h"
@@ -7,6 +12,44 @@
 #include "tests/server/RoomMember.h"
 
 namespace {
+
+// Between the game and the relay. While it is down, what the game sends ends the line, and no other opens.
+class Cable {
+public:
+    explicit Cable(int relayPort)
+        : port(relayPort), server([this](Peer& game) {
+              const int relay = isDown ? -1 : connect();
+              if (relay < 0) return;
+              std::thread answers([&game, relay] {
+                  std::array<char, 4096> bytes;
+                  for (ssize_t count; (count = ::recv(relay, bytes.data(), bytes.size(), 0)) > 0;)
+                      game.write({bytes.data(), static_cast<size_t>(count)});
+              });
+              for (std::string bytes; !(bytes = game.read()).empty() && !isDown;)
+                  ::send(relay, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+              ::shutdown(relay, SHUT_RDWR);
+              answers.join();
+              ::close(relay);
+          }) {}
+    std::string url() const { return server.url("ws"); }
+
+    std::atomic<bool> isDown = false;
+
+private:
+    int connect() const {
+        const int relay = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(static_cast<uint16_t>(port));
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        if (::connect(relay, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0) return relay;
+        ::close(relay);
+        return -1;
+    }
+
+    const int port;
+    TestServer server;
+};
 
 class RoomJourney : public BattleTest {
 protected:
@@ -21,6 +64,8 @@ protected:
 
     // From the entrance into a room of his own.
     void openRoom() {
+        cable = std::make_unique<Cable>(server->getPort());
+        GameSettings::getInstance().set("channelHost", cable->url());
         openScreen(PVPEnterLayer::create());
         until([&] {
             if (!opened("PVPListLayer")) tapOn("enter"); // until the channel stands
@@ -45,8 +90,14 @@ protected:
         tapOn("start", opened("PVPRoomLayer"));
         until([] { return BattleScreen::current() != nullptr; });
     }
+    // For some seconds.
     void breakLine() {
-        WebsocketServer::getInstance()->reconnect();
+        WebsocketServer* channel = WebsocketServer::getInstance();
+        cable->isDown = true;
+        channel->sendMessage(R"({"funcname":"probe"})", "", nullptr);
+        until([channel] { return channel->isLost(); });
+        run(200);
+        cable->isDown = false;
         until([] { return controler().state == BattleControler::kOpening; });
     }
     std::unique_ptr<RoomMember> newPerson() {
@@ -115,6 +166,7 @@ protected:
         screen().infoLayer->clickMenuBack(BattlefieldInfoLayer::kStandBy);
     }
 
+    std::unique_ptr<Cable> cable;
     std::unique_ptr<RoomMember> opponent;
     int wrong = 0; // looks at the field in a row
 };
