@@ -215,6 +215,7 @@ void BattleControler::Playback::openRoom() {
     history->updateWeather(jsonInt(reconnect, "air", kFineWeather), false);
     screen.infoLayer->updataRoundShow();
     screen.infoLayer->updateAutoMenuState();
+    screen.onlineAutoResult = jsonInt(history->netBattleData, "autoPVPBattle");
     for (const Json::Value& info : jsonMember(reconnect, "actorInfo")) restoreGeneral(info);
 }
 

@@ -56,7 +56,7 @@ void BattlefieldInfoLayer::offerActions() {
     const bool inRoom = history->battleType == kRoomBattle;
     if (general.action_finished() || BattleControler::auto_run) return;
     if (general.isHadSpecial(kConfused) || general.isHadSpecial(kAsleep)) return;
-    if (general.camp != kOwnCamp && !inRoom) return;
+    if (!controler->screen->mayOrder(general)) return;
 
     offer(kStandBy, true);
     if (general.moveAgainPhase == kWalkingAgain) return;
@@ -87,7 +87,7 @@ void BattlefieldInfoLayer::showHint(bool on) {
 }
 
 void BattlefieldInfoLayer::updateActionInfo() {
-    showHint(shownGeneral && shownGeneral->camp == kOwnCamp);
+    showHint(shownGeneral && controler->screen->mayOrder(*shownGeneral));
     if (!hintBar->isVisible()) return;
 
     const bool aims = controler->state == BattleControler::kChoosingTarget;

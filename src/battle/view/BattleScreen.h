@@ -98,6 +98,10 @@ public:
     void onlinePvpPlayVideoEnd();
     void UpdateOnlineTime(float);
     void setCannotClick() { clickBlock = 1; }
+    // Whether it is the player who leads the present turn.
+    bool leadsTurn() const { return mayAct && roomType != kWatchingRoom; }
+    // Whether he may order that general about, in a room or outside.
+    bool mayOrder(const HistoryActor& general) const;
 
     BattleControler controler;
     std::unique_ptr<BattleRepelTool> repelTool; // plays recorded battles; never null
@@ -155,6 +159,7 @@ private:
     void setActingCode(std::string code);
     void startTurnClock();
     void showTurnSeconds();
+    void closePicker();
     void showClick(const Json::Value& click);
     void cancelInState();
     void cancelTargetChoice();

@@ -106,7 +106,7 @@ private:
     // The room's server referees: the tap counts when it comes back.
     void sendToRoom() const {
         if (!tapped) showLand();
-        if (!screen.mayAct || screen.roomType == kWatchingRoom) return;
+        if (!screen.leadsTurn()) return;
         screen.setCannotClick();
         NetData click;
         click.mainText = Fmt("%d_%d", cell.x, cell.y);

@@ -1,6 +1,7 @@
 // A battle in a room: the server's messages, whose turn it is, and the turn's countdown.
 #include "battle/flow/Armies.h"
 #include "battle/hud/BattlefieldInfoLayer.h"
+#include "battle/hud/GoodAndSkillPicker.h"
 #include "battle/records/BattleRepelTool.h"
 #include "battle/view/BattleActor.h"
 #include "battle/view/BattleScreen.h"
@@ -68,7 +69,7 @@ void showPreviews(const Json::Value& gains, bool firstOnly) {
     for (const Json::Value& gain : gains) {
         BattleActor* unit = BattleControler::getBattleActor(jsonInt(gain, "actorId", -1));
         if (!unit || (firstOnly && (unit->hpPreview || unit->mpPreview))) continue;
-        unit->hpPreview = jsonInt(gain, "gain_hp") + jsonInt(gain, "gain_special_hp");
+        unit->hpPreview = jsonCount(gain, "gain_hp") + jsonCount(gain, "gain_special_hp");
         unit->mpPreview = jsonInt(gain, "gain_mp");
         unit->hitRate = jsonInt(gain, "probability");
     }
@@ -134,6 +135,11 @@ void BattleScreen::setActingCode(std::string code) {
     mayAct = roomType == kWatchingRoom || actingCode == ServerTool::getInstance()->getCurCode();
 }
 
+bool BattleScreen::mayOrder(const HistoryActor& general) const {
+    if (history->battleType != kRoomBattle) return general.camp == kOwnCamp;
+    return leadsTurn() && !onlineAutoResult && general.camp == (actingCode == firstSideCode ? kOwnCamp : kEnemyCamp);
+}
+
 void BattleScreen::startTurnClock() {
     clockNode->unschedule(&onLineShowClass::UpdateOnlineTime);
     clockNode->schedule(&onLineShowClass::UpdateOnlineTime, 1.0f);
@@ -181,7 +187,7 @@ void BattleScreen::onHttpReqSucceed(int code, Json::Value message) {
     if (!message.isObject()) return log("A message of the room is no object");
     message["iReqId"] = code;
     if (code == kCountdown) {
-        onlineSeconds = kTurnSeconds - jsonInt(message, "time");
+        onlineSeconds = kTurnSeconds - jsonCount(message, "time");
         // Whoever has come back, or was slower than the server waits, finds the turn running.
         const bool isLate = !isOpening(controler) && std::ranges::any_of(turnPictures, &Node::isVisible);
         if (!jsonBool(message, "playVideoEnd") && !isLate) return;
@@ -209,6 +215,7 @@ void BattleScreen::loadPvpOnlineData(Json::Value message) {
     const int code = jsonInt(message, "iReqId");
     if (code == kAutoSwitched) {
         onlineAutoResult = jsonInt(message, "result");
+        infoLayer->updateActionMenu();
     } else if (code != kLeft) {
         analysisBattleData(std::move(message));
         clickBlock = 0;
@@ -233,15 +240,22 @@ void BattleScreen::BattleClickAnalysis(Json::Value message) {
     const Json::Value& click = jsonMember(message, "data");
     if (!isSound(click)) return controler.abandon("a message of the room names what is not there");
     takeStatus(click);
+    closePicker();
     controler.selectedSkill = vxData->skillById(jsonInt(click, "skillId"));
     onlineMoveRegion = cellsOf(jsonMember(click, "movePoint"));
     onlineAttackRegion = cellsOf(jsonMember(click, "atk_are_point"));
     selectGeneral(controler, jsonInt(click, "curActorId"));
     controler.state = controler.onlineNextState = jsonInt(click, "battle_state");
     infoLayer->setVisible(false);
-    showClick(click);
     mayAct = true;
     if (jsonMember(message, "doActionCode").isString()) setActingCode(jsonText(message, "doActionCode"));
+    showClick(click);
+}
+
+// The battle has gone on without the strategy that he was choosing, and would wait for it.
+void BattleScreen::closePicker() {
+    if (!dynamic_cast<GoodAndSkillPicker*>(openLayer)) return;
+    std::exchange(openLayer, nullptr)->removeFromParent();
 }
 
 void BattleScreen::showClick(const Json::Value& click) {

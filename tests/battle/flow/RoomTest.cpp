@@ -25,6 +25,12 @@ protected:
         ASSERT_TRUE(parsed.isObject()) << message;
         screen().onHttpReqSucceed(code, parsed);
     }
+    static bool offersActions() {
+        const Node* standBy = find("clickBtn_5", screen().infoLayer);
+        const Node* hint = find("hintTitle", screen().infoLayer);
+        EXPECT_EQ(standBy->isVisibleInTree(), hint->isVisibleInTree());
+        return standBy->isVisibleInTree();
+    }
     static std::string shownTexts(const Node* node) {
         if (!node->isVisible()) return "";
         const auto* label = dynamic_cast<const Label*>(node);
@@ -58,6 +64,38 @@ TEST_F(Room, AClickShowsRegionsAndForecastsAndAnotherGeneralTakesTheWalkBack) {
     hear(kStep, R"({"data":{"battle_state":20,"curActorId":2}})");
     EXPECT_TRUE(standsOn(&hero(3), 3, 5));
     EXPECT_TRUE(standsOn(&hero(2), 6, 5));
+}
+
+TEST_F(Room, OnlyWhoseTurnItIsMayOrderAndOnlyHisOwnGenerals) {
+    const auto choose = [this](const char* leader, int actorId) {
+        hear(kStep, Fmt(R"({"doActionCode":"%s","data":{"battle_state":20,"curActorId":%d}})", leader, actorId));
+        frames();
+        return offersActions();
+    };
+    const std::string player = ownCode();
+    EXPECT_TRUE(choose(player.c_str(), 2));
+    EXPECT_FALSE(choose(player.c_str(), 1)) << "he only looks at the opponent's general";
+    EXPECT_FALSE(choose("other", 1));
+    EXPECT_FALSE(choose("other", 2));
+    screen().firstSideCode = "other"; // he is the challenger
+    EXPECT_TRUE(choose(player.c_str(), 1));
+    hear(kAuto, R"({"result":1})");
+    EXPECT_FALSE(offersActions()) << "the computer leads them";
+    hear(kAuto, R"({"result":0})");
+    EXPECT_TRUE(offersActions());
+    screen().roomType = BattleScreen::kWatchingRoom;
+    EXPECT_FALSE(choose(player.c_str(), 1));
+}
+
+// He was still looking for a strategy when his time ran out.
+TEST_F(Room, AnOpenPickerDoesNotHoldUpTheBattle) {
+    hear(kStep, R"({"data":{"battle_state":20,"curActorId":2}})");
+    controler().ai.actor = &hero(3);
+    screen().infoLayer->clickMenuBack(BattlefieldInfoLayer::kStrategy);
+    ASSERT_TRUE(screen().openLayer);
+    hear(kStep, kBlow);
+    settle();
+    EXPECT_EQ(hero(2).GetCurHp(), kHp - 70);
 }
 
 TEST_F(Room, AStepIsPlayedWhileLaterMessagesWait) {
