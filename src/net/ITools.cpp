@@ -61,11 +61,8 @@ bool isProved(const std::string& reply, const std::string& check) {
     return check == MD5Digest().ToMD5(covered) && namesMembersOnce(reply);
 }
 
-// Answers to a former login's calls may still come.
-bool isOfThisLogin(const std::string& body) {
-    const std::string token = ServerTool::getInstance()->getGameToken();
-    return !token.empty() && body.find(token) != std::string::npos;
-}
+// Of the login in which a call was made; empty for one that needs none.
+std::string tokenOf(const std::string& call) { return jsonText(parseJson(call), "gameToken"); }
 
 // The account has logged in elsewhere: whatever the player did from now on would be refused. The reason stays until
 // he has read it, since he may hold the other device.
@@ -218,10 +215,12 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
     if (isForeign || (legacy && (status == kNoConnection || body.empty()))) {
         setState(data, HttpData::failed);
         offerRetry(key);
-    } else if (status == kNotLoggedIn && isOfThisLogin(data.body)) {
+    } else if (status == kNotLoggedIn && !tokenOf(data.body).empty()) {
+        // Only the first refusal leads out and gives the reason; the other open calls end silently.
+        const bool isOfThisLogin = tokenOf(data.body) == ServerTool::getInstance()->getGameToken();
         setState(data, HttpData::failed);
         giveUp(key);
-        leaveLostLogin(jsonText(parseJson(body), "error"));
+        if (isOfThisLogin) leaveLostLogin(jsonText(parseJson(body), "error"));
     } else if (!accepted) {
         setState(data, HttpData::failed);
         removeLoading();

@@ -133,10 +133,14 @@ TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereIsLedOutOfTheGame) {
     ask();
     ask();
     ASSERT_TRUE(opens<EnterLayer>());
-    EXPECT_TRUE(label("登录已失效，账号可能已在别处登录，请重新登录。"));
+    constexpr const char* kReason = "登录已失效，账号可能已在别处登录，请重新登录。";
+    Node* notice = label(kReason);
+    ASSERT_TRUE(notice);
     const RefPtr<SysLogoLayer> logo(shown<SysLogoLayer>());
     untilAnswered();
     EXPECT_EQ(shown<SysLogoLayer>(), logo.get()) << "the second answer is of a former login";
+    notice->removeFromParent();
+    EXPECT_FALSE(label(kReason)) << "nor does it repeat the reason";
 }
 
 TEST_F(EnterGameTest, OtherRefusalsKeepTheLogin) {
