@@ -6,6 +6,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/JsonFields.h"
+#include "model/LimitedLoopDataModel.h"
 #include "model/TargetSystemModel.h"
 #include "net/ITools.h"
 #include "net/ServerTool.h"
@@ -33,6 +34,7 @@ void PlayerInfo::reset() {
     GuideDataModel::getInstance()->resetData();
     DataSetTool::getInstance()->clearAll();
     TargetSystemModel::getInstance()->resetNetData();
+    LimitedLoopDataModel::getInstance()->resetData();
 }
 
 int PlayerInfo::getMasterLv() const { return history->getMasterLv(); }

@@ -80,6 +80,7 @@ NetPromptTool::~NetPromptTool() {
 
 void NetPromptTool::startGetTimes() {
     attackedCities.clear();
+    history->redPointMap.clear();
     if (funConst->QuickChannel)
         GetNetDateTool::getInstance()->sendCertInfoRequest(history->loginInfo->getChildren(),
                                                            history->loginInfo->getCert());

@@ -81,6 +81,8 @@ TEST_F(MonthEvent, TheLoginBringsItsDataAndTheCityLeadsToIt) {
     settle();
     ASSERT_TRUE(opened("LimitedLoopLayer"));
     EXPECT_TRUE(says("武将历练", opened("LimitedLoopCalendarLayer")));
+    logIn();
+    EXPECT_FALSE(event().isActivityOpen(AC_ACTOR_TRAINING)) << "another player's, who may not have reached it";
 }
 
 TEST_F(MonthEvent, CoinsBuyUpToTheLimitAndEndWithTheRound) {
