@@ -338,7 +338,7 @@ bool GetNetDateTool::openInvitation() {
     if (season.isNull()) return false;
     invitedLogin = ServerTool::getInstance()->getGameToken();
     const auto waited = static_cast<int>(afterNow(0) - invitationTime);
-    for (const char* countdown : {"startTime", "endTime"}) season[countdown] = jsonInt(season, countdown) - waited;
+    for (const char* countdown : {"startTime", "endTime"}) season[countdown] = jsonCount(season, countdown) - waited;
     show<WorldPvpTipsLayer>(season);
     return true;
 }

@@ -6,7 +6,7 @@
 #include <json/json.h>
 
 // The kinds of activities in the month event.
-enum LimitedLoopAcType {
+enum LimitedLoopAcType : int {
     AC_NONE = 0,
     AC_DEFENCE = 1,
     AC_STAR = 2,

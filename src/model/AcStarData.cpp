@@ -6,7 +6,7 @@ void AcStarData::loadTab(const Json::Value& tabData, int tab) {
     AcLevelData::loadTab(tabData, tab);
     int total = 0;
     for (const auto& [level, warId] : levelWarIdMap[tab])
-        total += levelStarMap[tab][level] = jsonInt(jsonMember(tabData, "war_star"), std::to_string(warId).c_str());
+        total += levelStarMap[tab][level] = jsonCount(jsonMember(tabData, "war_star"), std::to_string(warId).c_str());
     for (const int stars : boxStars) boxStatusMap[tab][stars] = stars > total ? kNotReached : kClaimable;
     markClaimed(jsonMember(tabData, "reward_star"), tab);
 }

@@ -66,10 +66,10 @@ void LimitedLoopDataModel::loadInfoData(const Json::Value& config) {
     const Json::Value& coins = jsonMember(jsonMember(config, "activityCoin"), "list");
     if (coins.isArray() && !coins.empty()) {
         setCoinGoodId(jsonInt(coins[0], "goodID"));
-        setCoinNum(jsonInt(coins[0], "count"));
+        setCoinNum(jsonCount(coins[0], "count"));
     }
     const int coin = jsonInt(config, "coin_goodId");
-    if (coin > 0) history->consumableCounts[coin] = jsonInt(config, "coin_num");
+    if (coin > 0) history->consumableCounts[coin] = jsonCount(config, "coin_num");
     setAcId(jsonInt(config, "acId"));
 }
 
@@ -116,7 +116,7 @@ void LimitedLoopDataModel::loadActivityCoinJson(const Json::Value& coin) {
     if (!list.isArray()) return;
     for (const Json::Value& goods : list) {
         setCoinGoodId(jsonInt(goods, "goodID"));
-        setCoinNum(jsonInt(goods, "count"));
+        setCoinNum(jsonCount(goods, "count"));
         history->consumableCounts[getCoinGoodId()] = getCoinNum();
     }
 }

@@ -325,7 +325,7 @@ void AthleticsMainLayer::takeFight(const Json::Value& fight) {
         return runCountdowns();
     }
     const Json::Value& own = AthleticsFight(fight).own;
-    myRank = jsonInt(own, "rank") - jsonInt(fight, "rankChange");
+    myRank = jsonCount(own, "rank") - jsonCount(fight, "rankChange");
     combatPower = jsonInt(own, "CE");
     athletics().onHttpRequest(AthleticsDataManager::kUpdateInfo, nullptr); // other opponents
 }

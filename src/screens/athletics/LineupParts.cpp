@@ -42,4 +42,4 @@ AthleticsFight::AthleticsFight(const Json::Value& fight)
     : own(jsonMember(fight, isReader(jsonMember(fight, "fighterF")) ? "fighterF" : "defenderF")),
       other(jsonMember(fight, isReader(jsonMember(fight, "fighterF")) ? "defenderF" : "fighterF")),
       isAttacker(isReader(jsonMember(fight, "fighterF"))),
-      outcome(isAttacker ? jsonInt(fight, "status") : -jsonInt(fight, "status")) {}
+      outcome(isAttacker ? jsonCount(fight, "status") : -jsonCount(fight, "status")) {}

@@ -69,7 +69,7 @@ public:
         const Json::Value& record = table->recordOf(index);
         const Json::Value &fighter = jsonMember(record, "fighterF"), &defender = jsonMember(record, "defenderF");
         const bool isAttacker = jsonText(fighter, "nickname") == history->playerInfo->getName();
-        const int outcome = isAttacker ? jsonInt(record, "status") : -jsonInt(record, "status");
+        const int outcome = isAttacker ? jsonCount(record, "status") : -jsonCount(record, "status");
         const bool isWon = outcome == kWon;
         const Mark mark = isAttacker ? isWon ? kAttackWon : kAttackLost : isWon ? kDefenceHeld : kDefenceLost;
         uiSetPicture(frameBg, cityWarPicture(Fmt("frame_11_%d", outcome == kLost ? 2 : 1)));
@@ -77,7 +77,7 @@ public:
         own.show(isAttacker ? fighter : defender);
         other.show(isAttacker ? defender : fighter);
         name->setString(jsonText(isAttacker ? defender : fighter, "nickname"));
-        const NetCityBattle* city = vxData->m_mCityBattle[jsonInt(record, "cityID") - 1];
+        const NetCityBattle* city = vxData->m_mCityBattle[jsonCount(record, "cityID") - 1];
         warName->setString(city ? city->name : "");
         time->setString(jsonText(record, "date"));
     }

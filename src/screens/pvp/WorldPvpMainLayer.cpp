@@ -112,8 +112,8 @@ void WorldPvpMainLayer::addOpponents(Node* backdrop) {
         addPicture(backdrop, "img_ui/pvp/right_frame.png", {backdrop->getContentSize().width, 0}, kAtBottomRight);
     const Size size = frame->getContentSize();
     uiAdd(frame, WorldPvpTableView::create(opponents, this), {10, 152}, kAtBottomLeft);
-    const int most = jsonInt(season, "basicCount");
-    addFigure(frame, Fmt(LL("pvpentertimes"), most - jsonInt(season, "fightCount"), most), {15, size.height - 18},
+    const int most = jsonCount(season, "basicCount");
+    addFigure(frame, Fmt(LL("pvpentertimes"), most - jsonCount(season, "fightCount"), most), {15, size.height - 18},
               kAtTopLeft);
     Label* time = addFigure(frame, "", {size.width - 15, size.height - 18}, kAtTopRight);
     time->setName("time");

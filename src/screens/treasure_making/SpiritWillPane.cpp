@@ -149,7 +149,7 @@ void SpiritWillPane::merged(int heroId, const Json::Value& result) {
         if (jsonMember(left, "goodID").isInt() && jsonMember(left, "count").isInt())
             history->consumableCounts[jsonInt(left, "goodID")] = jsonCount(left, "count");
     for (const Json::Value& general : jsonMember(result, "hero"))
-        if (vxData->m_mDicHero[jsonInt(general, "heroID") - 1])
+        if (vxData->m_mDicHero[jsonCount(general, "heroID") - 1])
             history->initNetHeroElem(history->playerInfo->addHero(general), true, -1, nullptr, false);
     openScreen(ActorRecruitOrJobUpLayer::create(heroId));
     refreshShow();

@@ -157,7 +157,7 @@ private:
         if (boss && boss->copy_id)
             general->copyId = static_cast<short>(boss->copy_id - 1);
         else if (jsonMember(row, "copy_id").isInt())
-            general->copyId = static_cast<short>(jsonInt(row, "copy_id") - 1);
+            general->copyId = static_cast<short>(jsonCount(row, "copy_id") - 1);
     }
 };
 

@@ -13,7 +13,7 @@ std::map<int, int> showRewards(const Json::Value& result, bool addBalances) {
 
 std::map<int, int> bookQuietly(Json::Value result, bool addBalances) {
     for (const Json::Value& general : jsonMember(result, "hero"))
-        if (vxData->m_mDicHero[jsonInt(general, "heroID") - 1])
+        if (vxData->m_mDicHero[jsonCount(general, "heroID") - 1])
             history->initNetHeroElem(history->playerInfo->addHero(general), true, -1, nullptr, false);
     result.removeMember("hero");
     history->onHttpConsumeReduce(result);
