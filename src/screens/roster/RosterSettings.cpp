@@ -21,6 +21,8 @@ std::string accountKey() {
     return logins->getLoginId() == LoginInfo::account ? last->getCurUserName() : last->getOpenId();
 }
 
+std::string roleKey() { return history->playerInfo->getuniqueCode(); }
+
 Json::Value membersOfSavedAccounts(const Json::Value& file) {
     Json::Value kept(Json::objectValue);
     const LoginElem* saved = history->loginInfo->getLoginElem(history->loginInfo->getLoginId());
@@ -82,10 +84,11 @@ void writeRosterSettings(const RosterSettings& settings) {
     writeLocalFile(kFile, file);
 }
 
+// An account has a role on each server, and each role its own generals.
 std::vector<int> readLastTeam() {
     const Json::Value file = readLocalFile(kTeamFile);
     std::vector<int> team;
-    for (const Json::Value& heroId : jsonMember(file, accountKey().c_str()))
+    for (const Json::Value& heroId : jsonMember(jsonMember(file, accountKey().c_str()), roleKey().c_str()))
         if (heroId.isInt()) team.push_back(heroId.asInt());
     return team;
 }
@@ -94,6 +97,8 @@ void writeLastTeam(const std::map<int, int>& team) {
     Json::Value heroIds(Json::arrayValue);
     for (const auto& [place, heroId] : team) heroIds.append(heroId);
     Json::Value file = membersOfSavedAccounts(readLocalFile(kTeamFile));
-    file[accountKey()] = heroIds;
+    Json::Value& roles = file[accountKey()];
+    if (!roles.isObject()) roles = Json::objectValue;
+    roles[roleKey()] = heroIds;
     writeLocalFile(kTeamFile, file);
 }
