@@ -30,7 +30,8 @@ bool GuidePiece::checkCanPlay(const std::string& className, const std::string& p
 bool GuidePiece::checkNextStep(const std::string& className, const std::string& place) {
     const auto next = steps.find(currentStep + 1);
     if (next == steps.end()) {
-        GuideDataModel::getInstance()->endPiece();
+        // The last step stays until the player is done with it, whatever opens and closes meanwhile.
+        if (className == GuideStep::kAtOnceClass) GuideDataModel::getInstance()->endPiece();
         return false;
     }
     if (!next->second->onTrigger(className, place)) return false;

@@ -9,7 +9,7 @@ public:
 
     void addStep(const Json::Value& step);
     bool checkCanPlay(const std::string& className, const std::string& place) const;
-    // Whether the next step began with that event. Ends the guide after its last one.
+    // Whether the next step began with that event. Ends the guide when the last one is over.
     bool checkNextStep(const std::string& className, const std::string& place);
     GuideStep* getCurrentStep() const; // null before the first
     void initCurrentStep() { currentStep = -1; }

@@ -2,6 +2,7 @@
 #include "screens/campaign/WarSelectLayer.h"
 #include "screens/main_page/GameMainPage.h"
 #include "screens/main_page/GuidePlayLayer.h"
+#include "screens/roster/RosterSettings.h"
 #include "tests/battle/BattleTest.h"
 
 namespace {
@@ -17,6 +18,7 @@ protected:
     }
 
     Vec2 hole() const { return {overlay->getPassRect().getMidX(), overlay->getPassRect().getMidY()}; }
+    Vec2 besideHole() const { return {hole().x < 480 ? 900.f : 60.f, 40}; }
     bool points() const { return overlay->isShowingStep() && overlay->getPassRect().size.width > 0; }
     std::string stepName() const { return model->getCurrentStepData()->stepName; }
     void readLines() {
@@ -24,7 +26,8 @@ protected:
         for (int i = 0; i < 10 && overlay->isShowingStep() && !points(); ++i) tap(Vec2(480, 270));
     }
 
-    // Taps only where the guide points, until it is finished. The answer names the steps that pointed.
+    // Follows the guide until it is finished, though he first misses each place. The answer names the steps that
+    // pointed.
     std::vector<std::string> follow(int guideId) {
         std::vector<std::string> pointed;
         for (int i = 0; i < 100 && !model->finished.count(guideId); ++i) {
@@ -34,7 +37,11 @@ protected:
             EXPECT_TRUE(untilAnswered());
             frames();
             picture(Fmt("tutorial-%d-%d", guideId, model->getCurrentStepData()->stepId));
-            if (points()) pointed.push_back(stepName());
+            if (points()) {
+                pointed.push_back(stepName());
+                tap(besideHole());
+                EXPECT_TRUE(points()) << pointed.back();
+            }
             tap(points() ? hole() : Vec2(480, 270));
         }
         EXPECT_TRUE(model->finished.count(guideId)) << guideId;
@@ -47,6 +54,10 @@ protected:
 };
 
 TEST_F(Tutorial, LeadsANewPlayerThroughHisFirstBattleToTheNextBuilding) {
+    const std::string code = history->playerInfo->getuniqueCode();
+    history->playerInfo->setUniqueCode("the same account's on another server");
+    writeLastTeam({{1, 1}, {2, 2}, {3, 3}}); // not to be taken out again by the taps on them
+    history->playerInfo->setUniqueCode(code);
     openScreen(GameMainPage::create(false, false));
     ASSERT_EQ(follow(1), Steps{"战役"});
     ASSERT_EQ(follow(2), Steps{"首关"});
@@ -56,6 +67,9 @@ TEST_F(Tutorial, LeadsANewPlayerThroughHisFirstBattleToTheNextBuilding) {
     EXPECT_EQ(history->teamSlots.size(), 3u);
     skipStory();
 
+    ASSERT_TRUE(runUntil([this] { return overlay->isShowingStep(); }));
+    HistoryActor& target = *history->actorMap.at(102);
+    target.pvpHp = target.curHp = 300; // two deadly blows would fell him before he has heard the line
     ASSERT_EQ(follow(5), (Steps{"选中", "移动", "攻击", "目标"}));
     const HistoryActor& striker = *history->actorMap.at(1);
     ASSERT_TRUE(runUntil([&] { return striker.action_finished() && awaitsPlayer(); }));
