@@ -120,7 +120,7 @@ public:
     bool refuseIfLocked(const char* refusal) const;
     // What the table says of the general in focus.
     int infoOf(InfoKey key) const { return entryOf(m_mapCurActorInfo, key); }
-    bool isPedigreeLocked() const { return recruitNote->isVisible(); }
+    bool isRecruitBarred() const { return recruitNote->isVisible(); }
 
 private:
     // --- ActorListLayer.cpp -----------------------------------------------
@@ -143,6 +143,7 @@ private:
     void initRightShow();
     void addPvpShow(Sprite* panel);
     void callbackMenuClick(int tab);
+    void showRecruitNote();
 
     // --- ActorListLayerInput.cpp ------------------------------------------
     void click(int tag);
@@ -167,6 +168,7 @@ private:
 
     int m_iMode = 0;         // the two tabs switch between kGeneralsRoster and kRecruitRoster
     bool m_bRecruit = false; // opened for recruiting
+    int lockedPedigree = 0;  // whose generals are listed, and can't be recruited yet
     const NetWarInfo* m_pWarInfo = nullptr;
     RosterSettings settings;
     Weak<EventDelegate> m_pEventDelegate;
@@ -179,7 +181,7 @@ private:
     Sprite* filterCaption = nullptr;
     Sprite* sortCaption = nullptr;
     Node* recruitTab = nullptr;
-    Label* recruitNote = nullptr;                  // why the pedigree is locked
+    Label* recruitNote = nullptr;                  // why the general in focus can't be recruited yet
     ActorListTableView* m_pActorListTbv = nullptr; // null while it is being built, and reports already
     EditBox* m_pFindEditBox = nullptr;
 

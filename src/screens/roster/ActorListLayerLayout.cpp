@@ -1,6 +1,7 @@
 // The roster's frame, the bar above its table and the panel beside it.
 #include "screens/roster/ActorListLayer.h"
 
+#include "model/PassInfoTool.h"
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/ActorSortSprite.h"
 #include "screens/roster/FormationPage.h"
@@ -14,7 +15,7 @@ namespace {
 
 constexpr const char* kFilterOffFace = "img_ui/actor_info/menu_btn17.png";
 constexpr float kFilterButtonX = 552, kSortButtonX = 439, kBarHeight = 46, kBarMiddle = kBarHeight / 2;
-constexpr float kNoteMargin = 18;
+constexpr float kNoteY = 215; // in the panel, between what he can do and his effects
 constexpr int kSortPanelZ = 100;
 enum ListTab { kGeneralsTab, kRecruitTab };
 enum PanelTab { kGeneralTab, kFormationTab };
@@ -53,9 +54,6 @@ void ActorListLayer::initShowElem(bool showCost) {
     bar = addPicture(ground, "img_ui/actor_info/cont2.png", {0, barTop}, kAtTopLeft);
     bar->setLocalZOrder(1);
     addPicture(bar, "img_ui/actor_info/shadow1.png", {0, kBarHeight}, kAtTopLeft);
-    const TextLook note{.size = 16, .color = Color3B::RED, .outline = Color4B::BLACK};
-    recruitNote = addLabel(bar, "", note, {middleOf(bar).x + kNoteMargin, kNoteMargin});
-    recruitNote->setVisible(false);
     counters = uiAdd(bar, TeamCounters::create(m_iMode, showCost), {}, kAtBottomLeft);
     addOrderButtons();
     if (m_iMode == kGeneralsRoster) addListTabs();
@@ -111,7 +109,7 @@ void ActorListLayer::showList(int mode) {
     m_iMode = mode;
     recruitTab->setVisible(hasAnyoneToRecruit());
     if (!m_pActorListTbv) return;
-    recruitNote->setVisible(false); // it spoke of the pedigree that the roster was opened for
+    lockedPedigree = 0; // that for which the roster was opened
     m_pActorListTbv->reloadDataWithType(mode, mode == kRecruitRoster ? kOrdinaryPedigree : rules().teamLimit());
 }
 
@@ -130,6 +128,9 @@ void ActorListLayer::initRightShow() {
     Sprite* panel =
         addPicture(ground, "img_ui/actor_info/bg12.png", {ground->getContentSize().width, 0}, kAtBottomRight);
     generalPage = uiAdd(panel, GeneralPage::create(this, panel->getContentSize()), {}, kAtBottomLeft);
+    const TextLook note{.size = 16, .color = {255, 92, 71}, .outline = Color4B::BLACK};
+    recruitNote = addLabel(panel, "", note, {middleOf(panel).x, kNoteY});
+    recruitNote->setVisible(false);
     if (rules().has(kOnFormation)) addPvpShow(panel);
 }
 
@@ -164,13 +165,24 @@ void ActorListLayer::callbackMenuClick(int tab) {
 }
 
 void ActorListLayer::updateRightShow() {
+    showRecruitNote();
     generalPage->show();
     if (formationPage && m_pActorListTbv) formationPage->show(m_pActorListTbv->getTeam());
 }
 
 void ActorListLayer::setRecuritInfo(int isOpen, int pedigreeId) {
-    const NetPedigree* pedigree = vxData->m_mPedigree[pedigreeId];
-    recruitNote->setString(!isOpen && pedigree ? pedigree->open_info : "");
-    recruitNote->setVisible(!isOpen);
+    lockedPedigree = isOpen ? 0 : pedigreeId;
     updateRightShow();
+}
+
+void ActorListLayer::showRecruitNote() {
+    const bool recruits = m_iMode == kRecruitRoster || rules().has(kOffersRecruits);
+    const NetRecruitData* offer = vxData->m_mRecruit[m_iCurActorId];
+    const int warId = recruits && offer && !history->isOwnActor(m_iCurActorId) ? offer->warID : 0;
+    const bool awaitsStage = warId != 0 && !PassInfoTool::getInstance()->isFirstPass(warId);
+    recruitNote->setVisible(lockedPedigree != 0 || awaitsStage);
+    if (const NetPedigree* pedigree = vxData->m_mPedigree[lockedPedigree])
+        recruitNote->setString(pedigree->open_info);
+    else if (const NetWarInfo* war = vxData->m_mNetWarInfo[warId])
+        recruitNote->setString(LF("tghkzm", war->name));
 }

@@ -72,11 +72,11 @@ void BottomButtons::show() {
     const bool recruits = roster->getMode() == kRecruitRoster, recruitsOnTheSpot = priceless != nullptr;
     const bool hasGoldPrice = roster->infoOf(ActorListLayer::kInfoGold) > 0;
 
-    const bool isForSale = isOnOffer && (recruits ? !roster->isPedigreeLocked() : recruitsOnTheSpot && hasGoldPrice);
+    const bool isForSale = isOnOffer && !roster->isRecruitBarred() && (recruits || (recruitsOnTheSpot && hasGoldPrice));
     showPrices(isForSale);
     // Before a stage only the arms challenge takes gold.
     if (recruitsOnTheSpot && roster->getMode() != kArmsChallengeRoster) forGold->setVisible(false);
-    if (priceless) priceless->setVisible(isOnOffer && !hasGoldPrice);
+    if (priceless) priceless->setVisible(isOnOffer && !isForSale);
     details->setVisible(recruits && isInFocus && !isForSale);
     confirm->setVisible(!recruits && !(recruitsOnTheSpot && isInFocus && !isOwned));
 }

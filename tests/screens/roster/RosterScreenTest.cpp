@@ -125,6 +125,20 @@ TEST_F(RosterScreen, ARecruitIsPaidForInTheChosenCurrencyAndStays) {
     EXPECT_EQ(history->heroCEMap[27], power);
 }
 
+TEST_F(RosterScreen, WhoAwaitsAStageNamesItInPlaceOfHisPrice) {
+    logIn();
+    open(kGeneralsRoster);
+    tapNamed("recruitTab");
+    constexpr int kHuaTuo = 27, kZhaoYun = 4;
+    pick({kHuaTuo});
+    frames();
+    picture("recruit-awaits-stage");
+    EXPECT_TRUE(reads("通关“青州解围”后方可招募"));
+    EXPECT_FALSE(isShown("recuritMenuItem1") || isShown("recuritMenuItem2"));
+    pick({kZhaoYun});
+    EXPECT_TRUE(isShown("recuritMenuItem1") && isShown("recuritMenuItem2"));
+}
+
 TEST_F(RosterScreen, WithEverybodyRecruitedOnlyTheGeneralsAreListed) {
     for (const int heroId : {27, 28, 29, 30}) {
         open(kRecruitRoster).RunFunction(heroId);
