@@ -2,6 +2,7 @@
 
 #include "model/IdLists.h"
 #include "net/GetNetDateTool.h"
+#include "net/NetPromptTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/items/SelectAllTreasureLayer.h"
 #include "screens/shops/MallOffers.h"
@@ -70,7 +71,12 @@ void HubLayer::showWhenLoaded(int index) {
 // Not before: a panel may open a dialog at once, which has to lie above the hub.
 void HubLayer::onEnter() {
     ListLayer::onEnter();
-    if (selectedIndex() == kNoItem) setClickElemByIndex(0, false);
+    if (selectedIndex() != kNoItem) return;
+    // What he has earned since the last poll. It goes first: an entry that he has seen loses its red point.
+    NetPromptTool::getInstance()->pollNow(this, [this] {
+        for (int index = 0; index < itemCount(); ++index) refreshItem(index);
+    });
+    setClickElemByIndex(0, false);
 }
 
 ListCell* HubLayer::makeCell() { return createRef<HubCell>(this); }

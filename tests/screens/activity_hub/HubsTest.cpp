@@ -116,9 +116,14 @@ TEST_F(HubClaims, ARewardWithAChestIsHadOnceWithTheChosenTreasure) {
         ask("getWelfare");
     }
     logInVeteran();
+    NetPromptTool::getInstance()->StartGetNetPrompt();
+    ASSERT_TRUE(untilAnswered());
+    history->redPointMap.clear(); // of a poll before he had earned it
     openHubAt(kActivityHub, kLoginDaysActive);
     ASSERT_TRUE(untilAnswered());
+    NetPromptTool::getInstance()->StopGetNetPrompt();
     auto* hub = static_cast<HubLayer*>(opened("OperateActiveLayer"));
+    EXPECT_TRUE(isShown("redPoint", hub->cellOf(hub->selectedIndex())));
     ActiveElemData entry = hub->getEntry(hub->selectedIndex());
     const ActiveElemGoodsData& row = *entry.findRow(kSevenDays);
     ASSERT_EQ(stateOfRow(entry, row, {}), RowState::claimable);
