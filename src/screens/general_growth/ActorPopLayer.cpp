@@ -203,7 +203,9 @@ void ActorPopLayer::addMaterials() {
 }
 
 void ActorPopLayer::addMaterial(int goodsId, int needed, float x) {
-    Sprite* frame = addPicture(background, "img_ui/bg_frame/eq_frame60.png", {x, kMaterialY});
+    const ButtonLook ground{.picture = "img_ui/bg_frame/eq_frame60.png", .press = Press::none};
+    PictureButton* frame = addButton(background, Fmt("material%d", goodsId), ground, {x, kMaterialY},
+                                     [goodsId] { openGoodsInfo(goodsId); });
     addCentred(frame, itemSprite(goodsId));
     addCentred(frame, uiPicture("img_ui/bg_frame/eq_frame60w.png"));
     const GoodsItem* item = vxData->m_mGoodsItem[goodsId];

@@ -74,6 +74,10 @@ TEST_F(ConfirmationTest, EachKindAnswersByItsOwnRule) {
         EXPECT_EQ(answers, one.heard) << one.kind;
         EXPECT_EQ(opened("ActorPopLayer") != nullptr, one.heard.empty()) << one.kind;
     }
+    tapOn(Fmt("material%d", kLeather)); // which lacks
+    EXPECT_TRUE(opened("ConsumeInfoLayer"));
+    frames(2);
+    picture("material-that-lacks");
 }
 
 TEST_F(ConfirmationTest, ThePriceLessATicketIsShownAndChecked) {
