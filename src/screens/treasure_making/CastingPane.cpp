@@ -34,8 +34,10 @@ std::string effectText(const std::map<int, int>& effects, int row) {
 int openRowsOf(const HistoryGoods* treasure) { return treasure ? reachedCastingRows(treasure->getStrengLv()) : 0; }
 
 void showPrice(Label* label, int goodsId, int price) {
-    const std::string owned = IntToStringEx(history->getGoodsCount(goodsId));
+    const int count = history->getGoodsCount(goodsId);
+    const std::string owned = IntToStringEx(count);
     label->setString(Fmt("%s/%s", owned, IntToStringEx(price)));
+    label->setTextColor(Color4B(count < price ? kLackingColour : kEnoughColour));
 }
 
 } // namespace
@@ -79,8 +81,7 @@ void CastingPane::addCosts(float top) {
     const auto addCost = [&](int goodsId, const char* labelName) {
         Node* icon = uiAdd(this, HumbleGoodsSprite::create(goodsId, 1, kCostScale, false, false), {x, top}, kAtTopLeft);
         const Rect box = icon->getBoundingBox();
-        Label* label = addLabel(this, "", {.size = 12, .color = kEnoughColour, .anchor = kAtTop},
-                                {box.getMidX(), box.getMinY() - 3});
+        Label* label = addLabel(this, "", {.size = 12, .anchor = kAtTop}, {box.getMidX(), box.getMinY() - 3});
         label->setName(labelName);
         x = box.getMaxX() + kCostGap;
         return label;

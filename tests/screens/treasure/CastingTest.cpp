@@ -5,6 +5,7 @@
 #include "model/JsonFields.h"
 #include "net/ITools.h"
 #include "screens/treasure_making/GoodsInfoCard.h"
+#include "screens/treasure_making/Workshop.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
 
@@ -90,6 +91,12 @@ TEST_P(Casting, LocksRaiseThePriceUpToThreeAndGoWithTheTreasure) {
 
     pane()->choose(treasuresOf({kFan}));
     EXPECT_EQ(price("czNumLab"), "5");
+    const auto silverColour = [] { return find<Label>("csilverSNumLab")->getTextColor(); };
+    EXPECT_EQ(silverColour(), Color4B(kEnoughColour));
+    changesOneSide();
+    history->setMoney(110'000);
+    pane()->choose(treasuresOf({kFan}));
+    EXPECT_EQ(silverColour(), Color4B(kLackingColour));
     pane()->choose({});
     for (const char* label : {"czNumLab", "csilverSNumLab", "cgoldCNumLab"}) EXPECT_EQ(price(label), "0") << label;
     tapOn("maskMenuItem");
