@@ -56,6 +56,7 @@ TEST_F(ItemIconsTest, CountsAreShownFromTwoOn) {
     EXPECT_EQ(shown(1, 0), Texts{});
     EXPECT_EQ(shown(2, 0), Texts{"2"});
     EXPECT_EQ(shown(5, 1), Texts{"5+"});
+    EXPECT_EQ(shown(20000, 1), Texts{"2万+"});
     EXPECT_EQ(shown(123456, 0), Texts{"12万"});
     EXPECT_EQ(shown(1, 0), Texts{});
 }

@@ -13,6 +13,7 @@ namespace {
 constexpr const char* kCountFont = "fonts/simhei.ttf";
 constexpr int kSpecialFrame = 12;
 constexpr int kSpecialMiddleFrame = 5;
+constexpr int kTenThousand = 10000;
 const Color4B kDark(17, 17, 17, 255);
 const Color4B kGreen(0, 255, 0, 255);
 const Color4B kPale(240, 240, 240, 255);
@@ -201,7 +202,10 @@ void GoodsElemSprite::updateSprite(int id, int count, int flag) {
 void GoodsElemSprite::showCount() {
     showNode(countLabel, goodsCount > 1);
     if (goodsCount < 2) return;
-    const std::string number = countLabel || !plusFlag ? IntToStringEx(goodsCount) : IntToString(goodsCount);
+    // "At least so much" may be rounded down, and five digits with a plus are wider than the icon.
+    const std::string number = plusFlag && goodsCount >= kTenThousand
+                                   ? Fmt("%d%s", goodsCount / kTenThousand, LL("cnwan"))
+                                   : IntToStringEx(goodsCount);
     const std::string text = plusFlag ? number + "+" : number;
     if (countLabel) {
         countLabel->enableOutline(Color4B::BLACK, 1);
