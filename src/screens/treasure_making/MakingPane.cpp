@@ -129,7 +129,7 @@ void MakingPane::askToMake() {
     const IntMap price = getMaskGoodsSpend(getOrder());
     confirm(makingOf(function).question, price, "", [this, price] {
         if (canPay({{kSilver, price[ActorPopLayer::kSilverPrice]}, {kGold, price[ActorPopLayer::kGoldPrice]}}))
-            SendNetRequest();
+            askToUseUp(this, chosenIds(), [this] { SendNetRequest(); });
     });
 }
 

@@ -61,8 +61,7 @@ void TreasureEquUpStarNode::initElemShow() {
     if (Widget* help = nullptr; assignUINode(help, "btn_help"))
         addBtnEvent(help, [this] { openFunctionHelp(function); });
     assignUINode(upStarButton, "img_btn");
-    addBtnEvent(upStarButton,
-                [this] { ITools::getInstance()->createConfirmNode(LL("sxhbwjcsfjx"), kQuestionFontSize, this); });
+    addBtnEvent(upStarButton, [this] { askToStarUp(); });
 }
 
 void TreasureEquUpStarNode::resetShow() {
@@ -100,6 +99,15 @@ void TreasureEquUpStarNode::reloadEuqAttr() {
     const HistoryGoods* treasure = chosenTreasure();
     showAttributes(findChildNode("p_old_att", csbRoot), treasure ? treasure->getGoodAttr() : nullptr);
     showAttributes(findChildNode("p_new_att", csbRoot), successor.getGoodAttr());
+}
+
+// The new one lies in the bag.
+void TreasureEquUpStarNode::askToStarUp() {
+    if (chosen.empty()) return;
+    const int wearer = findOwnedTreasure(chosenIds().front()).wearerHeroId;
+    ActorAttr* design = wearer > 0 ? vxData->m_mDicHero[wearer - 1] : nullptr;
+    const std::string takesOff = design ? LF("upstartakesoff", design->getActorName()) : "";
+    ITools::getInstance()->createConfirmNode(takesOff + LL("sxhbwjcsfjx"), kQuestionFontSize, this);
 }
 
 void TreasureEquUpStarNode::sendRequest() {

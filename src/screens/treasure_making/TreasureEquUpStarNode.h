@@ -22,6 +22,7 @@ private:
     void refreshShow() override;
     void reloadXh();
     void reloadEuqAttr();
+    void askToStarUp();
     void sendRequest();
     void onHttpRequestCompleted(const std::string& netId, const EquUpStarConsumeData& cost, const Json::Value& result);
 

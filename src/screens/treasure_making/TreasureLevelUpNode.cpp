@@ -218,37 +218,29 @@ void TreasureLevelUpNode::refreshSlider() {
 
 // --- the request ----------------------------------------------------------------
 
-// Composing needs full-grown treasures, and the automatic choice takes them as well.
-std::string TreasureLevelUpNode::warningOfGrown() const {
-    int count = 0, highest = 0;
-    for (const auto& [index, chosenCount] : elemTable->getChosenCounts()) {
-        const HistoryGoods* treasure = elemTable->getMaterials()[index].getPtrGoods();
-        if (!treasure || treasure->getTreasureLv() < 1) continue;
-        ++count;
-        highest = std::max(highest, treasure->getTreasureLv());
-    }
-    return count ? LF("feedsgrown", count, highest) : "";
+std::vector<std::string> TreasureLevelUpNode::fedTreasures() const {
+    std::vector<std::string> netIds;
+    for (const auto& [index, count] : elemTable->getChosenCounts())
+        if (!elemTable->isExpItem(index)) netIds.push_back(elemTable->getMaterials()[index].getNetId());
+    return netIds;
 }
 
 void TreasureLevelUpNode::askToLevelUp() {
     const HistoryGoods* target = chosenTreasure();
     if (!target) return;
     const char* question = preview.overflows ? "jyyc" : questionFor(*target->getGoodAttr());
-    ITools::getInstance()->createConfirmNode(warningOfGrown() + LL(question), kQuestionFontSize, this);
+    ITools::getInstance()->createConfirmNode(warningOfLoss(fedTreasures()) + LL(question), kQuestionFontSize, this);
 }
 
 void TreasureLevelUpNode::SendNetLevelUpRequest() {
     if (!chosenTreasure()) return;
-    Order order{chosenTreasure()->netId, {}, {}};
+    Order order{chosenTreasure()->netId, {}, fedTreasures()};
     std::string items;
     for (const auto& [index, count] : elemTable->getChosenCounts()) {
-        const TreasureTransformData& material = elemTable->getMaterials()[index];
-        if (!elemTable->isExpItem(index)) {
-            order.treasures.push_back(material.getNetId());
-            continue;
-        }
-        order.expItems[material.getGoodsId()] = count;
-        items += Fmt(R"(%s{"goodID":%d,"count":%d})", items.empty() ? "" : ",", material.getGoodsId(), count);
+        if (!elemTable->isExpItem(index)) continue;
+        const int goodsId = elemTable->getMaterials()[index].getGoodsId();
+        order.expItems[goodsId] = count;
+        items += Fmt(R"(%s{"goodID":%d,"count":%d})", items.empty() ? "" : ",", goodsId, count);
     }
     NetForm form = NetForm::ofPlayer();
     form.add("id", order.target)

@@ -51,7 +51,7 @@ private:
     void refreshSlider();
 
     // --- the request ------------------------------------------------------
-    std::string warningOfGrown() const;
+    std::vector<std::string> fedTreasures() const;
     void askToLevelUp();
     void SendNetLevelUpRequest();
     void onHttpRequestLevelUpCompleted(const Order& order, const Json::Value& result);

@@ -5,7 +5,6 @@
 #include "screens/items/TreasureFunction.h"
 #include "screens/treasure_making/Workshop.h"
 #include "screens/treasure_strengthening/TreasureSelectGoodsTableView.h"
-#include "ui/dialogs/Question.h"
 #include "ui/goods/TreasureBoxSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -29,7 +28,10 @@ bool TreasureRepairLayer::init(const HistoryGoods* broken) {
     treasureBox->setName("treasureBox");
     treasureBox->setCallback([this](Ref*) { touchTreasureBoxCallBack(); });
     if (assignUINode(confirmButton, "btn_ok"))
-        addBtnEvent(confirmButton, [this] { chosenId.empty() ? toast(LL("qxzxhbw")) : askToRepair(); });
+        addBtnEvent(confirmButton, [this] {
+            if (chosenId.empty()) return toast(LL("qxzxhbw"));
+            askToUseUp(this, {chosenId}, [this] { sendNetRequest(); });
+        });
     if (assignUINode(closeButton, "btn_c")) addBtnEvent(closeButton, [this] { removeFromParent(); });
     return true;
 }
@@ -59,19 +61,6 @@ void TreasureRepairLayer::updateRTDate(std::map<int, std::map<int, int>> picked)
     for (const auto& [index, value] : pickedMap)
         if (const TreasureTransformData* entry = findEntry(materialMap, pickStar, index)) chosenId = entry->getNetId();
     showInSlot(treasureBox, findOwnedTreasure(chosenId).goods);
-}
-
-// What somebody wears, or what has been worked on, is not given up by a slip of the finger.
-void TreasureRepairLayer::askToRepair() {
-    const OwnedTreasure material = findOwnedTreasure(chosenId);
-    if (!material.goods) return;
-    std::string worth;
-    if (ActorAttr* wearer = vxData->m_mDicHero[material.wearerHeroId - 1]; material.wearerHeroId > 0 && wearer)
-        worth += LF("repairtakesworn", wearer->getActorName());
-    if (material.goods->getStrengLv() > 0) worth += LF("repairtakesstrong", material.goods->getStrengLv());
-    if (material.goods->getTreasureLv() > 0) worth += LF("repairtakesgrown", material.goods->getTreasureLv());
-    if (worth.empty()) return sendNetRequest();
-    askQuestion(this, LF("repairtakes", material.goods->GetGoodsName(1), worth), [this] { sendNetRequest(); });
 }
 
 void TreasureRepairLayer::sendNetRequest() {

@@ -22,7 +22,6 @@ public:
 private:
     void initData();
     void touchTreasureBoxCallBack();
-    void askToRepair();
     void sendNetRequest();
     void onHttpRequestCompleted(const std::string& givenUpId);
 

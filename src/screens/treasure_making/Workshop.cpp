@@ -50,6 +50,18 @@ void addCounted(WorkshopGains& gains, int goodsId, int amount) {
     gains.counted.emplace_back(goodsId, amount);
 }
 
+// What makes it dear to the player.
+std::string meritsOf(const OwnedTreasure& owned) {
+    std::vector<std::string> merits;
+    if (ActorAttr* wearer = vxData->m_mDicHero[owned.wearerHeroId - 1]; owned.wearerHeroId > 0 && wearer)
+        merits.push_back(LF("lossworn", wearer->getActorName()));
+    if (owned.goods->getStrengLv() > 0) merits.push_back(Fmt("+%d", owned.goods->getStrengLv()));
+    if (owned.goods->getTreasureLv() > 0) merits.push_back(Fmt("Lv%d", owned.goods->getTreasureLv()));
+    std::string text;
+    for (const std::string& merit : merits) text += (text.empty() ? "" : " ") + merit;
+    return text;
+}
+
 } // namespace
 
 // --- showing --------------------------------------------------------------------
@@ -106,6 +118,33 @@ void askToSpend(Node* asker, const std::string& question, int goodsId, int amoun
         if (!alive || confirmed()) dialog->removeFromParent();
     });
     openScreen(dialog);
+}
+
+std::string warningOfLoss(const std::vector<std::string>& netIds) {
+    constexpr size_t kNamed = 3;
+    std::vector<OwnedTreasure> dear;
+    for (const std::string& netId : netIds)
+        if (const OwnedTreasure owned = findOwnedTreasure(netId); owned.goods && !meritsOf(owned).empty())
+            dear.push_back(owned);
+    if (dear.empty()) return "";
+    std::ranges::stable_sort(dear, std::greater(), [](const OwnedTreasure& owned) {
+        return std::tuple(owned.wearerHeroId > 0, owned.goods->getStrengLv(), owned.goods->getTreasureLv());
+    });
+    const size_t count = dear.size();
+    dear.resize(std::min(count, kNamed));
+    std::string names;
+    for (const OwnedTreasure& owned : dear)
+        names += LF(names.empty() ? "losstreasure" : "lossnext", owned.goods->GetGoodsName(0), meritsOf(owned));
+    return count > kNamed ? LF("lossofmany", names, static_cast<int>(count)) : LF("lossof", names);
+}
+
+void askToUseUp(Node* asker, const std::vector<std::string>& netIds, std::function<void()> confirmed) {
+    const std::string warning = warningOfLoss(netIds);
+    if (warning.empty()) return confirmed();
+    askToSpend(asker, warning + LL("losssure"), 0, 0, [confirmed = std::move(confirmed)] {
+        confirmed();
+        return true;
+    });
 }
 
 std::string netIdListText(const std::vector<std::string>& netIds) {

@@ -34,6 +34,12 @@ int priceWithTicket(DataSetType tickets, int silver);
 // The plain dialog, with the price's icon when it has one. It closes when `confirmed`
 // answers true, which is called only while the asker lives.
 void askToSpend(Node* asker, const std::string& question, int goodsId, int amount, std::function<bool()> confirmed);
+// Which of these treasures somebody wears or has been worked on, and that they will be gone: the dearest
+// by name, the others by number. Empty when nobody would miss them.
+std::string warningOfLoss(const std::vector<std::string>& netIds);
+// Asks with that warning, and nothing without one, before treasures are used up. `confirmed` is called
+// only while the asker lives.
+void askToUseUp(Node* asker, const std::vector<std::string>& netIds, std::function<void()> confirmed);
 // ["a","b"], for a request's kRawJson field.
 std::string netIdListText(const std::vector<std::string>& netIds);
 

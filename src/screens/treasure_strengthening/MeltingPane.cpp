@@ -86,7 +86,8 @@ void MeltingPane::clickConfirm() {
         const HistoryGoods* treasure = findOwnedTreasure(slot.second).goods;
         return treasure && treasure->getStrengLv() != 0;
     });
-    confirm(kWorkshopPop, {}, LL(losesLevels ? "gzbbqhsfqrrl" : "sfqrrl"), [this] { SendNetRequest(); });
+    confirm(kWorkshopPop, {}, LL(losesLevels ? "gzbbqhsfqrrl" : "sfqrrl"),
+            [this] { askToUseUp(this, chosenIds(), [this] { SendNetRequest(); }); });
 }
 
 void MeltingPane::SendNetRequest() {

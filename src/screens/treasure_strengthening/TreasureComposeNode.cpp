@@ -75,7 +75,7 @@ void TreasureComposeNode::addMode(TreasureComposeType mode, const char* file,
         view.materialBoxes.push_back(addTreasureSlot(holder(name), kInHolder, false));
     view.resultBox = uiAdd(holder("resultNode"), TreasureBoxSprite::create(kResultStyle, 0, 1, 1), kInHolder);
     view.ticketSlot = uiAdd(holder("ticketNode"), GoodsSelectElem::create(kTickets), {});
-    listenSilently(view.composeButton, [this] { SendNetRequest(); });
+    listenSilently(view.composeButton, [this] { askToUseUp(this, chosenIds(), [this] { SendNetRequest(); }); });
 }
 
 // --- showing --------------------------------------------------------------------

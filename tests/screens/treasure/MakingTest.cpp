@@ -31,7 +31,7 @@ protected:
         tapOn("maskMenuItem");
         seconds(0.3f);
         if (Node* question = opened("ActorPopLayer")) tapOn("confirm", question);
-        untilAnswered();
+        agreeToLoss();
         std::vector<HistoryGoods*> made;
         for (const std::string& netId : ownedIds())
             if (!before.contains(netId)) made.push_back(treasure(netId));
@@ -109,6 +109,31 @@ TEST_F(MakingTest, ComposesPairsIntoTheNextStarAndTakesAWornOneOffItsGeneral) {
     EXPECT_TRUE(isShown("treasureBoxSp6", pane()));
     EXPECT_FALSE(isShown("treasureBoxSp7", pane()));
     expectServerAgrees();
+}
+
+TEST_F(MakingTest, NothingIsUsedUpUnaskedThatSomebodyWearsOrThatHasBeenWorkedOn) {
+    const std::string plain = treasuresOf({108})[0], worn = ownedTreasuresByStar().at(5)[0].getNetId();
+    const int wearer = findOwnedTreasure(worn).wearerHeroId;
+    ASSERT_GT(wearer, 0);
+    changesOneSide();
+    treasure(worn)->setStrengLv(20);
+    const std::string merits = LF("lossworn", vxData->m_mDicHero[wearer - 1]->getActorName()) + " +20";
+    const std::string warning = LF("lossof", LF("losstreasure", treasure(worn)->GetGoodsName(0), merits));
+    EXPECT_EQ(warningOfLoss({plain}), "");
+    for (const auto& [function, chosen] :
+         {std::pair{kComposeFunction, std::vector{plain, worn}}, {kDecomposeFunction, {worn}}}) {
+        openWorkshop({function});
+        pane()->chooseChild(4);
+        pane()->choose(chosen);
+        tapOn("maskMenuItem");
+        seconds(0.3f);
+        tapOn("confirm", opened("ActorPopLayer"));
+        seconds(0.3f);
+        ASSERT_TRUE(says(warning + LL("losssure"), opened("DJPopLayer"))) << function;
+        tapOn("cancel", opened("DJPopLayer"));
+        untilAnswered();
+        EXPECT_TRUE(treasure(plain) && treasure(worn)) << function;
+    }
 }
 
 TEST_F(MakingTest, FragmentsAndMaterialsBecomeTreasuresOfTheKindsThatAreLeft) {

@@ -201,7 +201,9 @@ TEST_F(Strengthening, ComposingTakesOneMaterialOrFourAndGivesTheNextStarOfTheTyp
         pickBy(materialSlot, {materials - 1});
         tap(centreOf(shown("touch")));
         tap(centreOf(shown("btn_compose")));
-        untilAnswered();
+        seconds(0.3f);
+        EXPECT_TRUE(opened("DJPopLayer")) << "only grown treasures are composed";
+        agreeToLoss();
 
         EXPECT_TRUE(close("AddTreasureLayer"));
         ASSERT_EQ(history->bagGoods.size(), bagSize - materials);
@@ -301,6 +303,7 @@ TEST_F(Strengthening, MeltingTakesAFullBatchOfAnyStarsWornOnesToo) {
     EXPECT_EQ(pane()->chosenIds().back(), worn->netId);
     tapOn("maskMenuItem");
     confirmQuestion("gzbbqhsfqrrl");
+    agreeToLoss();
     EXPECT_TRUE(close("TakeGoodsLayer"));
     EXPECT_FALSE(worn->isGoods());
     EXPECT_EQ(std::pair(owned(kLeastStone), owned(kQuenchStone)), std::pair(stones + 18, quench + 2));

@@ -83,7 +83,7 @@ TEST_F(TreasureLevelsTest, ItemsAndTreasuresRaiseTheLevelForThePriceShown) {
     tapOn("touch", pane());
     EXPECT_TRUE(says("500万/4500"));
     tapOn("btn_confirm", pane());
-    answer("sfqdsj", LF("feedsgrown", 1, treasure(ids[1])->getTreasureLv()));
+    answer("sfqdsj", warningOfLoss({ids[1]}));
 
     EXPECT_TRUE(says(LL("bwsjcg")) && says("0/30") && says("0/195"));
     EXPECT_EQ(treasure(ids[0])->getTreasureLv(), 4);
@@ -113,7 +113,7 @@ TEST_F(TreasureLevelsTest, AWornTreasureStrengthensItsWearerAndWarnsOfLostExperi
     tapTreasure(treasuresOf({106})[0]);
     EXPECT_TRUE(says(LL("jingyanyiman")));
     tapOn("btn_confirm", pane());
-    answer("jyyc");
+    answer("jyyc", warningOfLoss({worn.back().getNetId()}));
 
     EXPECT_TRUE(says(LL("yszddj")));
     EXPECT_FALSE(worn.back().getPtrGoods());

@@ -272,6 +272,7 @@ TEST_F(WorkshopFrame, ComposingFillsItsSlotsEvenlyAndAsksOnlyWhenTheyAreFull) {
         tapOn("confirm", opened("ActorPopLayer"));
         seconds(0.3f);
         close("ActorPopLayer");
+        agreeToLoss();
         EXPECT_EQ(bare->requests, requests);
     }
 }

@@ -37,6 +37,12 @@ protected:
         director->getEventDispatcher()->touchBegan(0, place);
         release(place);
     }
+    // What somebody wears or has been worked on is asked for.
+    void agreeToLoss() {
+        seconds(0.3f);
+        if (Node* question = opened("DJPopLayer")) tapOn("sure", question);
+        untilAnswered();
+    }
     WorkshopPage* page() const { return workshop->getCurPage(); }
     WorkshopPane* pane() const { return page()->getCurPane(); }
     static HistoryGoods* treasure(const std::string& netId) { return findOwnedTreasure(netId).goods; }
