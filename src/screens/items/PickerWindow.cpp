@@ -15,7 +15,8 @@ Sprite* addPickerWindow(Node* screen, const std::string& titlePicture) {
     const Size size = window->getContentSize();
     addPicture(window, "img_ui/bg/bg_frame2.png", middleOf(window))->setLocalZOrder(kFrameOrder);
     addPicture(window, "img_ui/bg/bg2.png", {0, size.height / 2}, kAtLeft);
-    const Sprite* strip = addPicture(window, "img_ui/bg/bg39.png", {kPickerPaneWidth, size.height}, kAtTopLeft);
+    Sprite* strip = addPicture(window, "img_ui/bg/bg39.png", {kPickerPaneWidth, size.height}, kAtTopLeft);
+    addLabel(strip, LL("xiangqing"), kPickerTitleLook, middleOf(strip));
     addPicture(window, "img_ui/book_ui/cont_Shadow2.png", {size.width / 2, size.height - middleOf(strip).y});
     if (!titlePicture.empty()) addPicture(window, titlePicture, {kPickerPaneWidth / 2, size.height - kTitleDrop});
     return window;

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr TextLook kTitleLook{.size = 24, .color = {227, 213, 165}, .outline = Color4B(26, 19, 5, 255)};
 constexpr TextLook kNameLook{
     .size = 16, .color = {150, 255, 40}, .outline = Color4B(13, 25, 0, 255), .anchor = kAtLeft};
 constexpr float kTitleDrop = 26;
@@ -49,7 +48,7 @@ bool DrawingTableViewLayer::init(const std::map<int, int>& owned, EventDelegate*
 
 void DrawingTableViewLayer::initShow() {
     Sprite* window = addPickerWindow(this, "");
-    addLabel(window, LL("xuanzetuzhi"), kTitleLook,
+    addLabel(window, LL("xuanzetuzhi"), kPickerTitleLook,
              {kPickerPaneWidth / 2, window->getContentSize().height - kTitleDrop});
     addList(window, kPickerGrid, kPickerGridPlace);
     addPickerClose(window, kCloseSound, [this] { removeFromParent(); });
