@@ -15,6 +15,7 @@
 #include "net/NetPromptLayer.h"
 #include "net/ServerTool.h"
 #include "screens/city_war/CityBattleNoticeLayer.h"
+#include "screens/main_page/GameMainPage.h"
 
 namespace {
 
@@ -52,6 +53,13 @@ std::string storyName(int mapId) {
     for (const auto& [id, story] : vxData->m_mNetStory)
         if (story->mapid == mapId) return story->name;
     return "";
+}
+
+// The banner would lie over the head of whatever is open there: other players' deeds can wait.
+bool isCityCovered() {
+    const auto* city =
+        dynamic_cast<GameMainPage*>(ChessApplication::getInstance()->getFounctionLayerByName(GameMainPage::kPageName));
+    return city && !city->isInFront();
 }
 
 } // namespace
@@ -180,7 +188,7 @@ void NetPromptTool::LoadPromptNoticesTxt(const Json::Value& result) {
     }
     loadNotices(jsonMember(result, "notices"));
     takeCityAttack(jsonMember(result, "cityArr"));
-    if (!m_promptMap.empty()) StartLoopPromptList();
+    if (!prompts.empty()) StartLoopPromptList();
 }
 
 // The server lists a notice for several minutes. It is shown once, and again only after
@@ -252,8 +260,14 @@ void NetPromptTool::StartLoopPromptList() {
 }
 
 void NetPromptTool::UpdataOrdinaryTxt(float) {
-    if (m_iPromptIndex >= static_cast<int>(m_promptMap.size())) return StopUpdataOrdinaryTxt();
-    m_pPromptLayer->UpdataTxtLab(m_promptMap[m_iPromptIndex++]);
+    if (m_iPromptIndex >= std::ssize(prompts)) return StopUpdataOrdinaryTxt();
+    if (isCityCovered()) {
+        const auto next = prompts.begin() + m_iPromptIndex;
+        const auto urgent = std::find_if(next, prompts.end(), std::mem_fn(&NetPromptElem::geteISSYS));
+        if (urgent == prompts.end()) return m_pPromptLayer->StopPlay();
+        std::rotate(next, urgent, urgent + 1);
+    }
+    m_pPromptLayer->UpdataTxtLab(prompts[m_iPromptIndex++]);
 }
 
 void NetPromptTool::StopUpdataOrdinaryTxt() {
@@ -264,7 +278,7 @@ void NetPromptTool::StopUpdataOrdinaryTxt() {
 
 void NetPromptTool::clearAllPromptList() {
     m_iPromptIndex = -1;
-    m_promptMap.clear();
+    prompts.clear();
 }
 
 // --- the player's own deeds -----------------------------------------------

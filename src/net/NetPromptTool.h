@@ -55,9 +55,7 @@ private:
     void LaodSystemNotics(const Json::Value& result);
 
     // --- the banner's prompts, one every few seconds ----------------------
-    void addPrompt(NetPromptElem prompt) {
-        m_promptMap.emplace(static_cast<int>(m_promptMap.size()), std::move(prompt));
-    }
+    void addPrompt(NetPromptElem prompt) { prompts.push_back(std::move(prompt)); }
     void StartLoopPromptList();
     void UpdataOrdinaryTxt(float);
     void StopUpdataOrdinaryTxt();
@@ -71,7 +69,7 @@ private:
     RefPtr<NetPromptLayer> m_pPromptLayer;
     Weak<Node> stopDialog;
     int m_iPromptIndex = -1; // the next prompt to show; -1 while none are shown
-    std::map<int, NetPromptElem> m_promptMap;
+    std::vector<NetPromptElem> prompts;
     std::map<int, int> m_noticeIndexMap;           // those in the last reply
     std::map<int, SystemNoticElem> m_sysNoticeMap; // by id; all that ever came
 };

@@ -22,7 +22,6 @@
 
 namespace {
 
-constexpr const char* kPageName = "Main_name";
 constexpr const char* kEvents[] = {"GameMainPage_updataMenuState", "GameMainPage_updatePosition",
                                    "NEWFIRSTRECHARGELAYER_MAINUI_POP"};
 constexpr const char* kGiftChanged = "SETUPGIT";

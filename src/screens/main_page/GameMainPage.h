@@ -13,6 +13,7 @@ class HmMenu;
 // goes by `CityFunction`.
 class GameMainPage : public YxLayer {
 public:
+    static constexpr const char* kPageName = "Main_name";
     static constexpr int kBuildings = 9;                        // the first functions stand on the map
     static constexpr int kFirstButton = CityFunction::workshop; // of the row below, up to `training`
 

@@ -8,6 +8,8 @@
 #include "screens/main_page/ActivityPackLayer.h"
 #include "screens/main_page/SysOpenTipDlg.h"
 #include "tests/ServerTest.h"
+#include "tests/model/Reply.h"
+#include "ui/dialogs/DJPopLayer.h"
 
 namespace {
 
@@ -378,4 +380,20 @@ TEST_F(City, TheGrowthFundHasItsButtonUntilAllIsPaid) {
     for (int level = 10; level <= 40; level += 5) paid[level] = level;
     packs->updateState();
     EXPECT_FALSE(fund->isVisible());
+}
+
+TEST_F(City, OtherPlayersDeedsWaitWhileAScreenCoversThePage) {
+    enter(kHighLevel);
+    closeOffers();
+    NetPromptTool* poll = NetPromptTool::getInstance();
+    const std::string sword = vxData->m_mGoodsItem[104]->name;
+    openScreen(DJPopLayer::create());
+    poll->AddNetPrompt(4, 104, 0);
+    poll->onHttpRequestCompleted(nullptr, replyOf(R"({"result":{"sysMes":"即将维护"}})"));
+    seconds(4.5f);
+    EXPECT_TRUE(says("即将维护"));
+    EXPECT_FALSE(says(sword));
+    ASSERT_TRUE(close("DJPopLayer"));
+    seconds(4.5f);
+    EXPECT_TRUE(says(sword));
 }
