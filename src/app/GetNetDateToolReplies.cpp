@@ -241,7 +241,7 @@ void GetNetDateTool::returnToExpedition(const Json::Value& result) {
         expedition->setName(ExpeditionMainLayer::kHiddenName);
         openScreen(expedition);
     }
-    const int type = history->battleType;
+    const int type = std::exchange(history->battleType, kNoBattle);
     if (type != kJourneyBattle && type != kTowerBattle) return ExpeditionMainLayer::removeHidden();
     const int round = type == kJourneyBattle;
     if (history->expeditionMap[round] == 1) return sendExpeditionRequestByTag(round);
@@ -264,7 +264,7 @@ void GetNetDateTool::showJourney(const Json::Value& result) {
 // After a battle: back to where it came from while that is open.
 void GetNetDateTool::returnToPvp(const Json::Value& result) {
     takeOpenKinds(result);
-    const int type = history->battleType;
+    const int type = std::exchange(history->battleType, kNoBattle);
     if (type != kArenaBattle && type != kGloriousBattle) return;
     const int kind = type == kGloriousBattle;
     if (history->pvpOpenMap[kind])

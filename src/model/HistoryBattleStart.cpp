@@ -85,6 +85,15 @@ void forgetScriptGains() {
     }
 }
 
+void endWarEffects() {
+    forgetScriptGains();
+    for (const auto& [position, actorId] : history->ownHeroIndexList) history->actorMap[actorId]->UpdataGoodEffect(1);
+}
+
+void leaveLastBattle() {
+    if (std::exchange(history->battleType, kNoBattle) != kNoBattle) endWarEffects();
+}
+
 void History::openBattle(bool withStory) { withStory ? openStory() : openBattlefield(); }
 
 void openBattlefield() {

@@ -4,6 +4,7 @@
 #include "core/LayerManager.h"
 #include "core/VxGameArchitecture.h"
 #include "data/GameIds.h"
+#include "model/BattleStart.h"
 #include "model/LimitedLoopDataModel.h"
 #include "model/TrialData.h"
 #include "net/GetNetDateTool.h"
@@ -81,9 +82,12 @@ void openDailyStages() {
     }
 }
 
+// Whatever he has been advised.
+bool leadsToStages(int kind) { return kind == kFirstStagesKind || kind == kSecondStagesKind; }
+
 void returnToCampaign(int advice) {
     const int kind = kindOfCurrentMap();
-    if (kind == kFirstStagesKind || kind == kSecondStagesKind) return openStages();
+    if (leadsToStages(kind)) return openStages();
     if (followAdvice(advice)) return;
     if (kind <= kLastChapterKind || advice == kStages) return openStages();
     openDailyStages();
@@ -175,6 +179,11 @@ void returnToMode(int type, int advice) {
             mode.reopen();
 }
 
+// The reply that leads back to these takes the type.
+bool isAskedByReply(int type) {
+    return type == kJourneyBattle || type == kTowerBattle || type == kArenaBattle || type == kGloriousBattle;
+}
+
 bool fightsAgain() {
     const int type = history->battleType;
     return history->getIsDailyAgain() == 1 &&
@@ -190,16 +199,23 @@ void fightAgain() {
 
 } // namespace
 
+bool takesAdvice() {
+    const int type = history->battleType;
+    if (type == kCampaignBattle) return !leadsToStages(kindOfCurrentMap());
+    return std::ranges::any_of(
+        kModes, [=](const Mode& mode) { return type >= mode.firstType && type <= mode.lastType && mode.takesAdvice; });
+}
+
 void leadBackFromBattle() {
     if (fightsAgain()) return fightAgain();
     const int type = history->battleType;
     const int advice = history->getFailString();
     history->setFailString(0);
     if (type == kTutorialBattle) {
-        history->battleType = kNoBattle;
         history->tutorialBattle = 0;
         GameMainPage::setMapOffsetXNull();
     }
+    isAskedByReply(type) ? endWarEffects() : leaveLastBattle();
     openMainPage();
     if (type == kCampaignBattle)
         returnToCampaign(advice);

@@ -277,7 +277,6 @@ void AthleticsMainLayer::challenge(int number) {
         if (athletics().defenceLineups[lineup].empty()) return toast(Fmt(LL("qingbuzhifangshouzhenrong"), lineup));
     athletics().attackLineupNo = 1;
     athletics().enemyIndex = number;
-    history->battleType = kNoBattle;
     ActorListLayer* roster = ActorListLayer::create(kAthleticsAttackRoster, true, 0);
     roster->addAthleticDispatchData(result);
     openScreen(roster);
@@ -285,7 +284,6 @@ void AthleticsMainLayer::challenge(int number) {
 
 void AthleticsMainLayer::openDefence(int number) {
     athletics().defenceLineupNo = number;
-    history->battleType = kNoBattle;
     ActorListLayer* roster = ActorListLayer::create(kAthleticsDefenceRoster, true, 0);
     roster->addAthleticDefensiveData();
     openScreen(roster);

@@ -66,10 +66,7 @@ void openFeature(GameMainPage* page) {
     page->GetSystem<LayerManager>()->createLayer(Feature);
 }
 
-void openRoster(GameMainPage*) {
-    history->battleType = 0;
-    openScreen(ActorListLayer::create(kGeneralsRoster, true, 0));
-}
+void openRoster(GameMainPage*) { openScreen(ActorListLayer::create(kGeneralsRoster, true, 0)); }
 
 void openPosts(GameMainPage* page) { openScreen(PositionMainLayer::create(page)); }
 

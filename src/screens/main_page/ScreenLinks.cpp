@@ -7,7 +7,6 @@
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
 
 ActorListLayer* openRoster() {
-    history->battleType = 0; // it would pick a team for whatever was fought last
     ActorListLayer* roster = ActorListLayer::create(kGeneralsRoster, true, 0);
     openScreen(roster);
     return roster;

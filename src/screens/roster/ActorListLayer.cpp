@@ -3,6 +3,7 @@
 
 #include "data/TowerCards.h"
 #include "model/AthleticsDataManager.h"
+#include "model/BattleStart.h"
 #include "screens/roster/ActorFilterTableView.h"
 #include "screens/roster/ActorListTableView.h"
 #include "screens/roster/ActorSortSprite.h"
@@ -52,10 +53,7 @@ bool ActorListLayer::init(int mode, bool showCost, int value) {
     // Recruiting is the second tab of the generals' list.
     m_bRecruit = mode == kRecruitRoster;
     m_iMode = m_bRecruit ? kGeneralsRoster : mode;
-    // A battle that was prepared and given up would go on lending its gear to the player's own generals.
-    const bool lends = m_iMode == kEventBattleRoster || m_iMode == kTrialTowerRoster;
-    if (!lends && (history->battleType == kEventBattle || history->battleType == kTrialTowerBattle))
-        history->battleType = kNoBattle;
+    if (rules().has(kOutsideBattles)) leaveLastBattle();
     if (rules().has(kLimitsGrades)) history->defQualityNum = history->fightQualityNum = history->qualityLimitNum;
     if (rules().has(kLendsGear)) {
         AthleticsDataManager::getInstance()->loadMirrorGoods();

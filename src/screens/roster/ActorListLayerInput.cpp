@@ -2,6 +2,7 @@
 #include "screens/roster/ActorListLayer.h"
 
 #include "model/AthleticsDataManager.h"
+#include "model/BattleStart.h"
 #include "net/NetData.h"
 #include "screens/city_war/CityBattleResultLayer.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
@@ -145,6 +146,7 @@ void ActorListLayer::goBack() {
     const RefPtr<Node> alive(this);
     EventDelegate* opener = m_pEventDelegate.get();
     if (opener && m_bRecruit && requests.hasRecruited) opener->ChildCloseLayer(0);
+    leaveLastBattle(); // that was prepared here
     removeFromParent();
 }
 

@@ -67,7 +67,8 @@ enum RosterTrait {
     kOffersRecruits = 1 << 7, // generals whom the war allows can be recruited on the spot
     kCountsEntries = 1 << 8,  // the panel knows how often a general may still fight
     kHidesSearch = 1 << 9,
-    kKeepsTeam = 1 << 10, // it opens with the team of the last such battle
+    kKeepsTeam = 1 << 10,      // it opens with the team of the last such battle
+    kOutsideBattles = 1 << 11, // no battle of this client follows: the generals are shown as they are in the city
 };
 
 // What the large button under the general does.

@@ -67,6 +67,8 @@ TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday
     ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
     ASSERT_TRUE(opened("ActivtiesWarRank"));
     EXPECT_EQ(text("floor"), "第2层");
+    expectSameAtNextLogin(); // the floor's effects stay behind
+    catchUp();
 
     EXPECT_FALSE(fightFloor(kFirstFloor, {1})) << "a floor is won once";
     ASSERT_TRUE(fightFloor(kFirstFloor + 1, {1, 2}, 1, R"({"1":40,"2":0})"));

@@ -87,6 +87,23 @@ TEST_F(RosterScreen, ATeamOfTwoOrMoreEntersTheStageInTheOrderOfItsSlots) {
         << "the next battle begins with the last team";
 }
 
+TEST_F(RosterScreen, ABattleThatIsGivenUpOrOverLeavesTheGeneralsAsTheyWere) {
+    HistoryActor& general = *history->actorMap.at(0);
+    const auto attackOf = [&] { return general.getRealAbility(0, false, true, -1, -1, -1, false, false); };
+    const int attack = attackOf();
+    history->carriedHeroHp = {{1, 7}};
+    history->warSeids = {{1, {{0, 3101}}}};
+    open(kStageRoster, 201, kRankBattle);
+    general.UpdataGoodEffect(1); // as after a change of his gear
+    EXPECT_GT(attackOf(), attack);
+    EXPECT_TRUE(textOf("hpLab").starts_with("7/"));
+    tapNamed("back");
+    EXPECT_EQ(std::pair(history->battleType, attackOf()), std::pair(kNoBattle, attack));
+
+    open(kPostRoster, 0, kTowerBattle);
+    EXPECT_FALSE(textOf("hpLab").starts_with("7/"));
+}
+
 TEST_F(RosterScreen, TheArmsChallengeWantsItsJobClass) {
     open(kArmsChallengeRoster, 2101, kArmsChallengeBattle);
     const int demanded = currentWar()->armsLimit;
