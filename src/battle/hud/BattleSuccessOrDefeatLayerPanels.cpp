@@ -1,4 +1,5 @@
 // The panels of victory and defeat.
+#include "battle/flow/WayBack.h"
 #include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/hud/HudParts.h"
 #include "battle/records/ActorBattleGainData.h"
@@ -133,9 +134,7 @@ void BattleSuccessOrDefeatLayer::SetWinShow() {
                   {size.width - 40, size.height - 30}, [] { openScreen(ActorTrainingLayer::create(false)); });
     addPicture(panel, "img_ui/war_ui/war_decorate3.png", {middle, 382});
     addPicture(panel, "img_ui/war_ui/war_decorate2.png", {middle, 392});
-    addPicture(panel,
-               isForDamage() ? "img_ui/war_ui/war_border7.png" : "img_ui/war_ui/war_border6.png",
-               {middle, 203});
+    addPicture(panel, isForDamage() ? "img_ui/war_ui/war_border7.png" : "img_ui/war_ui/war_border6.png", {middle, 203});
     addValueLabels();
     AddGoodsElem();
     addTeamGrowth();
@@ -217,9 +216,13 @@ void BattleSuccessOrDefeatLayer::SetFailShow() {
 }
 
 void BattleSuccessOrDefeatLayer::addAdvice(Node* ground) {
+    const bool canFollow = takesAdvice();
+    addLabel(ground, LL(canFollow ? "zhanbaijianyi" : "zhanbai"),
+             {.size = 20, .color = {255, 243, 214}, .outline = Color4B(17, 17, 17, 255)},
+             middleOf(ground) + Vec2(0, canFollow ? 85 : 20));
     for (int row = 0; row < std::ssize(kAdvice); ++row) {
         const Vec2 place = middleOf(ground) + Vec2(0, 42 - 33.0f * static_cast<float>(row));
-        const bool isGiven = history->getMasterLv() >= kAdvice[row].level;
+        const bool isGiven = canFollow && history->getMasterLv() >= kAdvice[row].level;
         Sprite* marker = addPicture(ground, "img_ui/war_ui/war_pic2.png", place - Vec2(100, 0), kAtRight);
         marker->setName(Fmt("arrow%d", row));
         marker->setTag(isGiven ? row + 1 : 0);

@@ -283,6 +283,9 @@ TEST_F(Settlement, AReplayShowsWhatTheServerJudged) {
     history->netBattleData["status"] = 0;
     settle(false);
     EXPECT_TRUE(find("fail_Bg"));
+    EXPECT_FALSE(find("arrow0")->isVisible()) << "it would only lead back to the list";
+    frames();
+    picture("settlement-replay");
 }
 
 TEST_F(Settlement, ABattleWithoutAReportDoesNotKeepTheNextLoginFromItsAchievements) {
