@@ -90,6 +90,17 @@ TEST_F(Messages, ABossComesFromTheServersRecordAndKeepsItsWounds) {
     EXPECT_EQ(place(kGuildBossBattle).GetCurHp(), 77);
 }
 
+TEST_F(Messages, AWarWithoutAnArmyOfItsOwnFieldsTheOneOfItsScript) {
+    writeArmy(R"([{"hero_id": 101, "army_id": 2}])");
+    for (const int battleType : {kEventBattle, kBoxBattle, kRankBattle, kTrialBattle}) {
+        history->clearSceneData();
+        history->battleType = battleType;
+        history->curWarId = 1;
+        send(25, army);
+        EXPECT_EQ(history->battleEnemyNum(), battleType != kTrialBattle) << battleType;
+    }
+}
+
 TEST_F(Messages, TheFallenReturnAroundACell) {
     writeArmy(R"([{"hero_id": 101, "army_id": 2}, {"hero_id": 102, "army_id": 2, "coordinates_x": 1},
                   {"hero_id": 103, "army_id": 2, "coordinates_x": 2}, {"hero_id": 104, "army_id": 2, "coordinates_x": 3}])");

@@ -19,8 +19,8 @@ constexpr int kLineUpSize = 5;
 
 // In these a boss wears and knows what the army file says; elsewhere only what his record does.
 const std::set<int> kBattlesOfFiledBosses = {kGuildBossBattle, kDefensiveBattle, kBossBattle, kLastChapterBattle};
-// Their wars share scripts, and each fields the army of its own number.
-const std::set<int> kBattlesSharingScripts = {kTrialBattle, kEventBattle, kBoxBattle, kRankBattle};
+// Their wars share scripts, and each that has an army of its own number fields that.
+const std::set<int> kBattlesSharingScripts = {kEventBattle, kBoxBattle, kRankBattle};
 // In these the war's bonus strengthens the whole army.
 const std::set<int> kBattlesWithBonus = {
     kCampaignBattle, kTrialBattle,    kDefensiveBattle,     kBossBattle,
@@ -29,6 +29,11 @@ const std::set<int> kBattlesWithBonus = {
 
 // The server's line-up is in the lists already: the file only gives it places and orders.
 bool placesLineUp() { return history->battleType == kTrialTowerBattle || history->battleType == kEventPvpBattle; }
+
+int fieldedArmy(int ordered) {
+    const bool hasOwn = kBattlesSharingScripts.count(history->battleType) && !readArmy(history->curWarId).empty();
+    return hasOwn || history->battleType == kTrialBattle ? history->curWarId : ordered;
+}
 
 const NetQianLiBoss* journeyBoss(int fileNumber, int bossNumber) {
     const int warId = history->battleType == kRankBattle ? history->getBoosWarID(fileNumber) : fileNumber;
@@ -198,7 +203,7 @@ void addExtrasOfMode(HistoryActor& general) {
 } // namespace
 
 void ScriptMsgTransmit::DispatchEnemyAddFriend(int fileNumber) {
-    if (kBattlesSharingScripts.count(history->battleType)) fileNumber = history->curWarId;
+    fileNumber = fieldedArmy(fileNumber);
     const auto findBoss = [fileNumber](int bossNumber) {
         if (history->battleType != kDestinyBattle) return journeyBoss(fileNumber, bossNumber);
         return YellowSkyDataModel::getInstance()->destinyBossOf(fileNumber);
