@@ -59,11 +59,14 @@ std::vector<HistoryActor*> roster() {
     return generalsOf(actorIds);
 }
 
-// Some wars are fought at a level of their own.
-void restoreLevels() {
-    const NetWarInfo* war = vxData->m_mNetWarInfo[history->curWarId];
-    if (!war || war->ownLvLimit <= 0) return;
+// Some wars are fought at a level of their own, and some with one of the player's generals as an ally. Those who
+// have left the field are no longer in the army.
+void restoreGenerals() {
     for (HistoryActor* general : armyOf(kOwnCamp)) restoreLevel(*general);
+    for (HistoryActor* general : roster()) {
+        general->camp = kOwnCamp;
+        restoreLevel(*general);
+    }
 }
 
 void restoreItemEffects() {
@@ -131,7 +134,7 @@ bool BattleControler::leaveScreen(bool isFought) {
     if (history->resultPending) return false;
     AchievementTool::getInstance()->allowLoading();
     if (isFought) {
-        restoreLevels();
+        restoreGenerals();
         restoreItemEffects();
         history->setActivityWarId(0);
     }

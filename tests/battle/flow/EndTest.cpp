@@ -1,4 +1,5 @@
 #include "core/LayerManager.h"
+#include "script/Forces.h"
 #include "tests/battle/flow/FlowTest.h"
 
 namespace {
@@ -40,22 +41,26 @@ TEST_F(End, BorrowedGeneralsLeaveTheOwnArmyAndTheScreenWaitsForTheResult) {
     EXPECT_EQ(BattleControler::current(), nullptr);
 }
 
-TEST_F(End, AWarsOwnLevelEndsWithIt) {
+TEST_F(End, AWarsOwnLevelAndCampEndWithIt) {
     openEmptyField(101);
-    const int formerLimit = std::exchange(vxData->m_mNetWarInfo[101]->ownLvLimit, 5);
-    HistoryActor& general = field(1, kOwnCamp, 1, 1);
-    const int level = general.GetActorLv(), job = general.getJobId(), hp = general.getTotalAbility(kTotalHp);
-    general.SetActorOldLv(level, 0);
-    general.SetActorLv(5, 0);
-    general.oldJobGrade = std::exchange(general.grade, 1);
-    general.updateJobId(1);
-    general.InitFiveAllAbility();
+    std::vector<std::tuple<HistoryActor*, int, int, int>> former;
+    for (const auto& [heroId, camp] : {std::pair{1, kOwnCamp}, {2, kFriendCamp}, {3, kOwnCamp}}) {
+        HistoryActor& general = field(heroId, camp, heroId, 1);
+        general.SetActorLv(40, 0);
+        general.updateJobId(general.grade = 2);
+        general.InitFiveAllAbility();
+        former.emplace_back(&general, general.GetActorLv(), general.getJobId(), general.getTotalAbility(kTotalHp));
+        capLevel(general, 5);
+        general.InitFiveAllAbility();
+        EXPECT_EQ(general.GetActorLv(), 5);
+    }
+    discharge(hero(3), kOwnCamp); // he is withdrawn
     controler().state = kAbandoned;
     run(2);
-    vxData->m_mNetWarInfo[101]->ownLvLimit = formerLimit;
-    EXPECT_EQ(general.GetActorLv(), level);
-    EXPECT_EQ(general.getJobId(), job);
-    EXPECT_EQ(general.GetCurHp(), hp);
+    for (const auto& [general, level, job, hp] : former) {
+        EXPECT_EQ(std::pair(general->GetActorLv(), general->getJobId()), std::pair(level, job));
+        EXPECT_EQ(std::pair(general->GetCurHp(), +general->camp), std::pair(hp, +kOwnCamp));
+    }
 }
 
 TEST_F(End, ThePlayerReturnsByModeMapAndAdvice) {
