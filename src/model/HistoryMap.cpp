@@ -1,4 +1,5 @@
 // The battle map: its grid, what part of it the screen shows, and its free cells.
+#include "battle/flow/BattleControler.h"
 #include "battle/view/ActionLayer.h"
 #include "battle/view/MapElem.h"
 #include "core/ChessApplication.h"
@@ -33,6 +34,12 @@ int shown(int scroll, int cell, int cells, int screen, int coveredFirst, int cov
 
 int insideMap(int scroll, int cells, int screen) {
     return std::max(0, std::min(scroll, cells * History::kCellSize - screen));
+}
+
+// The player watches until the first round.
+bool opensBattle() {
+    const BattleControler* battle = BattleControler::current();
+    return battle && (battle->state == BattleControler::kOpening || battle->state == BattleControler::kTitle);
 }
 
 int screenWidth() { return static_cast<int>(ChessViewTool::getInstance()->getScreenSize().width); }
@@ -82,10 +89,10 @@ void History::CenterActor(HistoryActor* actor) { CenterPos(actor->cellX, actor->
 
 void History::CheckPos(int x, int y) {
     // The bars are only in the way of the player who is about to tap.
-    const bool playersTurn = turnSide == kOwnCamp && !autoBattle;
+    const bool playersTurn = turnSide == kOwnCamp && !autoBattle && !opensBattle();
     const int top = playersTurn ? kCoveredTop : 0, bottom = playersTurn ? kCoveredBottom : 0;
-    mapScrollX = scrollWithin(shown(mapScrollX, x, mapWidth, screenWidth(), 0, 0), mapWidth, screenWidth(),
-                              kCoveredLeft, 0);
+    mapScrollX =
+        scrollWithin(shown(mapScrollX, x, mapWidth, screenWidth(), 0, 0), mapWidth, screenWidth(), kCoveredLeft, 0);
     mapScrollY = scrollWithin(shown(mapScrollY, y, mapHeight, screenHeight(), top, bottom), mapHeight, screenHeight(),
                               kCoveredTop, kCoveredBottom);
     if (skillActionPlaying) ChessApplication::getInstance()->GetActionLayer()->SetActionPosition();

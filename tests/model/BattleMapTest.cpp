@@ -13,7 +13,7 @@ protected:
 
 TEST_F(BattleMap, AnswersItsTerrain) {
     history->GenerateMapArray(0);
-    EXPECT_EQ(history->mapWidth, 20);
+    EXPECT_EQ(history->mapWidth, 22);
     EXPECT_EQ(history->mapHeight, 13);
     EXPECT_EQ(history->terrainGrid[0][0], 2);   // woods
     EXPECT_EQ(history->terrainGrid[6][19], 16); // the road

@@ -201,6 +201,12 @@ TEST_F(Taps, TheViewMovesOnlyForWhatTheScreenOrTheBarsHide) {
     history->mapScrollY = history->mapHeight * 60 - 540;
     tapCell(*lord);
     EXPECT_LE(cellCorner(lord->cellX, lord->cellY + 2).y, 540 - kCoveredBottom);
+
+    // While the opening is told, no card lies there, and the map fills the screen.
+    controler().state = BattleControler::kOpening;
+    history->mapScrollY = 0;
+    history->CheckPosActor(lord);
+    EXPECT_EQ(history->mapScrollY, history->mapHeight * 60 - 540);
 }
 
 TEST_F(Taps, ClosingTheWindowIsAskedOnceAndASecondTimeMeant) {
