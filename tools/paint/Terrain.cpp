@@ -46,7 +46,7 @@ enum Key {
     Cave
 };
 
-enum Ground { Meadow, Lush, Earth, Stone, White, Water, Deep, Mud, Paved, kGrounds };
+enum Ground { Meadow, Lush, Earth, Stone, White, Water, Ford, Deep, Mud, Paved, kGrounds };
 
 // What lies under a cell's things. Bridges and ships have water around them.
 Ground groundOf(int key) {
@@ -64,7 +64,7 @@ Ground groundOf(int key) {
     case Cave:
     case Pass: return Stone;
     case Snow: return White;
-    case Shallows:
+    case Shallows: return Ford;
     case Stream:
     case Bridge: return Water;
     case Pool:
@@ -84,14 +84,28 @@ Ground groundOf(int key) {
 const Color kGround[kGrounds][2] = {
     {hex(0x8fa35c), hex(0xa9b573)}, {hex(0x6f9148), hex(0x8aa65a)}, {hex(0xb0905c), hex(0xc7aa76)},
     {hex(0x8f8a6c), hex(0xa9a284)}, {hex(0xdfe6ea), hex(0xf6f9fa)}, {hex(0x5fa3b0), hex(0x83c0c6)},
-    {hex(0x2f6d8c), hex(0x468aa6)}, {hex(0x5f6743), hex(0x7a7d52)}, {hex(0xa39a86), hex(0xb9b09b)},
+    {hex(0xa9c4a0), hex(0xc9d3ab)}, {hex(0x2f6d8c), hex(0x468aa6)}, {hex(0x5f6743), hex(0x7a7d52)},
+    {hex(0xa39a86), hex(0xb9b09b)},
 };
 
-// Houses and wells stand on whatever surrounds them.
+bool standsOnItsSurroundings(int key) { return key == House || key == Well || key == Fire; }
+
+// Houses, wells and fires are in a town when a street leads past their block.
 bool inTown(const TerrainMap& map, int x, int y) {
-    if (map.at(x, y) != House && map.at(x, y) != Well) return false;
-    return std::max({groundOf(map.at(x - 1, y)), groundOf(map.at(x + 1, y)), groundOf(map.at(x, y - 1)),
-                     groundOf(map.at(x, y + 1))}) == Paved;
+    std::vector<std::pair<int, int>> block;
+    const auto add = [&](int atX, int atY) {
+        const std::pair cell(std::clamp(atX, 0, map.width() - 1), std::clamp(atY, 0, map.height() - 1));
+        if (standsOnItsSurroundings(map.at(atX, atY)) && !std::count(block.begin(), block.end(), cell))
+            block.push_back(cell);
+    };
+    add(x, y);
+    for (size_t i = 0; i < block.size(); ++i)
+        for (const auto& [dx, dy] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
+            const int nextX = block[i].first + dx, nextY = block[i].second + dy;
+            if (groundOf(map.at(nextX, nextY)) == Paved) return true;
+            add(nextX, nextY);
+        }
+    return false;
 }
 
 // Every pixel takes the ground that weighs most around it; the noise in the
@@ -112,12 +126,12 @@ void paintGround(Canvas& canvas, const TerrainMap& map) {
         float weights[kGrounds] = {};
         for (int k = 0; k < 4; ++k)
             weights[grounds[size_t((iy + k / 2) * stride + ix + k % 2)]] += (k % 2 ? u : 1 - u) * (k / 2 ? v : 1 - v);
-        // Deep water is water too, so that a river keeps one shore.
-        const float wet = weights[Water] + weights[Deep];
+        // All water is one, so that a river keeps one shore.
+        const float wet = weights[Water] + weights[Ford] + weights[Deep];
         int first = Meadow;
         float best = 0, second = 0;
         for (int i = 0; i < kGrounds; ++i) {
-            const float weight = i == Water ? wet : i == Deep ? 0 : weights[i];
+            const float weight = i == Water ? wet : i == Ford || i == Deep ? 0 : weights[i];
             if (weight > best)
                 second = best, best = weight, first = i;
             else
@@ -130,6 +144,9 @@ void paintGround(Canvas& canvas, const TerrainMap& map) {
             const float depth = std::clamp((weights[Deep] * 1.4f - 0.2f), 0.0f, 1.0f);
             const float wave = std::sin(y / 5 + clouds(x / 40, y / 40, 75, 2) * 12);
             color = mix(color, mix(kGround[Deep][0], kGround[Deep][1], fine), depth);
+            // The bed shows where one can wade.
+            color = mix(color, mix(kGround[Ford][0], kGround[Ford][1], fine),
+                        std::clamp(weights[Ford] * 1.3f - 0.2f, 0.0f, 0.8f));
             color = lighter(color, wave > 0.93f ? 0.16f : 0);
             if (edge < 0.14f) color = mix(hex(0xe9f0dc), color, edge / 0.14f);
         } else if (edge < 0.1f) {
@@ -274,34 +291,35 @@ private:
         part(Path::polygon({{x, y - h}, {x + h * 0.8f, y - h * 0.75f}, {x, y - h * 0.45f}}), color, y - h, y, 0.8f);
     }
 
+    // A stake by its foot. Those of a fence that leads away stand one behind the other.
+    void stake(float x, float y) {
+        part(Path::polygon({{x - 3, y}, {x - 3, y - 26}, {x, y - 31}, {x + 3, y - 26}, {x + 3, y}}), hex(0x9a6f43),
+             y - 31, y, 1);
+    }
+
     void fence(int x, int y) {
-        const bool across =
-            same(x - 1, y, {Fence, Wall, Gate}) || same(x + 1, y, {Fence, Wall, Gate}) || !same(x, y - 1, {Fence});
-        if (across) {
-            shade(0, 14, 30, 5);
-            for (const float bar : {-2.0f, 7.0f})
-                c.stroke(Path().move(-30, bar).line(30, bar), 3.4f, hex(0x7b5532), false);
-            for (int i = -2; i <= 2; ++i)
-                part(Path::polygon({{float(i) * 12 - 3, 14},
-                                    {float(i) * 12 - 3, -12},
-                                    {float(i) * 12, -17},
-                                    {float(i) * 12 + 3, -12},
-                                    {float(i) * 12 + 3, 14}}),
-                     hex(0x9a6f43), -17, 14, 1);
-        } else {
-            for (int i = -2; i <= 2; ++i)
-                part(Path::polygon({{-3, float(i) * 12 + 12},
-                                    {-3, float(i) * 12 - 8},
-                                    {0, float(i) * 12 - 13},
-                                    {3, float(i) * 12 - 8},
-                                    {3, float(i) * 12 + 12}}),
-                     hex(0x9a6f43), -30, 30, 1);
-        }
+        const auto joins = [&](int dx, int dy) {
+            // Beyond the map it goes straight on.
+            const bool isInside = x + dx >= 0 && x + dx < map.width() && y + dy >= 0 && y + dy < map.height();
+            return isInside ? same(x + dx, y + dy, {Fence, Wall, Gate}) : same(x - dx, y - dy, {Fence, Wall, Gate});
+        };
+        const bool up = joins(0, -1), down = joins(0, 1), alone = !up && !down;
+        const float left = alone || joins(-1, 0) ? -30.0f : 0.0f, right = alone || joins(1, 0) ? 30.0f : 0.0f;
+        constexpr float kFoot = 14, kStep = 10;
+        if (up)
+            for (float foot = kFoot - 4 * kStep; foot < kFoot; foot += kStep) stake(0, foot);
+        shade((left + right) / 2, kFoot, std::max((right - left) / 2, 8.0f), 5);
+        for (const float bar : {-2.0f, 7.0f})
+            if (left < right) c.stroke(Path().move(left, bar).line(right, bar), 3.4f, hex(0x7b5532), false);
+        for (float px = left ? -24.0f : 0.0f; px <= right; px += 12) stake(px, kFoot);
+        if (down) stake(0, kFoot + kStep);
     }
 
     // Walls join their neighbours; the face below shows only at the lower edge.
     void wall(int x, int y) {
-        const auto joins = [&](int dx, int dy) { return same(x + dx, y + dy, {Wall, Gate, Pass}); };
+        const auto joins = [&](int dx, int dy) {
+            return same(x + dx, y + dy, {Wall, Gate, Pass}) && !leadsAcross(x + dx, y + dy);
+        };
         const float left = joins(-1, 0) ? -30.0f : -21.0f, right = joins(1, 0) ? 30.0f : 21.0f,
                     top = joins(0, -1) ? -30.0f : -22.0f;
         const bool open = !joins(0, 1);
@@ -330,17 +348,82 @@ private:
             for (float py = top + 2; py < low - 4; py += 10)
                 part(Path::box(edge - (side < 0 ? 0 : 6), py, 6, 6), hex(0xa89b82), py, py + 6, 0.7f);
         }
+        for (const int side : {-1, 1})
+            if (leadsAcross(x, y + side)) gateTower(map.at(x, y + side) == Pass);
     }
 
-    void gate(const Color& tiles) {
-        shade(0, 28, 34, 7);
-        part(Path::polygon({{-30, 28}, {-27, -8}, {27, -8}, {30, 28}}), hex(0x9a8d77), -8, 28);
-        c.fill(Path().move(-12, 28).line(-12, 10).curve(-12, -3, 12, -3, 12, 10).line(12, 28), hex(0x2d1f16));
-        for (const float side : {-1.0f, 1.0f}) c.fill(Path::box(side > 0 ? 1 : -11, 8, 10, 20), hex(0x7a2a1d));
-        for (const float px : {-8.0f, -3.5f, 4.0f, 8.5f})
-            for (const float py : {13.0f, 20.0f}) c.fill(Path::circle(px, py, 1.1f), dye::gold);
-        part(Path::box(-20, -20, 40, 13), dye::lacquer, -20, -7, 1);
-        roof(0, -16, 46, 15, tiles);
+    // Whether a gate stands in a wall that leads up and down, so that one passes from left to right.
+    bool leadsAcross(int x, int y) const {
+        const auto beyond = [&](int step) {
+            int end = y;
+            while (end >= 0 && end < map.height() && same(x, end, {Gate, Pass})) end += step;
+            return same(x, end, {Wall, Fence});
+        };
+        return same(x, y, {Gate, Pass}) && beyond(-1) && beyond(1);
+    }
+
+    // The gatehouse over so many cells, with its doors towards the player.
+    void gate(const Color& tiles, int cells) {
+        const float half = 30 * float(cells), arch = cells > 1 ? 17 : 12;
+        gatehouse(tiles, half);
+        c.fill(Path().move(-arch, 28).line(-arch, 10).curve(-arch, -3, arch, -3, arch, 10).line(arch, 28),
+               hex(0x2d1f16));
+        for (const float side : {-1.0f, 1.0f})
+            c.fill(Path::box(side > 0 ? 1 : 1 - arch, 8, arch - 2, 20), hex(0x7a2a1d));
+        for (const float px : {-0.7f, -0.3f, 0.3f, 0.7f})
+            for (const float py : {13.0f, 20.0f}) c.fill(Path::circle(px * arch, py, 1.1f), dye::gold);
+    }
+
+    void gatehouse(const Color& tiles, float half) {
+        shade(0, 28, half + 4, 7);
+        part(Path::polygon({{-half, 28}, {3 - half, -8}, {half - 3, -8}, {half, 28}}), hex(0x9a8d77), -8, 28);
+        part(Path::box(10 - half, -20, 2 * half - 20, 13), dye::lacquer, -20, -7, 1);
+        roof(0, -16, 2 * half - 14, 15, tiles);
+    }
+
+    void gateTower(bool isPass) {
+        c.placed(0, 6, 1.15f, 1.3f, 0, [&] { gatehouse(isPass ? hex(0x55504a) : hex(0x3c5a54), 27); });
+        for (const float line : {4.0f, 12.0f, 20.0f})
+            c.stroke(Path().move(-24, line).line(24, line), 0.8f, hex(0x40382e, 0.6f), false);
+        if (isPass) banner(-22, -6, 18, dye::lacquer), banner(20, -6, 18, dye::lacquer);
+    }
+
+    void gateAt(int x, int y) {
+        const bool isPass = map.at(x, y) == Pass;
+        if (leadsAcross(x, y)) {
+            // Its doors stand open between the towers, or the posts of a camp's.
+            c.fill(Path::box(-20, -30, 40, 60), hex(0x4b4033, 0.28f));
+            for (const int side : {-1, 1}) {
+                const float foot = side < 0 ? -18.0f : 29.0f;
+                if (same(x, y + side, {Fence})) post(0, side < 0 ? -12.0f : 30.0f);
+                if (same(x, y + side, {Wall})) door(-46, foot);
+            }
+            return;
+        }
+        const auto paints = [&](int cells) {
+            const float half = 30 * float(cells);
+            gate(isPass ? hex(0x55504a) : hex(0x3c5a54), cells);
+            if (isPass) banner(6 - half, -6, 18, dye::lacquer), banner(half - 8, -6, 18, dye::lacquer);
+        };
+        if (quarter(x, y).isOne) return building(x, y, [&] { paints(1); });
+        int cells = 1;
+        while (cells <= x && map.at(x - cells, y) == map.at(x, y)) ++cells;
+        if (x + 1 < map.width() && map.at(x + 1, y) == map.at(x, y)) return; // the last one paints them all
+        c.placed(30 - 30 * float(cells), 0, 1, 1, 0, [&] { paints(cells); });
+    }
+
+    void door(float x, float foot) {
+        part(Path::polygon({{x, foot + 3}, {x, foot - 27}, {x + 24, foot - 30}, {x + 24, foot}}), hex(0x8f2a20),
+             foot - 30, foot + 3, 1.2f);
+        for (const float px : {6.0f, 12.0f, 18.0f})
+            for (const float py : {-21.0f, -13.0f, -5.0f}) c.fill(Path::circle(x + px, foot + py, 1.3f), dye::gold);
+    }
+
+    void post(float x, float y) {
+        shade(x, y, 9, 4);
+        part(Path::box(x - 4.5f, y - 58, 9, 58, 1), dye::lacquer, y - 58, y, 1.2f);
+        part(Path::box(x - 9, y - 62, 18, 6, 1), hex(0x5a3d26), y - 62, y - 56, 1);
+        banner(x + 4, y - 28, 26, dye::gold);
     }
 
     void city() {
@@ -355,18 +438,52 @@ private:
         c.fill(Path::circle(0, -29, 2.4f), dye::gold);
     }
 
+    void altar() {
+        shade(0, 24, 32, 8);
+        for (int i = 0; i < 3; ++i)
+            part(Path::box(-26 + float(i) * 6, 14 - float(i) * 9, 52 - float(i) * 12, 11),
+                 lighter(hex(0xc4baa4), float(i) * 0.08f), 10 - float(i) * 9, 26 - float(i) * 9);
+        part(Path::circle(0, -9, 8, 5), dye::bronze, -14, -4), c.glow(0, -16, 9, 10, hex(0xffa63a, 0.9f));
+    }
+
+    void flame(float x, float y, float size) {
+        c.glow(x, y - 8, 18 * size, 18 * size, hex(0xff8a2a, 0.5f));
+        c.fill(Path()
+                   .move(x - 8 * size, y)
+                   .curve(x - 12 * size, y - 12 * size, x - 2 * size, y - 14 * size, x, y - 26 * size)
+                   .curve(x + 4 * size, y - 14 * size, x + 12 * size, y - 10 * size, x + 8 * size, y),
+               Paint::down(y - 26 * size, y, hex(0xd8401a), hex(0xffd257)));
+    }
+
+    void fire(int x, int y) {
+        c.fill(Path::circle(0, 12, 26, 14), hex(0x2c211a, 0.7f));
+        if (!inTown(map, x, y)) return flame(-12, 8, 1), flame(11, 6, 0.9f), flame(0, 20, 1.3f);
+        house(0, 24, 44, hex(0x2e2826));
+        flame(-13, 2, 1.1f), flame(12, 0, 1.2f), flame(-1, 4, 0.9f), flame(-17, 24, 0.7f), flame(16, 25, 0.8f);
+        for (int i = 0; i < 4; ++i)
+            c.glow(chance.between(-8, 14), -24 - float(i) * 7, 9 + float(i) * 3, 7 + float(i) * 2,
+                   hex(0x2b2522, 0.35f));
+    }
+
     void bridge(int x, int y) {
         const auto wet = [&](int dx, int dy) { return same(x + dx, y + dy, {Shallows, Stream, River, Pool, Ship}); };
         // The planks lead from land to land, across the water.
         const bool upright = (wet(-1, 0) || wet(1, 0)) && !(wet(0, -1) || wet(0, 1));
+        // Bridges side by side are one, with a rail along each edge.
+        const bool joinsUp = same(x + upright, y - !upright, {Bridge}),
+                   joinsDown = same(x - upright, y + !upright, {Bridge});
+        const float top = joinsUp ? -30.0f : -19.0f, bottom = joinsDown ? 30.0f : 15.0f;
         c.placed(0, 0, 1, 1, upright ? 90 : 0, [&] {
-            c.fill(Path::box(-30, -17, 60, 38), Color{0, 0.05f, 0.1f, 0.35f});
-            for (int i = -5; i < 5; ++i)
-                part(Path::box(float(i) * 6 + 0.4f, -19, 5.4f, 34), mix(hex(0x9a6f43), hex(0xb68a57), chance.next()),
-                     -19, 15, 0.5f);
-            for (const float side : {-20.0f, 16.0f})
-                part(Path::box(-30, side, 60, 4), hex(0x6f4a2c), side, side + 4, 0.8f);
+            if (!joinsDown) c.fill(Path::box(-30, bottom, 60, 6), Color{0, 0.05f, 0.1f, 0.35f});
+            for (int i = -5; i < 5; ++i) plank(float(i) * 6 + 0.4f, top, bottom - top);
+            for (const auto& [isEdge, side] : {std::pair{!joinsUp, -20.0f}, {!joinsDown, 16.0f}})
+                if (isEdge) part(Path::box(-30, side, 60, 4), hex(0x6f4a2c), side, side + 4, 0.8f);
         });
+    }
+
+    void plank(float x, float y, float length) {
+        c.stroke(Path::box(x, y, 5.4f, length), 1, hex(0x2b2118, 0.85f));
+        c.fill(Path::box(x, y, 5.4f, length), mix(hex(0x946a3f), hex(0xb68a57), chance.next()));
     }
 
     void tufts(int count, const Color& color) {
@@ -382,6 +499,28 @@ private:
             c.fill(Path::circle(chance.between(-26, 26), chance.between(-24, 26), chance.between(1, 2.6f),
                                 chance.between(0.8f, 1.8f)),
                    color);
+    }
+
+    // Four cells of one kind make one large building, painted with the last of them.
+    struct Quarter {
+        bool isOne, isLast;
+    };
+    Quarter quarter(int x, int y) const {
+        const int key = map.at(x, y);
+        int left = x, top = y;
+        while (left > 0 && map.at(left - 1, y) == key) --left;
+        while (top > 0 && map.at(x, top - 1) == key) --top;
+        left = x - (x - left) % 2, top = y - (y - top) % 2;
+        const bool isOne = left + 1 < map.width() && top + 1 < map.height() && map.at(left + 1, top) == key &&
+                           map.at(left, top + 1) == key && map.at(left + 1, top + 1) == key;
+        return {isOne, isOne && x > left && y > top};
+    }
+
+    template <class Paints>
+    void building(int x, int y, const Paints& paints) {
+        const Quarter part = quarter(x, y);
+        if (!part.isOne) return paints();
+        if (part.isLast) c.placed(-30, -30, 1.9f, 1.9f, 0, paints);
     }
 
     void thing(int x, int y) {
@@ -422,9 +561,9 @@ private:
             for (const float line : {-20.0f, 0.0f, 20.0f})
                 c.stroke(Path().move(-30, line).line(30, line), 0.8f, hex(0x7d7462, 0.5f), false);
             break;
-        case Gate: gate(hex(0x3c5a54)); break;
-        case City: city(); break;
-        case Pass: gate(hex(0x55504a)), banner(-24, -6, 18, dye::lacquer), banner(22, -6, 18, dye::lacquer); break;
+        case Gate:
+        case Pass: gateAt(x, y); break;
+        case City: building(x, y, [&] { city(); }); break;
         case Abatis:
             for (int i = -2; i <= 2; ++i) {
                 shade(float(i) * 11, 14, 9, 3);
@@ -447,17 +586,7 @@ private:
                 c.stroke(Path().move(side, 12).line(side, -12), 3, hex(0x6f4a2c), false);
             roof(0, -10, 34, 11, hex(0x6f5a3a));
             break;
-        case Fire:
-            c.fill(Path::circle(0, 12, 26, 14), hex(0x2c211a, 0.7f));
-            for (const auto& [dx, dy, s] : {std::tuple{-12.0f, 8.0f, 1.0f}, {11.0f, 6.0f, 0.9f}, {0.0f, 20.0f, 1.3f}}) {
-                c.glow(dx, dy - 8, 18 * s, 18 * s, hex(0xff8a2a, 0.5f));
-                c.fill(Path()
-                           .move(dx - 8 * s, dy)
-                           .curve(dx - 12 * s, dy - 12 * s, dx - 2 * s, dy - 14 * s, dx, dy - 26 * s)
-                           .curve(dx + 4 * s, dy - 14 * s, dx + 12 * s, dy - 10 * s, dx + 8 * s, dy),
-                       Paint::down(dy - 26 * s, dy, hex(0xd8401a), hex(0xffd257)));
-            }
-            break;
+        case Fire: fire(x, y); break;
         case Ship:
             c.glow(0, 16, 32, 9, Color{0, 0.05f, 0.1f, 0.5f});
             part(Path().move(-29, 0).quad(0, 9, 29, 0).line(21, 17).quad(0, 22, -21, 17), hex(0x8a5c34), 0, 20);
@@ -465,13 +594,7 @@ private:
             c.stroke(Path().move(0, 3).line(0, -29), 2.4f, hex(0x4c3220), false);
             part(Path().move(1, -28).quad(21, -20, 17, -5).line(1, -6), hex(0xe6d6ae), -28, -5);
             break;
-        case Altar:
-            shade(0, 24, 32, 8);
-            for (int i = 0; i < 3; ++i)
-                part(Path::box(-26 + float(i) * 6, 14 - float(i) * 9, 52 - float(i) * 12, 11),
-                     lighter(hex(0xc4baa4), float(i) * 0.08f), 10 - float(i) * 9, 26 - float(i) * 9);
-            part(Path::circle(0, -9, 8, 5), dye::bronze, -14, -4), c.glow(0, -16, 9, 10, hex(0xffa63a, 0.9f));
-            break;
+        case Altar: building(x, y, [&] { altar(); }); break;
         case Cave:
             peak(0, 26, 58, 52, hex(0x7d786c)),
                 c.fill(Path().move(-11, 26).curve(-11, 2, 11, 2, 11, 26), hex(0x14100d));
