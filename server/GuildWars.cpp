@@ -346,7 +346,7 @@ const ServesFunction ranking("getGuildBossAtkRank", [](ServerCall& call) {
             return result;
         }
     }
-    return call.refuse("首领已经更替，请重新打开讨伐界面。");
+    return call.refuse("首领已经更替。");
 });
 
 // The call names no server, and the seeded guilds stand on each: of these it is the one with a fight.

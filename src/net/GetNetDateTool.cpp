@@ -12,6 +12,7 @@
 #include "model/PayActivityDataModel.h"
 #include "net/ITools.h"
 #include "platform/JavaCalls.h"
+#include "screens/guild/GuildRoom.h"
 
 namespace {
 
@@ -167,7 +168,8 @@ void Tool::sendUnionRequest(bool showOnly, bool openBoss) {
 }
 void Tool::sendGuildBossRequest(EventDelegate* delegate) {
     m_delegate = delegate;
-    send({"getGuildBossInfo", "Post_sendGuildBossRequest"});
+    ITools::getInstance()->call("getGuildBossInfo", player(), this, &Tool::onHttpRequestCompleted,
+                                {.tag = "Post_sendGuildBossRequest", .onFailure = [] { lookAtGuildAnew(); }});
 }
 
 // --- with fields of their own ------------------------------------------------

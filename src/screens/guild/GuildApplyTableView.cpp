@@ -56,8 +56,8 @@ bool GuildApplyTableView::init(EventDelegate* opener) {
     for (const auto& [text, x] : kHeadings)
         addLabel(bar, LL(text), {.size = 20, .color = kGuildName, .anchor = kAtLeft}, {x, middleOf(bar).y});
     addList(frame, kList, {2, 2});
-    ITools::getInstance()->call("getGuildApplyList", NetForm::ofPlayer(), this,
-                                [this](const Json::Value& result) { loadApplications(jsonMember(result, "applies")); });
+    askGuild("getGuildApplyList", NetForm::ofPlayer(), this,
+             [this](const Json::Value& result) { loadApplications(jsonMember(result, "applies")); });
     return true;
 }
 
@@ -76,11 +76,13 @@ void GuildApplyTableView::loadApplications(const Json::Value& list) {
 void GuildApplyTableView::doApployOp(int index, bool agree) {
     if (index < 0 || index >= itemCount()) return;
     const NetForm form = NetForm::ofPlayer().add("playerID", applications[index].playerID).add("agree", int{agree});
-    ITools::getInstance()->call("agreeApplyOP", form, this, [this](const Json::Value& result) {
+    const auto onReply = [this](const Json::Value& result) {
         if (!jsonBool(result, "ok")) return;
         isChanged = true;
         toast(LL("chenggong"), News::good);
-    });
+    };
+    // Another has answered him: he may be a member by now.
+    askGuild("agreeApplyOP", form, this, onReply, {.onFailure = [this] { isChanged = true; }});
     applications.erase(applications.begin() + index);
     reloadKeepingPlace();
 }

@@ -11,7 +11,7 @@ struct GuildApplyData {
 std::string getTimeStringByMills(long seconds);
 
 // Who asks to join the guild. An answered row goes at once; the opener hears "resetList" when this closes
-// after an answer that the server took.
+// after an answer.
 class GuildApplyTableView : public ListLayer {
 public:
     static GuildApplyTableView* create(EventDelegate* opener) { return createRef<GuildApplyTableView>(opener); }

@@ -2,10 +2,12 @@
 
 #include "core/Lookup.h"
 #include "model/ServerRecords.h"
+#include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
 #include "screens/guild/GuildBossWarRankTableView.h"
 #include "screens/guild/GuildBossWarRewardLayer.h"
 #include "screens/guild/GuildFBSCVLayer.h"
+#include "screens/guild/GuildRoom.h"
 #include "screens/roster/ActorListLayer.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/kit/Kit.h"
@@ -106,25 +108,31 @@ void GuildFBListLayer::onEnter() {
 // --- calls --------------------------------------------------------------------
 
 void GuildFBListLayer::sendNetRequest(int kind, int index) {
-    ITools& tools = *ITools::getInstance();
     if (kind == kFightStatus) {
         const Json::Value code = jsonMember(getDelegateData(0), "guildId");
         if (!code.isString()) return;
-        return tools.call("getGuildBossFightStatus", NetForm().add("code", code.asString()), this,
-                          [this](const Json::Value& result) { loadfightInfoData(jsonMember(result, "fightInfo")); },
-                          {.tag = "GET_GUILD_BOSS_FIGHT_STATES", .waits = false});
+        return ITools::getInstance()->call(
+            "getGuildBossFightStatus", NetForm().add("code", code.asString()), this,
+            [this](const Json::Value& result) { loadfightInfoData(jsonMember(result, "fightInfo")); },
+            {.tag = "GET_GUILD_BOSS_FIGHT_STATES", .waits = false});
     }
     const auto war = wars.find(index);
     if (war == wars.end()) return;
     const int warId = war->second.getWarId();
     if (kind == kOpenWar)
-        tools.call("openGuildBoss", NetForm::ofPlayer().add("warID", warId), this,
-                   [this, index](const Json::Value& result) { warOpened(index, result); },
-                   {.tag = "OPEN_MY_GUILD_BOSS_WAR"});
+        askGuild("openGuildBoss", NetForm::ofPlayer().add("warID", warId), this,
+                 [this, index](const Json::Value& result) { warOpened(index, result); },
+                 {.tag = "OPEN_MY_GUILD_BOSS_WAR", .onFailure = [this] { reopen(); }});
     if (kind == kRanking && !war->second.getBossIdStr().empty())
-        tools.call("getGuildBossAtkRank", NetForm::ofPlayer().add("bossID", war->second.getBossIdStr()), this,
-                   [warId](const Json::Value& result) { openScreen(GuildBossWarRankTableView::create(result, warId)); },
-                   {.tag = "OPEN_GUILD_BOSS_WAR_RANK"});
+        askGuild("getGuildBossAtkRank", NetForm::ofPlayer().add("bossID", war->second.getBossIdStr()), this,
+                 [warId](const Json::Value& result) { openScreen(GuildBossWarRankTableView::create(result, warId)); },
+                 {.tag = "OPEN_GUILD_BOSS_WAR_RANK", .onFailure = [this] { reopen(); }});
+}
+
+// The cards show the wars of one reply.
+void GuildFBListLayer::reopen() {
+    GetNetDateTool::getInstance()->sendGuildBossRequest(opener);
+    removeFromParent();
 }
 
 void GuildFBListLayer::warOpened(int index, const Json::Value& result) {

@@ -33,6 +33,7 @@ private:
     void initElemShow();
     void warOpened(int index, const Json::Value& result);
     void fight(int index);
+    void reopen();
 
     std::map<int, GuildFBElem> wars; // by card
     GuildFBSCVLayer* container = nullptr;

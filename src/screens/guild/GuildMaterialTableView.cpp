@@ -142,45 +142,50 @@ void GuildMaterialTableView::updataGoodsShow() {
 // --- calls --------------------------------------------------------------------
 
 void GuildMaterialTableView::sendNetRequest(int kind, int goodsId, const Json::Value& data) {
-    ITools& tools = *ITools::getInstance();
     const NetForm ofGoods = NetForm::ofPlayer().add("goodID", goodsId);
-    const auto shareOut = [this](const Json::Value&) { shared(); };
+    const auto onShared = [this](const Json::Value&) {
+        closeDialog();
+        toast(LL("chenggong"), News::good);
+    };
+    const auto onRefused = [this] { closeDialog(); };
     switch (kind) {
     case kFirstLook:
-        return tools.call("guildStorehouse", NetForm::ofPlayer(), this,
-                          [this](const Json::Value& result) {
-                              loadMaterialData(result);
-                              setVisible(true);
-                              setSwallow(true);
-                          },
-                          {.tag = "GUILD_STOREHOUSE", .onFailure = [this] { removeFromParent(); }});
+        return askGuild("guildStorehouse", NetForm::ofPlayer(), this,
+                        [this](const Json::Value& result) {
+                            loadMaterialData(result);
+                            setVisible(true);
+                            setSwallow(true);
+                        },
+                        {.tag = "GUILD_STOREHOUSE", .onFailure = [this] { removeFromParent(); }});
     case kReceivers:
-        return tools.call(
+        return askGuild(
             "allocateRecord", ofGoods, this,
             [goodsId](const Json::Value& result) { openScreen(GuildGoodsReceiveLayer::create(goodsId, result)); },
             {.tag = "ALLOCATE_RECORD"});
     case kDistribution:
-        return tools.call("allocateView", ofGoods, this,
-                          [this, goodsId](const Json::Value& result) {
-                              openScreen(
-                                  GuildDistributionTableView::create(goodsId, entryOf(stock, goodsId), result, this));
-                          },
-                          {.tag = "ALLOCATE_VIEW"});
-    case kShareEvenly: return tools.call("averageAllocate", ofGoods, this, shareOut, {.tag = "AVERAGE_ALLOCATE"});
+        return askGuild("allocateView", ofGoods, this,
+                        [this, goodsId](const Json::Value& result) {
+                            openScreen(
+                                GuildDistributionTableView::create(goodsId, entryOf(stock, goodsId), result, this));
+                        },
+                        {.tag = "ALLOCATE_VIEW"});
+    case kShareEvenly:
+        return askGuild("averageAllocate", ofGoods, this, onShared,
+                        {.tag = "AVERAGE_ALLOCATE", .onFailure = onRefused});
     case kShare:
-        return tools.call("allocate", NetForm(ofGoods).add("allocateObj", quotasOf(data), kRawJson), this, shareOut,
-                          {.tag = "ALLOCATE_GOODS"});
+        return askGuild("allocate", NetForm(ofGoods).add("allocateObj", quotasOf(data), kRawJson), this, onShared,
+                        {.tag = "ALLOCATE_GOODS", .onFailure = onRefused});
     case kRefresh:
-        return tools.call("guildStorehouse", NetForm::ofPlayer(), this,
-                          [this](const Json::Value& result) { loadMaterialData(result); },
-                          {.tag = "UPDATA_GUILD_STOREHOUSE"});
+        return askGuild("guildStorehouse", NetForm::ofPlayer(), this,
+                        [this](const Json::Value& result) { loadMaterialData(result); },
+                        {.tag = "UPDATA_GUILD_STOREHOUSE"});
     }
 }
 
-void GuildMaterialTableView::shared() {
+// What it offers to share out is out of date, whoever has done it.
+void GuildMaterialTableView::closeDialog() {
     if (Node* dialog = openDialog) dialog->removeFromParent();
     sendNetRequest(kRefresh, 0, {});
-    toast(LL("chenggong"), News::good);
 }
 
 // --- dialogs --------------------------------------------------------------------

@@ -38,7 +38,7 @@ private:
     void showTab(int tab);
     void updataGoodsShow();
     void clickGoodsCallBack(int goodsId);
-    void shared();
+    void closeDialog();
     int itemCount() const override { return static_cast<int>(shown.size()); }
     ListCell* makeCell() override;
 

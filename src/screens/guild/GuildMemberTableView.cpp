@@ -157,25 +157,36 @@ void GuildMemberTableView::showSelectedMember() {
 }
 
 void GuildMemberTableView::askForVitality(bool keepsPlace) {
-    ITools::getInstance()->call("getGuildMemberVitalityNum", NetForm::ofPlayer(), this,
-                                [=, this](const Json::Value& result) { takeVitality(result, keepsPlace); },
-                                {.onFailure = [this] { isChanged = true; }}); // perhaps he is no member any more
+    askGuild("getGuildMemberVitalityNum", NetForm::ofPlayer(), this,
+             [=, this](const Json::Value& result) { takeVitality(result, keepsPlace); });
 }
 
 void GuildMemberTableView::takeVitality(const Json::Value& result, bool keepsPlace) {
     loadMembers(jsonMember(result, "members"));
     for (GuildMemberData& member : members)
         member.vit = jsonInt(jsonMember(result, "playerOps"), member.playerID.c_str());
+    takeOwnPosition();
     keepsPlace ? reloadKeepingPlace() : reloadFromStart();
     if (!keepsPlace || selectedIndex() == kNoItem) select(0);
     showSelectedMember();
+}
+
+// Another may have made him the leader since the hall was opened.
+void GuildMemberTableView::takeOwnPosition() {
+    const auto own = std::ranges::find(members, ServerTool::getInstance()->getCurCode(), &GuildMemberData::playerCode);
+    if (own == members.end() || own->position == jsonInt(guild, "iPosition")) return;
+    guild["iPosition"] = own->position;
+    isChanged = true;
 }
 
 // --- changing the guild -----------------------------------------------------------
 
 void GuildMemberTableView::openAppointment() {
     const GuildMemberData* member = selectedMember();
-    if (jsonInt(guild, "iPosition") != kLeader) return toast(LL("tuanzhangkaiqi"));
+    if (jsonInt(guild, "iPosition") != kLeader) {
+        toast(LL("tuanzhangkaiqi"));
+        return askForVitality(true);
+    }
     if (!member) return;
     askedId = member->playerID;
     openScreen(AppointmentLayer::create(member->nickname, member->position, this));
@@ -220,21 +231,23 @@ void GuildMemberTableView::RunFunction(int answer) {
 }
 
 void GuildMemberTableView::change(const char* function, const NetForm& form, bool keepsPlace) {
-    ITools::getInstance()->call(function, form, this, [=, this](const Json::Value& result) {
+    const auto onReply = [=, this](const Json::Value& result) {
         if (!jsonBool(result, "ok")) return;
         isChanged = true;
         toast(LL("chenggong"), News::good);
         askForVitality(keepsPlace);
-    });
+    };
+    askGuild(function, form, this, onReply, {.onFailure = [this] { askForVitality(true); }});
 }
 
 void GuildMemberTableView::leave() {
-    ITools::getInstance()->call("quitGuild", NetForm::ofPlayer(), this, [this](const Json::Value&) {
+    const auto onReply = [this](const Json::Value&) {
         forgetGuild();
         toast(LL("chenggong"), News::good);
         if (Node* open = hall) open->removeFromParent();
         removeFromParent();
-    });
+    };
+    askGuild("quitGuild", NetForm::ofPlayer(), this, onReply, {.onFailure = [this] { askForVitality(true); }});
 }
 
 void GuildMemberTableView::close() {

@@ -53,6 +53,7 @@ private:
     void ask(Question wanted);
     void askForVitality(bool keepsPlace);
     void takeVitality(const Json::Value& result, bool keepsPlace);
+    void takeOwnPosition();
     void change(const char* function, const NetForm& form, bool keepsPlace);
     void leave();
     void close();

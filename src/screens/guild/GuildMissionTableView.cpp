@@ -114,14 +114,14 @@ bool GuildMissionTableView::init(int level) {
 }
 
 void GuildMissionTableView::sendNetRequest() {
-    ITools::getInstance()->call("getGuildMission", NetForm::ofPlayer(), this,
-                                [this](const Json::Value& result) {
-                                    loadGuildJson(result);
-                                    const Json::Value& wanted = jsonMember(result, "missions");
-                                    initShowElem(wanted.isObject() ? static_cast<int>(wanted.size()) : 0);
-                                    setSwallow(true);
-                                },
-                                {.tag = "GUILD_MISSION", .onFailure = [this] { removeFromParent(); }});
+    askGuild("getGuildMission", NetForm::ofPlayer(), this,
+             [this](const Json::Value& result) {
+                 loadGuildJson(result);
+                 const Json::Value& wanted = jsonMember(result, "missions");
+                 initShowElem(wanted.isObject() ? static_cast<int>(wanted.size()) : 0);
+                 setSwallow(true);
+             },
+             {.tag = "GUILD_MISSION", .onFailure = [this] { removeFromParent(); }});
 }
 
 void GuildMissionTableView::loadGuildJson(const Json::Value& result) {

@@ -1,6 +1,8 @@
 #include "screens/guild/GuildRoom.h"
 
+#include "core/ChessApplication.h"
 #include "data/ForbiddenWords.h"
+#include "screens/guild/UnionMainLayer.h"
 #include "screens/story_hall/RomanceContentLayer.h"
 #include "ui/kit/Kit.h"
 
@@ -71,6 +73,22 @@ void askForPrice(Sprite* panel, const char* title, const char* question, const c
 
 void askForGold(Sprite* panel, const char* title, const char* question, int price) {
     askForPrice(panel, title, question, "img_ui/title/icon_gold.png", price);
+}
+
+void askGuild(const char* function, const NetForm& form, Ref* screen, ITools::ResultHandler handler,
+              CallOptions options) {
+    options.onFailure = [alive = Weak<Ref>(screen), lookAnew = std::move(options.onFailure)] {
+        lookAtGuildAnew([=] {
+            if (alive.get() && lookAnew) lookAnew();
+        });
+    };
+    ITools::getInstance()->call(function, form, screen, std::move(handler), std::move(options));
+}
+
+void lookAtGuildAnew(std::function<void()> then) {
+    Layer* const open = ChessApplication::getInstance()->getFounctionLayerByName(UnionMainLayer::kName);
+    if (auto* hall = dynamic_cast<UnionMainLayer*>(open)) return hall->lookAnew(std::move(then));
+    if (then) then();
 }
 
 GuildCaps guildCapsOf(int level) {

@@ -32,6 +32,15 @@ void askForPrice(Sprite* panel, const char* title, const char* question, const c
 // The same for a price in gold.
 void askForGold(Sprite* panel, const char* title, const char* question, int price);
 
+// --- what other members change ------------------------------------------------------
+
+// ITools::call for a screen of the guild. What the server refuses has mostly been overtaken by another member: the
+// hall then looks anew, and after it the screen by its onFailure. Whoever was expelled has neither any more.
+void askGuild(const char* function, const NetForm& form, Ref* screen, ITools::ResultHandler handler,
+              CallOptions options = {});
+// The same for a refusal that came another way.
+void lookAtGuildAnew(std::function<void()> then = nullptr);
+
 // --- rules ------------------------------------------------------------------------
 
 // How far a guild of a level goes. Levels that the table lacks have those of the highest.

@@ -141,33 +141,37 @@ void GuildTributeLayer::showChest(int number) {
 // --- requests -----------------------------------------------------------------------
 
 void GuildTributeLayer::sendNetRequest(int kind, const Json::Value& data) {
-    ITools& tools = *ITools::getInstance();
+    // The guild may have risen, or the day ended.
+    const auto lookAnew = [this] {
+        guildLevel = history->getGuildLv();
+        sendNetRequest(kInfo, {});
+    };
     const NetForm ofPlayer = NetForm::ofPlayer(), chosen = NetForm(ofPlayer).add("level", jsonInt(data, "switch"));
     switch (kind) {
     case kInfo:
-        return tools.call("getMyGuildTributeInfo", ofPlayer, this,
-                          [this](const Json::Value& result) {
-                              loadJson(result);
-                              updataShow();
-                              setVisible(true);
-                              setSwallow(true);
-                          },
-                          {.tag = "GET_MY_GUILD_TUIBUTE_INFO", .onFailure = [this] { removeFromParent(); }});
+        return askGuild("getMyGuildTributeInfo", ofPlayer, this,
+                        [this](const Json::Value& result) {
+                            loadJson(result);
+                            updataShow();
+                            setVisible(true);
+                            setSwallow(true);
+                        },
+                        {.tag = "GET_MY_GUILD_TUIBUTE_INFO", .onFailure = [this] { removeFromParent(); }});
     case kPay:
-        return tools.call("guildTribute", chosen, this,
-                          [this](const Json::Value& result) {
-                              guildLevel = jsonInt(result, "lv", guildLevel);
-                              takeReward(result);
-                              tellHall(result);
-                          },
-                          {.tag = "GUILD_TRIBUTE"});
+        return askGuild("guildTribute", chosen, this,
+                        [this](const Json::Value& result) {
+                            guildLevel = jsonInt(result, "lv", guildLevel);
+                            takeReward(result);
+                            tellHall(result);
+                        },
+                        {.tag = "GUILD_TRIBUTE", .onFailure = lookAnew});
     case kOpenChest:
-        return tools.call("getVitalityChest", chosen, this, [this](const Json::Value& result) { takeReward(result); },
-                          {.tag = "GET_VITALITY_CHEST"});
+        return askGuild("getVitalityChest", chosen, this, [this](const Json::Value& result) { takeReward(result); },
+                        {.tag = "GET_VITALITY_CHEST", .onFailure = lookAnew});
     case kRecord:
-        return tools.call("guildTributeRecord", ofPlayer, this,
-                          [](const Json::Value& result) { openScreen(GuildRecordLayer::create(result)); },
-                          {.tag = "GET_GUILD_TRIBUTE_RECORD"});
+        return askGuild("guildTributeRecord", ofPlayer, this,
+                        [](const Json::Value& result) { openScreen(GuildRecordLayer::create(result)); },
+                        {.tag = "GET_GUILD_TRIBUTE_RECORD"});
     }
 }
 

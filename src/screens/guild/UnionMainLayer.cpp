@@ -33,6 +33,7 @@ constexpr struct {
 
 bool UnionMainLayer::init(const Json::Value& reply) {
     if (!YxLayer::init()) return false;
+    setName(kName);
     loadElemData(reply);
     initElemShow();
     return true;
@@ -129,8 +130,9 @@ void UnionMainLayer::showGuild() {
 void UnionMainLayer::clickOperation(int function) {
     switch (function) {
     case kManage:
-        if (jsonInt(hall, "iPosition") != kLeader) return toast(LL("tuanzhangkaiqi"), News::good);
-        return openScreen(GuildOperationLayer::create(this, hall));
+        if (jsonInt(hall, "iPosition") == kLeader) return openScreen(GuildOperationLayer::create(this, hall));
+        toast(LL("tuanzhangkaiqi"), News::good);
+        return lookAnew(); // he may have been made the leader since
     case kMembers: return openScreen(GuildMemberTableView::create(hall, this));
     case kMissions: return openScreen(GuildMissionTableView::create(jsonLevel(hall, "iLv")));
     case kTribute: return openScreen(GuildTributeLayer::create(hall, this));
@@ -143,28 +145,36 @@ void UnionMainLayer::clickOperation(int function) {
 // --- changing the guild -----------------------------------------------------------
 
 void UnionMainLayer::changeGuild(const char* function, const NetForm& form) {
-    ITools::getInstance()->call(function, form, this, [this](const Json::Value& reply) {
-        takeReload(reply);
-        toast(LL("chenggong"), News::good);
+    askGuild(function, form, this, [this](const Json::Value& reply) {
+        if (takeReload(reply)) toast(LL("chenggong"), News::good);
     });
 }
 
-void UnionMainLayer::reload() {
+void UnionMainLayer::lookAnew(std::function<void()> then) {
     ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), this,
-                                [this](const Json::Value& reply) { takeReload(reply); });
+                                [this, then = std::move(then)](const Json::Value& reply) {
+                                    if (takeReload(reply) && then) then();
+                                });
 }
 
-// Whoever was expelled meanwhile has no hall.
-void UnionMainLayer::takeReload(const Json::Value& reply) {
+bool UnionMainLayer::takeReload(const Json::Value& reply) {
     if (jsonMember(reply, "hasGuild").isBool() && !jsonBool(reply, "hasGuild")) {
         forgetGuild();
         toast(LL("yilikaijuntuan"));
-        return removeFromParent();
+        closeWithRooms();
+        return false;
     }
     loadElemData(reply);
     if (jsonMember(reply, "gold").isInt()) history->setGold(jsonInt(reply, "gold"));
     chat->setMembers(jsonMember(hall, "members"));
     showGuild();
+    return true;
+}
+
+void UnionMainLayer::closeWithRooms() {
+    const std::vector<Node*>& open = getParent()->getChildren();
+    const std::vector<RefPtr<Node>> closing(std::ranges::find(open, this), open.end());
+    for (const RefPtr<Node>& screen : closing) screen->removeFromParent();
 }
 
 void UnionMainLayer::updateRTDate(int badge) {
@@ -175,17 +185,17 @@ void UnionMainLayer::updateRTDate(int badge) {
 void UnionMainLayer::childCallBack(Json::Value report, Node* sender) {
     const std::string type = jsonText(report, "type");
     if (type == "setNotice") return setNotice(jsonText(report, "notice"), sender);
-    if (type == "resetGuild") return reload();
+    if (type == "resetGuild") return lookAnew();
     if (type == "updateguildVit") return takeVitality(report);
     if (type != "setJoinCon" && type != "dissolution") return;
     if (sender) sender->removeFromParent();
     if (type == "setJoinCon") return setCondition(report);
-    ITools::getInstance()->call("dissolveGuild", NetForm::ofPlayer().add("code", jsonText(hall, "codeS")), this,
-                                [this](const Json::Value&) {
-                                    forgetGuild();
-                                    toast(LL("chenggong"), News::good);
-                                    removeFromParent();
-                                });
+    askGuild("dissolveGuild", NetForm::ofPlayer().add("code", jsonText(hall, "codeS")), this,
+             [this](const Json::Value&) {
+                 forgetGuild();
+                 toast(LL("chenggong"), News::good);
+                 removeFromParent();
+             });
 }
 
 // The editor stays open while there is nothing to send.

@@ -12,9 +12,14 @@ class GuildChatNode;
 class UnionMainLayer : public YxLayer {
 public:
     static UnionMainLayer* create(const Json::Value& reply) { return createRef<UnionMainLayer>(reply); }
-    const char* className() const override { return "UnionMainLayer"; }
+    static constexpr const char* kName = "UnionMainLayer"; // by which it is found among the open screens
+    const char* className() const override { return kName; }
     using YxLayer::init;
     bool init(const Json::Value& reply);
+
+    // Asks for the guild as it is now, and goes on when the player still belongs to it. Else the hall closes, and
+    // whatever he has opened above it.
+    void lookAnew(std::function<void()> then = nullptr);
 
     // The badge chooser.
     void updateRTDate(int badge) override;
@@ -31,8 +36,8 @@ private:
     void showGuild();
     void clickOperation(int function);
     void changeGuild(const char* function, const NetForm& form);
-    void reload();
-    void takeReload(const Json::Value& reply);
+    bool takeReload(const Json::Value& reply); // false when he has left the guild
+    void closeWithRooms();
     void setNotice(const std::string& notice, Node* editor);
     void setCondition(const Json::Value& report);
     void takeVitality(const Json::Value& report);

@@ -225,7 +225,15 @@ void UnionTableView::apply() {
                                     if (jsonInt(result, "status") == 1) return openHall(result);
                                     openScreen(createRef<ApplyGuildLayer>());
                                     markApplied(code);
-                                });
+                                },
+                                {.onFailure = [this] { lookForOwnGuild(); }});
+}
+
+// One that he has applied for may have accepted him since.
+void UnionTableView::lookForOwnGuild() {
+    ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), this, [this](const Json::Value& result) {
+        if (jsonBool(result, "hasGuild")) openHall(result);
+    });
 }
 
 void UnionTableView::markApplied(const std::string& code) {
@@ -240,10 +248,11 @@ void UnionTableView::childCallBack(Json::Value founding) {
     const std::string name = jsonText(founding, "name");
     if (const char* fault = faultOf(name)) return toast(LL(fault));
     const NetForm form = NetForm::ofPlayer().add("name", name).add("badge", jsonInt(founding, "badge"));
-    ITools::getInstance()->call("createGuild", form, this, [this](const Json::Value& result) {
+    const auto onFounded = [this](const Json::Value& result) {
         if (jsonMember(result, "gold").isInt()) history->setGold(jsonInt(result, "gold"));
         openHall(result);
-    });
+    };
+    ITools::getInstance()->call("createGuild", form, this, onFounded, {.onFailure = [this] { lookForOwnGuild(); }});
 }
 
 void UnionTableView::openHall(const Json::Value& result) {

@@ -1,6 +1,7 @@
 // The pane of the selected goods, and their purchase.
 #include "screens/shops/CurrencyShopLayer.h"
 
+#include "screens/guild/GuildRoom.h"
 #include "screens/shops/AllShopTableView.h"
 #include "ui/dialogs/GuildPopLayer.h"
 #include "ui/goods/ItemIconParts.h"
@@ -239,9 +240,12 @@ void CurrencyShopLayer::RunFunction(int) {
     const Order order = std::exchange(pendingOrder, {});
     if (order.count == 0) return;
     const ShopKind& kind = shopKind(order.shopType);
+    const auto onRefused = [order] {
+        if (order.shopType == kGuildShop) lookAtGuildAnew();
+    };
     ITools::getInstance()->call(kind.buyFunction, purchaseForm(order), this,
                                 [this, order](const Json::Value& result) { takePurchase(order, result); },
-                                {.tag = kind.buyTag});
+                                {.tag = kind.buyTag, .onFailure = onRefused});
 }
 
 void CurrencyShopLayer::takePurchase(const Order& order, const Json::Value& result) {

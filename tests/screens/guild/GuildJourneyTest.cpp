@@ -2,6 +2,7 @@
 // the game. The line breaks whenever something is paid.
 #include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
+#include "screens/guild/GuildFBListLayer.h"
 #include "screens/mail/MailLayer.h"
 #include "server/GuildWars.h"
 #include "server/Guilds.h"
@@ -263,6 +264,62 @@ TEST_F(GuildJourney, TwoLiveInAGuildOfTheirOwnUntilOneIsExpelled) {
     waitFor("UnionTableView");
 }
 
+// Each time the server refuses him once.
+TEST_F(GuildJourney, ShowsWhatOthersHaveChangedAfterARefusal) {
+    ask("dissolveGuild");
+    asFriend("test_earnGold");
+    const std::string code =
+        jsonText(asFriend("createGuild", {{"name", "荆州水军"}, {"badge", 2}}).result["guild"], "code");
+    asFriend("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
+    const std::string own = ServerTool::getInstance()->getCurCode();
+
+    openGuild();
+    Node* list = waitFor("UnionTableView");
+    static_cast<EditBox*>(findIf(list, [](Node* node) {
+        return dynamic_cast<EditBox*>(node) != nullptr;
+    }))->setText(code);
+    tapOn("search", list);
+    untilAnswered();
+    tapOn("apply", list);
+    tapOn("confirm", waitFor("ApplyGuildLayer"));
+    frames(2);
+    asFriend("agreeApplyOP", {{"playerID", own}, {"agree", 1}});
+    tapOn("apply", list);
+    Node* hall = waitFor("UnionMainLayer");
+
+    asFriend("changeGuildPosition", {{"playerID", own}, {"position", 1}});
+    tapOn("function1", hall);
+    EXPECT_FALSE(opened("GuildOperationLayer"));
+    untilAnswered();
+    tapOn("function1", hall);
+    EXPECT_TRUE(close("GuildOperationLayer"));
+
+    ask("test_fillGuild");
+    tapOn("function7", hall);
+    tapOn("card0", waitFor("GuildFBListLayer"));
+    asFriend("openGuildBoss", {{"warID", kFirstGuildWar}});
+    tapOn("confirm", opened("GuildPopLayer"));
+    untilAnswered();
+    EXPECT_TRUE(static_cast<GuildFBListLayer*>(waitFor("GuildFBListLayer"))->getWars().at(0).getIsOpen());
+    tapOn("close", opened("GuildFBListLayer"));
+
+    tapOn("function5", hall);
+    Node* storehouse = waitFor("GuildMaterialTableView");
+    const std::string coins = Fmt("goods%d", kGuildCoin);
+    tapOn(coins, storehouse);
+    tapOn("reward", waitFor("GuildDialogGoodsLayer"));
+    tapOn("plus", waitFor("GuildDistributionTableView"));
+    Json::Value quotas;
+    quotas["关云长"] = 6;
+    quotas[history->playerInfo->getName()] = 5;
+    EXPECT_EQ(asFriend("allocate", {{"goodID", kGuildCoin}, {"allocateObj", quotas}}).status, 200);
+    tapOn("allocate", opened("GuildDistributionTableView"));
+    tapOn("confirm", opened("GuildPopLayer"));
+    untilAnswered();
+    EXPECT_FALSE(opened("GuildDistributionTableView"));
+    EXPECT_FALSE(isShown(coins, storehouse)) << "nothing is left of them";
+}
+
 TEST_F(GuildJourney, WhoIsExpelledMeanwhileLosesHisHall) {
     ask("dissolveGuild");
     asFriend("test_earnGold");
@@ -270,11 +327,12 @@ TEST_F(GuildJourney, WhoIsExpelledMeanwhileLosesHisHall) {
         jsonText(asFriend("createGuild", {{"name", "荆州水军"}, {"badge", 2}}).result["guild"], "code");
     ask("applyJoinGuild", NetForm::ofPlayer().add("code", code));
     openGuild();
-    auto* hall = static_cast<YxLayer*>(waitFor("UnionMainLayer"));
-    const std::string own = ServerTool::getInstance()->getCurCode();
-    asFriend("kickMember", {{"playerID", own}});
-    hall->childCallBack(parseJson(R"({"type": "resetGuild"})"), nullptr);
+    tapOn("function2", waitFor("UnionMainLayer"));
+    Node* members = waitFor("GuildMemberTableView");
+    asFriend("kickMember", {{"playerID", ServerTool::getInstance()->getCurCode()}});
+    tapOn("applications", members);
     until([this] { return !opened("UnionMainLayer"); });
+    for (const char* room : {"GuildMemberTableView", "GuildApplyTableView"}) EXPECT_FALSE(opened(room)) << room;
     EXPECT_EQ(history->getGuildBadge(), 0);
 }
 
