@@ -51,7 +51,8 @@ Json::Value sampleGuild(const Json::Value& row, bool hasVeteran, long now) {
     }
     // The veteran has opened one for his guild, whatever day it is.
     if (hasVeteran && jsonBool(row, "isVeterans")) openGuildWar(guild, kFirstGuildWar, now);
-    guild["livedTo"] = Json::Int64(startOfDay(now) - 2 * kDay);
-    giveToGuild(guild, goodsOfText(jsonText(row, "storehouse")), jsonText(row, "name"), now - kDay);
+    const long founded = startOfDay(now) - 2 * kDay;
+    guild["livedTo"] = Json::Int64(founded);
+    giveToGuild(guild, goodsOfText(jsonText(row, "storehouse")), jsonText(row, "name"), founded);
     return guild;
 }

@@ -110,8 +110,10 @@ const ServesFunction getGuildShop("getGuildShop", [](ServerCall& call) {
 });
 
 const ServesFunction buyGuildShopOne("buyGuildShopOne", [](ServerCall& call) {
+    const Json::Value* guild = readOwnGuild(call);
+    if (!guild) return Json::Value();
     const Json::Value& row = serverRow("server_guildShop", "good_id", jsonInt(call.fields, "gid"));
-    if (jsonInt(guildOf(call.world, call.player), "lv") < jsonInt(row, "need_lv")) return call.refuse("军团等级不足。");
+    if (jsonInt(*guild, "lv") < jsonInt(row, "need_lv")) return call.refuse("军团等级不足。");
     const Ware ware{.goodsId = jsonInt(row, "good_id"),
                     .currency = jsonInt(row, "currency"),
                     .price = jsonInt(row, "consume"),
