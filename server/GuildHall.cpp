@@ -97,9 +97,7 @@ const ServesFunction createGuild("createGuild", [](ServerCall& call) {
     const int badge = jsonInt(call.fields, "badge");
     if (!guildOf(call.world, call.player).empty()) return call.refuse("您已加入军团。");
     if (badge < 1 || badge > kBadges) return call.refuse("没有此徽章。");
-    if (name.size() < kShortestName || name.size() > kLongestName || name.find(' ') != std::string::npos ||
-        hasForbiddenWord(name))
-        return call.refuse("军团名称不合规范。");
+    if (!isProperName(name, kShortestName, kLongestName)) return call.refuse("军团名称不合规范。");
     for (const Json::Value* other : allGuilds(call.world))
         if (jsonText(*other, "name") == name) return call.refuse("此军团名称已被使用。");
     if (!takeGoods(call.player, {{kGold, kFoundingPrice}})) return call.refuse(kLackingGold);

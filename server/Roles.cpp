@@ -2,11 +2,12 @@
 #include "server/Roles.h"
 
 #include "data/GameIds.h"
+#include "engine/Encoding.h"
 #include "model/JsonFields.h"
 #include "server/Accounts.h"
 #include "server/Achievements.h"
-#include "server/Arena.h"
 #include "server/Activities.h"
+#include "server/Arena.h"
 #include "server/Belongings.h"
 #include "server/City.h"
 #include "server/CityWar.h"
@@ -30,6 +31,18 @@ constexpr const char* kBusy = "服务器忙，请稍后再试。";
 constexpr const char* kNotLoggedIn = "登录已过期，请重新登录。";
 
 enum { kHasRole = 1, kHasNone = 2 };
+
+// What shows nothing, breaks or turns the line, or has no letter: with it one name looks like another, or like none.
+constexpr std::pair<char32_t, char32_t> kUnseen[] = {
+    {0x0000, 0x0020}, {0x007F, 0x00A0}, {0x00AD, 0x00AD},   {0x034F, 0x034F},   {0x061C, 0x061C}, {0x115F, 0x1160},
+    {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F},   {0x2000, 0x200F},   {0x2028, 0x202F}, {0x205F, 0x206F},
+    {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},   {0xE000, 0xF8FF},   {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF},
+    {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFF}, {0x10000, 0x1FFFF}, {0xE0000, 0x10FFFF}};
+
+bool isUnseen(char32_t character) {
+    return std::ranges::any_of(
+        kUnseen, [=](const auto& range) { return character >= range.first && character <= range.second; });
+}
 
 // The login's mark goes along; the check value leaves it out.
 const FormOrder infoForm("getPlayerInfo", "objID&deviceType&serverID");
@@ -110,9 +123,7 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
     const bool isKnown = hasRole(*account, server); // and its first reply was lost
     if (!isKnown) {
         if (serverRow("server_area", "id", std::atoi(server.c_str())).isNull()) return call.refuse("没有此服务器。");
-        if (nickname.size() < kShortestNickname || nickname.size() > kLongestNickname ||
-            nickname.find(' ') != std::string::npos || hasForbiddenWord(nickname))
-            return call.refuse("昵称不合规范。");
+        if (!isProperName(nickname, kShortestNickname, kLongestNickname)) return call.refuse("昵称不合规范。");
         if (call.worldOf(server).findByNickname(nickname)) return call.refuse("昵称已被使用。");
         account->record["roles"][server]["player"] = newPlayer(call, nickname);
     }
@@ -143,6 +154,12 @@ bool hasForbiddenWord(const std::string& text) {
     return std::ranges::any_of(serverTable("net_hero_name_forbid"), [&](const Json::Value& word) {
         return word.isString() && text.find(word.asString()) != std::string::npos;
     });
+}
+
+bool isProperName(const std::string& name, size_t shortest, size_t longest) {
+    const std::u32string characters = engine::decodeUtf8(name); // with a sign of its own for what is damaged
+    return name.size() >= shortest && name.size() <= longest && !hasForbiddenWord(name) &&
+           std::ranges::none_of(characters, isUnseen);
 }
 
 void finishTutorial(Json::Value& player) {

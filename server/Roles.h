@@ -7,8 +7,10 @@ struct Account;
 // A record with every member that the client looks for, and nothing in them.
 Json::Value emptyPlayer(const std::string& nickname, const std::string& code, int serverId, long now);
 void finishTutorial(Json::Value& player);
-// Of the list that no name and no notice may hold.
+// Of the list that no name, no notice and no comment may hold.
 bool hasForbiddenWord(const std::string& text);
+// Whether a player or a guild may be called so: others can read all of it. Lengths are in bytes.
+bool isProperName(const std::string& name, size_t shortest, size_t longest);
 // The role's record as its login sends it, with a new game token.
 Json::Value enterRole(AccountCall& call, Account& account, const std::string& server);
 // The servers that a login offers.

@@ -6,6 +6,7 @@
 #include "model/JsonFields.h"
 #include "server/LineUps.h"
 #include "server/Relay.h"
+#include "server/Roles.h"
 #include "server/Rooms.h"
 #include "server/SamplePlayers.h"
 
@@ -68,6 +69,8 @@ bool takeSettings(ServerCall& call, Room& room) {
     const int observers = jsonInt(call.fields, "observerSum", -1);
     if (const size_t letters = engine::decodeUtf8(title).size(); letters < 1 || letters > kLongestTitle)
         call.refuse("房间名须为一至六个字。");
+    else if (!isProperName(title, 1, title.size()))
+        call.refuse("房间名不合规范。");
     else if (!std::regex_match(password, wholePassword))
         call.refuse("房间密码须为六位字母或数字。");
     else if (observers < -1 || observers > kMostObservers)

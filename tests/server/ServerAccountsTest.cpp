@@ -1,4 +1,5 @@
 #include "model/JsonFields.h"
+#include "server/Roles.h"
 #include "server/Secrets.h"
 #include "tests/server/LocalServer.h"
 
@@ -106,6 +107,14 @@ TEST_F(ServerAccounts, RefuseWhatIsWrong) {
         EXPECT_FALSE(jsonText(reply.body, "error").empty()) << what;
     }
     EXPECT_EQ(game.call("getPlayerInfo", info(objId)).body["code"], -1) << "the object id alone proves nobody";
+}
+
+TEST_F(ServerAccounts, GiveNobodyANameThatOthersCannotRead) {
+    constexpr size_t kLongest = 15;
+    for (const char* name : {"刘玄德", "Liu_Bei", "刘·玄德"}) EXPECT_TRUE(isProperName(name, 2, kLongest)) << name;
+    for (const char* name : {"刘", "刘玄德关云长", "刘 玄德", "刘\n玄德", "　　", "刘玄德\u200B", "刘玄德\u202E",
+                             "刘\xE7\x8E", "刘\xC0\x80", "😀😀"})
+        EXPECT_FALSE(isProperName(name, 4, kLongest)) << name;
 }
 
 TEST_F(ServerAccounts, ProveAPhoneByItsCode) {
