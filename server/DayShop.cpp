@@ -4,6 +4,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/Deeds.h"
 #include "server/ServerTables.h"
 #include "server/Shops.h"
 #include "server/Treasures.h"
@@ -119,6 +120,7 @@ const ServesFunction dayShopBuy("dayShopBuy", [](ServerCall& call) {
     Json::Value uncounted, result;
     if (!sellWare(call, ware, 1, uncounted, result)) return result;
     (*offer)["statu"] = 1;
+    countDeed(call.player, "buyInDayShop");
     result["dayShop"] = stock;
     result["nextRefreshTime"] = leftOf(kDay, call.now);
     result["curTime"] = stampOf(call.player);

@@ -12,7 +12,7 @@ namespace {
 
 // --- what is counted ----------------------------------------------------------
 
-// By the function that does it.
+// By the function that does it whenever it is granted.
 const std::map<std::string, const char*> kCalls = {
     // generals
     {"textbook", "study"},
@@ -33,17 +33,15 @@ const std::map<std::string, const char*> kCalls = {
     {"gloriousEnterWar", "duel"},
     {"startCityWar", "cityWar"},
     {"enterGuardWar", "defend"},
-    {"playerBossWarVerification", "fightBoss"},
     // the rest
     {"guildTribute", "tribute"},
     {"buyShopTwoGoldGoods", "buyInMall"},
-    {"dayShopBuy", "buyInDayShop"},
     {"rewardScoreActivity", "openDailyBox"},
 };
 
 // Counted by their own rules.
-const std::set<std::string> kCounted = {"victories",       "compete",   "guildMission",
-                                        "strikeGuildBoss", "spendGold", "spendJade"};
+const std::set<std::string> kCounted = {"victories", "compete",   "guildMission", "strikeGuildBoss",
+                                        "fightBoss", "spendGold", "spendJade",    "buyInDayShop"};
 
 std::string countName(const std::string& deed, int of) { return of == 0 ? deed : Fmt("%s-%d", deed.c_str(), of); }
 

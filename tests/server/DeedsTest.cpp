@@ -64,4 +64,17 @@ TEST_F(DeedsOnServer, PayInTheCallThatFinishesThem) {
     EXPECT_EQ(jsonInt(ask("test_rest"), "points"), 5);
 }
 
+TEST_F(DeedsOnServer, CountOnlyWhatWasDone) {
+    CloudClient game = client();
+    game.enter("liubei01", "刘玄德");
+    const auto ask = [&](const char* function, CloudClient::Fields fields) {
+        fields.insert(fields.begin(), {"gameToken", game.gameToken});
+        return game.call(function, fields);
+    };
+    EXPECT_TRUE(jsonBool(ask("dayShopBuy", {{"goodID", 1}, {"lastTime", 0}}).result, "isUpdate")) << "the shelves anew";
+    EXPECT_EQ(ask("playerBossWarVerification", {{"warID", 101}, {"heroes", parseJson("[1, 2, 3]")}}).status, 200)
+        << "no boss";
+    EXPECT_TRUE(jsonMember(ask("test_rest", {}).result, "deeds").empty());
+}
+
 } // namespace
