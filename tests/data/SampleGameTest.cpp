@@ -507,6 +507,15 @@ TEST_F(SampleGame, AnyFiveOrdinaryGeneralsMarchTogetherAtTheHighestGrade) {
     EXPECT_LE(total, kMostTeamCost);
 }
 
+// A general's details show what he was born with beside what effects raise.
+TEST_F(SampleGame, EffectsPromiseWhatTheyRaise) {
+    const std::set<int> readInborn = {455, 560};
+    for (const Json::Value& row : table("dic_seid"))
+        for (const char* inborn : {"武力", "智力", "运气"})
+            if (!readInborn.contains(row["type"].asInt()))
+                EXPECT_EQ((row["sename"].asString() + row["Info"].asString()).find(inborn), std::string::npos) << row;
+}
+
 // Every war has its map and its army, and everybody on it a cell of his own that he
 // can stand on. Wars without an army of their own are fought against their script's.
 TEST_F(SampleGame, ArmiesStandOnTheirMaps) {

@@ -19,7 +19,7 @@ namespace {
 constexpr Size kEffectRow{339, 25}, kEffectView{339, 110};
 constexpr Color4B kEnough{44, 186, 21, 255}, kLacking{215, 20, 21, 255};
 
-// "武力+8%": the name on the left, from its last "+" on the amount on the right.
+// "攻击力+8%": the name on the left, from its last "+" on the amount on the right.
 class PostEffectCell : public ListCell {
 public:
     using ListCell::init;
