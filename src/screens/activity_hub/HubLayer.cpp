@@ -3,15 +3,15 @@
 #include "model/IdLists.h"
 #include "net/GetNetDateTool.h"
 #include "net/NetPromptTool.h"
+#include "net/ServerTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/items/SelectAllTreasureLayer.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/ShoppingMallData.h"
 #include "ui/kit/EntryList.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
-
-constexpr float kSecondsToClose = 1;
 
 // Null when the player has no such red point; reading adds none.
 int* redPointOf(const ActiveElemData& entry) {
@@ -146,10 +146,7 @@ bool HubLayer::showEntry(int type) {
     return true;
 }
 
-void HubLayer::closeHub() {
-    scheduleOnce(
-        "REMOVE", [this](float) { removeFromParent(); }, kSecondsToClose);
-}
+void HubLayer::closeHub() { closeBehindNext(this); }
 
 void HubLayer::setClaimable(bool claimable) {
     const ActiveElemData* entry = shownEntry();

@@ -5,20 +5,14 @@
 #include "screens/shops/ShoppingMallData.h"
 #include "ui/goods/ItemIconParts.h"
 #include "ui/guide/GuidePopLayer.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
 constexpr float kTick = 0.016f, kFade = 8 * kTick, kRestOnPrize = 0.416f;
-constexpr int kAboveAll = 1000;
 constexpr Color3B kPale{240, 240, 240}, kYellow{255, 255, 166};
 
 const SignsInPanel<OperateTurntableLayer> kPanel("TurntableCode", {{kBothHubs, kTurntableActive, kStatusRequest}});
-
-// Nothing of the hub can be tapped while the light runs.
-class TouchVeil : public YxLayer {
-public:
-    const char* className() const override { return "TouchVeil"; }
-};
 
 // What is spent for one draw.
 ActiveGoods priceOf(const ActiveElemData& entry) {
@@ -138,8 +132,7 @@ float OperateTurntableLayer::restOnStep(int step, int prize) {
 }
 
 void OperateTurntableLayer::claimed(int, const Json::Value& result) {
-    auto* veil = createRef<TouchVeil>();
-    getParent()->getParent()->addChild(veil, kAboveAll);
+    TouchVeil* veil = TouchVeil::cover(getParent()->getParent());
     turnTo(std::clamp(jsonInt(result, "id"), 1, kBoxes), [this, veil, result] {
         veil->removeFromParent();
         showGoodsOf(result);

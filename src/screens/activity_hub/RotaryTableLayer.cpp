@@ -36,8 +36,9 @@ bool RotaryTableLayer::init(std::function<void()> draw) {
     drawsLabel = addLabel(this, "", {.size = 14}, centre - Vec2(0, 32));
     const float top = centre.y * 2;
     addPicture(this, "img_ui/recharge/choujiang/frame_4.png", {centre.x, top - 35}, kAtTop);
-    addButton(this, "close", {.picture = kCross, .anchor = kAtTopRight}, {centre.x + 238, top - 82},
-              [this] { setVisible(false); });
+    addButton(this, "close", {.picture = kCross, .anchor = kAtTopRight}, {centre.x + 238, top - 82}, [this] {
+        if (!rotating) setVisible(false); // he has yet to learn what he has won
+    });
     return true;
 }
 

@@ -16,6 +16,7 @@
 #include "ui/guide/GuidePopLayer.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/TabBar.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
@@ -233,10 +234,8 @@ void ActorDetailsLayer::ChildCloseLayer(int) {
 }
 
 void ActorDetailsLayer::RemoveAllParentLayer() {
-    constexpr float kLeavingSeconds = 1;
     if (EventDelegate* opener = delegate.get()) opener->RemoveAllParentLayer();
-    scheduleOnce(
-        "REMOVE", [this](float) { removeFromParent(); }, kLeavingSeconds);
+    closeBehindNext(this);
 }
 
 void ActorDetailsLayer::close() {

@@ -8,13 +8,13 @@
 #include "screens/items/SelectNewTreasureLayer.h"
 #include "screens/items/TreasureTransformData.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
 constexpr ListLook kGrid{
     .view = {735, 404}, .cell = {72, 72}, .columns = 10, .selects = true, .emptyText = "noItemsHere"};
 constexpr Vec2 kGridPlace{57, 6};
-constexpr float kSecondsUnderWorkshop = 1;
 
 int listOfTab(int tab, int starFilter) {
     switch (tab) {
@@ -116,8 +116,7 @@ void BackPackTableView::RunFunction(int functionId) {
 }
 
 void BackPackTableView::RemoveAllParentLayer() {
-    scheduleOnce(
-        "REMOVE", [this](float) { closeBackPack(); }, kSecondsUnderWorkshop);
+    if (backPack) closeBehindNext(backPack.get());
 }
 
 void BackPackTableView::closeBackPack() {

@@ -5,10 +5,10 @@
 #include "screens/main_page/OperateGetGoodTableView.h"
 #include "screens/main_page/OperateManualTableView.h"
 #include "ui/kit/EntryList.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
-constexpr float kSecondsToClose = 1;
 constexpr Vec2 kListPlace{99, 45}, kPanePlace{249, 35};
 
 class OperateManualElemCell : public EntryCell {
@@ -90,10 +90,7 @@ void OperateManualLayer::selectionChanged() {
     if (!showsWays) taskPane->updataAllShow(entry);
 }
 
-void OperateManualLayer::RemoveAllParentLayer() {
-    scheduleOnce(
-        "REMOVE", [this](float) { removeFromParent(); }, kSecondsToClose);
-}
+void OperateManualLayer::RemoveAllParentLayer() { closeBehindNext(this); }
 
 void OperateManualLayer::SendNetRequest(int taskId) {
     ITools::getInstance()->call(

@@ -2,6 +2,7 @@
 
 #include "screens/welfare/AccumulateLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/TouchVeil.h"
 
 bool DailyActiveLayer::init(const Json::Value& result) {
     if (!YxLayer::init()) return false;
@@ -18,7 +19,4 @@ bool DailyActiveLayer::init(const Json::Value& result) {
     return true;
 }
 
-void DailyActiveLayer::closeHub() {
-    constexpr float kSecondsToClose = 1;
-    runAction(Sequence::create(DelayTime::create(kSecondsToClose), RemoveSelf::create()));
-}
+void DailyActiveLayer::closeHub() { closeBehindNext(this); }

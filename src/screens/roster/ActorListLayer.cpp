@@ -11,6 +11,7 @@
 #include "screens/roster/OwnPower.h"
 #include "screens/roster/TeamCounters.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
@@ -18,7 +19,6 @@ constexpr const char* kPowerEvent = "ActorListLayer_updateOwnActorCE";
 constexpr const char* kCloseEvent = "ActorListLayer_delete_myself";
 constexpr const char* kGuideEvent = "ZHAOMUXY";
 constexpr int kGuidedRecruit = 2;
-constexpr float kLeavingSeconds = 1;
 enum Showing { kRefresh, kOpenDetails };
 
 } // namespace
@@ -219,10 +219,7 @@ void ActorListLayer::connectingCallBack(Ids choice) {
 
 void ActorListLayer::ChildCloseLayer(int) { updateShow(kRefresh); }
 
-void ActorListLayer::RemoveAllParentLayer() {
-    scheduleOnce(
-        "REMOVE", [this](float) { removeFromParent(); }, kLeavingSeconds);
-}
+void ActorListLayer::RemoveAllParentLayer() { closeBehindNext(this); }
 
 void ActorListLayer::onEvent(EventCustom* event) {
     const std::string& name = event->getEventName();

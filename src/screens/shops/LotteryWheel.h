@@ -65,7 +65,7 @@ private:
     std::map<int, NetZhuanPan> zhuanPanMap; // by cell id, from 1
     std::vector<Cell> cells;
     std::vector<DrawChest*> chestBoxes;
-    bool turning = false;
+    Node* veil = nullptr; // over the host while a draw is shown
     std::map<int, int> lotteryGoods;
     std::vector<int> lotteryHeroes; // their cards
 

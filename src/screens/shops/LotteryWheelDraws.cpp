@@ -5,6 +5,7 @@
 #include "screens/shops/LotteryWheel.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
@@ -48,7 +49,6 @@ void LotteryWheel::takePrizes(const Json::Value& result) {
 // --- draws --------------------------------------------------------------------
 
 void LotteryWheel::startZhuang(int times, int price) {
-    if (turning) return;
     if (history->getConsumeNum(kWheelPoints) < price) return host.lacksPoints(price);
     for (const Cell& cell : cells) cell.light->setVisible(false);
     ITools::getInstance()->call("lottery", NetForm::ofPlayer().add("times", times), this,
@@ -65,8 +65,8 @@ void LotteryWheel::takeDraw(const Json::Value& result) {
     std::vector<int> lotteryIds;
     for (const auto& [draw, id] : jsonIds(jsonMember(result, "ids")))
         if (zhuanPanMap.contains(id)) lotteryIds.push_back(id);
-    // Also during the short show of ten draws: another reply would replace these prizes unseen.
-    turning = true;
+    // Who leaves now, or draws again, would not see these prizes, and the generals would not join.
+    veil = TouchVeil::cover(getParent()->getParent());
     if (lotteryIds.size() > 1)
         lightCells(lotteryIds);
     else
@@ -97,7 +97,7 @@ void LotteryWheel::lightCells(const std::vector<int>& cellIds) {
 
 void LotteryWheel::endDraw() {
     bgLight->setVisible(false);
-    turning = false;
+    veil->removeFromParent();
     for (const int card : lotteryHeroes) onGetHero(card);
     switchtoFashionLayer();
     openScreen(TakeGoodsLayer::create(nullptr, lotteryGoods, false));

@@ -10,12 +10,12 @@
 #include "screens/treasure_strengthening/StrengOperationMenuLayer.h"
 #include "screens/treasure_strengthening/StrengthenPane.h"
 #include "screens/treasure_strengthening/StrengthenPromptLayer.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
 // The menu's rows stand for the functions from 10 on, but for this one's, which is not on this page.
 constexpr int kSkippedEntry = kSQDecomposeFunction - kOldStrengthenFunction;
-constexpr float kClosingSeconds = 1;
 
 const std::map<int, MenuPlace> kLinks = {{1, {0, 2}}, {2, {5, 0}}, {3, {2, 0}}, {4, {3, 0}},
                                          {5, {4, 0}}, {6, {0, 3}}, {7, {1, 0}}};
@@ -46,10 +46,7 @@ void TreasureStrengthenLayer::setStrengthMenuState(int state) {
     selectInMenu(link->second.entry, link->second.child);
 }
 
-void TreasureStrengthenLayer::RemoveAllParentLayer() {
-    scheduleOnce(
-        "REMOVE", [this](float) { getParent()->removeFromParent(); }, kClosingSeconds);
-}
+void TreasureStrengthenLayer::RemoveAllParentLayer() { closeBehindNext(getParent()); }
 
 WorkshopPane* TreasureStrengthenLayer::makePane(int function) {
     switch (function) {

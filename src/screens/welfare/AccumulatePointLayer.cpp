@@ -7,6 +7,7 @@
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/TouchVeil.h"
 
 namespace {
 
@@ -19,7 +20,6 @@ const Size kRow{460, 53};
 
 constexpr Color3B kPale{227, 245, 255}, kPoints{234, 203, 112};
 constexpr int kRules = 107;
-constexpr float kSecondsUntilClosed = 1;
 
 std::string picture(const char* name) { return Fmt("img_ui/activity/new/%s.png", name); }
 
@@ -139,5 +139,5 @@ ListCell* AccumulatePointLayer::makeCell() { return createRef<AccumulatePointCel
 
 void AccumulatePointLayer::getClickByCell(int kind) {
     goToTaskPlace(kind);
-    runAction(Sequence::create(DelayTime::create(kSecondsUntilClosed), RemoveSelf::create()));
+    closeBehindNext(this);
 }

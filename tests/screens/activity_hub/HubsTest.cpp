@@ -84,6 +84,8 @@ TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {
     untilAnswered();
     ASSERT_TRUE(wheel->isRotating());
     seconds(1);
+    tapOn("close", opened("RotaryTableLayer"));
+    EXPECT_TRUE(wheel->isVisible()) << "he has yet to learn what he has won";
     static_cast<HubLayer*>(opened("OperateActiveLayer"))->askState(); // as a tap on the entry does
     untilAnswered();
     for (int second = 0; second < 8 && wheel->isRotating(); ++second) seconds(1);

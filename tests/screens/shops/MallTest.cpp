@@ -297,6 +297,7 @@ TEST_F(Mall, TheWheelPaysItsPrizesAndTheWeeksChest) {
     tapOn("drawOnce");
     settle();
     EXPECT_FALSE(opened("ActorRecruitOrJobUpLayer")) << "the light still runs";
+    tapOn("close", mall());
     tapOn("drawOnce");
     seconds(4);
     EXPECT_EQ(history->getConsumeNum(kWheelPoints), 60) << "no second draw meanwhile";
