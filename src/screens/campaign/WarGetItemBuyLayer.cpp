@@ -3,12 +3,12 @@
 #include "platform/PaymentTool.h"
 #include "screens/campaign/StageAwards.h"
 #include "screens/campaign/StageParts.h"
+#include "screens/shops/MallOffers.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr int kPaid = 1;
 constexpr Vec2 kIconPlace{10, 10};
 
 } // namespace
@@ -54,9 +54,8 @@ void WarGetItemBuyLayer::showTotals() {
 }
 
 void WarGetItemBuyLayer::RunFunction(int result) {
-    if (result != kPaid) return toast(LL("zhifuweiwancheng"));
+    if (!announcePayment(result == kPaidAndBooked ? kPaidAndBooked : kNotPaid)) return;
     history->playerInfo->purchaseRecord[stage->charge_id] = 1;
-    toast(LL("zhifuchenggong"), News::good);
     NotificationCenter::getInstance()->postNotification(kAwardsChanged, this);
     removeFromParent();
 }

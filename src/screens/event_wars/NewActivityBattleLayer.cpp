@@ -3,6 +3,7 @@
 #include "platform/PaymentTool.h"
 #include "screens/event_wars/ActivityBattleMainLayer.h"
 #include "screens/event_wars/ActivityBattleRewardBuyLayer.h"
+#include "screens/shops/MallOffers.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
@@ -12,7 +13,7 @@ namespace {
 
 constexpr Color4B kVeil{0, 0, 0, 150}, kSoftOutline{0, 0, 0, 150};
 constexpr Size kRewardPanel{538, 260}, kRow{522, 98}, kRowGround{522, 90};
-constexpr int kAllTracks = 2, kPaid = 1;
+constexpr int kAllTracks = 2;
 
 Node* sliced(const char* picture, const Size& size) {
     Scale9Sprite* ground = Scale9Sprite::create(getRespath(picture, 0, 1), {20, 20, 540, 50});
@@ -178,7 +179,7 @@ void NewActivityBattleLayer::buyHighTrack() {
 }
 
 void NewActivityBattleLayer::RunFunction(int outcome) {
-    if (outcome != kPaid) return;
+    if (!announcePayment(outcome)) return;
     battleData->openHighTrack();
     updateShow();
     reloadKeepingPlace();

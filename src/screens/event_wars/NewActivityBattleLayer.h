@@ -15,7 +15,7 @@ public:
     using ListLayer::init;
     bool init(const Json::Value& event);
 
-    // The purchase has been paid.
+    // How the purchase has ended.
     void RunFunction(int outcome) override;
 
     const ActivityBattleRewardData& shownTrack() const { return battleData->rewardTracks[curTrack]; }

@@ -7,6 +7,7 @@
 #include "screens/campaign/WarSelectLayer.h"
 #include "screens/city_war/GameInteriorLayer.h"
 #include "screens/main_page/ScreenLinks.h"
+#include "screens/shops/MallOffers.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/goods/AnimationGoodElemSprite.h"
 #include "ui/goods/HumbleGoodsSprite.h"
@@ -265,12 +266,7 @@ void NewPlayerSevenDayLayer::buyClickCallback() {
 }
 
 void NewPlayerSevenDayLayer::RunFunction(int outcome) {
-    if (outcome == 1) {
-        toast(LL("zhifuchenggong"), News::good);
-        NotificationCenter::getInstance()->postNotification(kComeBack);
-    } else if (outcome == -1) {
-        toast(LL("zhifuweiwancheng"));
-    }
+    if (announcePayment(outcome)) NotificationCenter::getInstance()->postNotification(kComeBack);
 }
 
 void NewPlayerSevenDayLayer::sendRequest(int id, int mid, int mtype) {

@@ -157,8 +157,11 @@ void UnparalleledShopLayer::showCallback(int position) {
 void UnparalleledShopLayer::buyCallback(int position) {
     const Offer& offer = offers.at(position);
     if (offer.statu == kBought) return toast(LL("rmbgiftfinish"), News::good);
+    if (!offer.key.empty()) {
+        paidId = offer.id;
+        return PaymentTool::getInstance()->startPay(offer.key, "", this, 0);
+    }
     chosen = offer;
-    if (!offer.key.empty()) return PaymentTool::getInstance()->startPay(offer.key, "", this, 0);
     if (offer.type == kGeneral || offer.type == kOutfit)
         ITools::getInstance()->createConfirmNode(LL(offer.type == kGeneral ? "wssdgmwj" : "wssdgmpf"), kQuestionSize,
                                                  this);
@@ -175,8 +178,7 @@ void UnparalleledShopLayer::callBackConfirm() {
 }
 
 void UnparalleledShopLayer::RunFunction(int payOutcome) {
-    if (payOutcome == kPaidAndBooked) markBought(chosen.id);
-    if (payOutcome == kNotPaid) toast(LL("zhifuweiwancheng"));
+    payOutcome == kPaidAndBooked ? markBought(paidId) : void(announcePayment(payOutcome));
 }
 
 void UnparalleledShopLayer::markBought(int id) {

@@ -49,5 +49,6 @@ private:
     std::vector<Node*> frames;
     Countdown* countdown = nullptr;
     bool isSecondPage = false;
-    Offer chosen; // what he pays for now; the list may change meanwhile
+    Offer chosen;   // what he buys for gold now; the list may change meanwhile
+    int paidId = 0; // a payment may take longer than his next choice
 };
