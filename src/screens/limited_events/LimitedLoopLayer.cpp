@@ -108,6 +108,7 @@ void LimitedLoopLayer::addActivity(const AcData& activity) {
 
 void LimitedLoopLayer::onClickBtn(LimitedLoopAcType kind) {
     if (kind == AC_NONE) return;
+    model().setShowBtn(AC_NONE); // a tap during the fade comes first
     if (!model().isActivityOpen(kind)) return toast(LL("hdwkq"));
     if (const auto screen = kScreens.find(kind); screen != kScreens.end()) openScreen(screen->second());
 }

@@ -85,6 +85,16 @@ TEST_F(MonthEvent, TheLoginBringsItsDataAndTheCityLeadsToIt) {
     EXPECT_FALSE(event().isActivityOpen(AC_ACTOR_TRAINING)) << "another player's, who may not have reached it";
 }
 
+TEST_F(MonthEvent, AfterABattleItsActivityOpensOnce) {
+    logInVeteran();
+    event().setShowBtn(AC_SHOP);
+    GetNetDateTool::getInstance()->sendLimitedLoopRequest();
+    ASSERT_TRUE(until([this] { return opened("LimitedLoopLayer") != nullptr; }));
+    press("activity102", "LimitedLoopLayer"); // while the hub fades in
+    EXPECT_TRUE(close("LimitedLoopShopLayer"));
+    EXPECT_FALSE(close("LimitedLoopShopLayer"));
+}
+
 TEST_F(MonthEvent, CoinsBuyUpToTheLimitAndEndWithTheRound) {
     logInVeteran();
     openHub();
