@@ -14,6 +14,12 @@ namespace {
 constexpr int kSpecialFrameGoods = 5450;
 constexpr float kMargin = 16, kHeadX = 93, kTextWidth = 242;
 
+// An outfit may be worn, and other gear lies in the bag piece by piece.
+int ownedOf(const GoodsItem& item, int goodsId) {
+    if (item.shizhuang > 0) return history->isOwnFashionGood(goodsId);
+    return item.consumable ? history->getGoodsCount(goodsId) : history->getGoodsNum(goodsId);
+}
+
 } // namespace
 
 bool ConsumeInfoLayer::init(int id, bool showOwned) {
@@ -51,7 +57,7 @@ void ConsumeInfoLayer::addHead(const GoodsItem& item, bool showOwned) {
     addLabel(panelSprite, item.name, {.size = 16, .color = {9, 182, 9}, .anchor = kAtTopLeft}, {kHeadX, top});
     addLabel(panelSprite, item.heroid != 0 ? LL("wujiang") : item.GetAttributeInfo(), line, {kHeadX, top - 25});
     if (!showOwned) return;
-    addLabel(panelSprite, Fmt("%s: %d", LL("chiyou"), history->getGoodsCount(goodsId)), line, {kHeadX, top - 46});
+    addLabel(panelSprite, Fmt("%s: %d", LL("chiyou"), ownedOf(item, goodsId)), line, {kHeadX, top - 46});
 }
 
 void ConsumeInfoLayer::setIsCanUse(int wanted, EventDelegate* delegate, bool preview) {
