@@ -75,6 +75,7 @@ struct ActiveElemData {
 
 // The types of entries that code asks for by name.
 enum ActiveType {
+    kFirstTopUpActive = 1,
     kTopUpActive = 2,
     kPurchasesActive = 3,
     kProgressActive = 4,

@@ -16,6 +16,7 @@ bool isChoiceChest(int goodsId) {
 
 bool isReached(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
     switch (entry.type) {
+    case kFirstTopUpActive: return !history->playerInfo->purchaseRecord.empty();
     case kTopUpActive:
     case kProgressActive: return entryOf(progress, kOnlyNumber) >= row.price;
     case kMarkedActive: return entryOf(progress, row.gid) != 0;
@@ -26,14 +27,14 @@ bool isReached(const ActiveElemData& entry, const ActiveElemGoodsData& row, cons
     }
 }
 
-void replaceCountdown(Label* label, Countdown::Wording wording, int64_t end) {
+void replaceCountdown(Label* label, Countdown::Wording wording, int64_t end, std::function<void()> onEnd = nullptr) {
     constexpr const char* kName = "countdown";
     label->removeChildByName(kName);
     label->setVisible(end > 0);
     if (end <= 0) return;
     Countdown* countdown = Countdown::on(label, std::move(wording));
     countdown->setName(kName);
-    countdown->runUntil(end);
+    countdown->runUntil(end, std::move(onEnd));
 }
 
 } // namespace
@@ -81,7 +82,9 @@ std::map<int, int> choiceChestsOf(const ActiveElemGoodsData& row) {
     return chests;
 }
 
-void countToEnd(Label* label, const ActiveElemData& entry) { replaceCountdown(label, timeLeftText, entry.endTime); }
+void countToEnd(Label* label, const ActiveElemData& entry, std::function<void()> onEnd) {
+    replaceCountdown(label, timeLeftText, entry.endTime, std::move(onEnd));
+}
 
 void countToClaimEnd(Label* label, const ActiveElemData& entry, std::function<void()> onClaimDays) {
     if (entry.endTime <= 0) return countToEnd(label, entry);

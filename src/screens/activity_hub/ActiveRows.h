@@ -28,5 +28,5 @@ inline constexpr int kClaimSeconds = 2 * 86400; // after the end
 // Counts down to the entry's end in the label, which is hidden when none is known. With claim
 // days it goes on to their end, and says so; onClaimDays hears when they begin, at once when
 // they have begun. Each call replaces what the label counted before.
-void countToEnd(Label* label, const ActiveElemData& entry);
+void countToEnd(Label* label, const ActiveElemData& entry, std::function<void()> onEnd = nullptr);
 void countToClaimEnd(Label* label, const ActiveElemData& entry, std::function<void()> onClaimDays = nullptr);

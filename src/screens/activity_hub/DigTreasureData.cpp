@@ -22,9 +22,18 @@ DigTreasureData readFloor(int gid, const Json::Value& reward) {
     return floor;
 }
 
+// A list has the cell of each item, the door's first; an object the item in each cell.
+std::map<int, int> placementOf(const Json::Value& told) {
+    const std::map<int, int> read = jsonIds(told);
+    if (!told.isArray()) return read;
+    std::map<int, int> byCell;
+    for (const auto& [item, cell] : read) byCell[cell] = item;
+    return byCell;
+}
+
 void readDug(DigTreasureData& floor, const Json::Value& rank) {
     if (const Json::Value& placement = jsonMember(rank, "initPos"); !placement.isNull())
-        floor.placement = jsonIds(placement);
+        floor.placement = placementOf(placement);
     for (const auto& [cell, one] : jsonIdSet(jsonMember(rank, "status"))) floor.dugCells.insert(cell);
     readEach(rank, "normal", [&floor](int cell, const Json::Value& goods) {
         floor.normalGoods[cell] = {.goodID = jsonInt(goods, "goodID"), .count = jsonCount(goods, "count")};

@@ -21,6 +21,13 @@ int* redPointOf(const ActiveElemData& entry) {
     return flag == kind->second.end() ? nullptr : &flag->second;
 }
 
+// The discount shop has a name of its own for what it has taken.
+void takePriceOfShop(const Json::Value& result) {
+    Json::Value price;
+    price["consume"] = jsonMember(result, "consumeGoodsArr");
+    history->onHttpConsumeReduce(price);
+}
+
 class HubCell : public EntryCell {
 public:
     using EntryCell::init;
@@ -193,6 +200,7 @@ void HubLayer::book(int index, int row, const Json::Value& result) {
         bookQuietly(result, true);
     } else {
         history->onHttpConsumeReduce(result);
+        if (entries[index].type == kDiscountShopActive) takePriceOfShop(result);
         history->onHttpGoodsAdd(result, true, false, true);
         showGoodsOf(result);
     }

@@ -39,6 +39,10 @@ TEST(DigFloors, OpenWithTheDoorOfTheFloorBefore) {
     EXPECT_TRUE(floors.isChoiceOpen(1));
     EXPECT_FALSE(floors.isChoiceOpen(0));
     EXPECT_FALSE(floors.isReached(2));
+    // Or the cell of each item, the door's first.
+    floors.read(parseJson(R"({"rank": {"1": {"initPos": [12, 7]}, "2": {"initPos": [12, 7], "status": [12]}}})"));
+    EXPECT_TRUE(floors.at(0).isAllFound());
+    EXPECT_TRUE(floors.at(1).isDoor(12));
 }
 
 class DigTreasure : public ShopTest {
