@@ -47,8 +47,8 @@ const JoinsPurchases bonus([](ServerCall& call, const Purchase& purchase, Json::
 });
 
 // Each login tells it, or the client would keep what it knows of the player before.
-const JoinsLogins button([](Json::Value& player, Json::Value& record, long) {
-    record["rechargeDetail"]["isShow"] = !hasToppedUp(player);
+const TellsOffers button([](const Json::Value& player, Json::Value& told, long) {
+    told["rechargeDetail"]["isShow"] = !hasToppedUp(player);
 });
 
 void popUpOnceADay(ServerCall& call, const War&, bool won, Json::Value& result) {

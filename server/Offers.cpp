@@ -11,6 +11,11 @@ std::vector<JoinsLogins::Join>& joining() {
     return all;
 }
 
+std::vector<TellsOffers::Tell>& telling() {
+    static std::vector<TellsOffers::Tell> all;
+    return all;
+}
+
 } // namespace
 
 Json::Value& beginOffer(Json::Value& player, const std::string& name, long start, long span) {
@@ -40,4 +45,11 @@ JoinsLogins::JoinsLogins(Join join) { joining().push_back(join); }
 
 void joinLogin(Json::Value& player, Json::Value& record, long now) {
     for (const JoinsLogins::Join join : joining()) join(player, record, now);
+    tellOffers(player, record, now);
+}
+
+TellsOffers::TellsOffers(Tell tell) { telling().push_back(tell); }
+
+void tellOffers(const Json::Value& player, Json::Value& told, long now) {
+    for (const TellsOffers::Tell tell : telling()) tell(player, told, now);
 }

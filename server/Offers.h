@@ -27,5 +27,12 @@ struct JoinsLogins {
     using Join = void (*)(Json::Value& player, Json::Value& record, long now);
     JoinsLogins(Join join);
 };
-// For Roles.cpp: all of them.
+// What a purchase can end or open is told with each payment as well, in the same members:
+//     const TellsOffers button([](const Json::Value& player, Json::Value& told, long now) { … });
+struct TellsOffers {
+    using Tell = void (*)(const Json::Value& player, Json::Value& told, long now);
+    TellsOffers(Tell tell);
+};
+// For Roles.cpp and Payments.cpp: all of them.
 void joinLogin(Json::Value& player, Json::Value& record, long now);
+void tellOffers(const Json::Value& player, Json::Value& told, long now);

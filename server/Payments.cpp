@@ -3,6 +3,7 @@
 // at once with a store's receipt. A paid order is credited once, however often it is asked for.
 #include "model/JsonFields.h"
 #include "server/FormOrder.h"
+#include "server/Offers.h"
 #include "server/Products.h"
 #include "server/Secrets.h"
 #include "server/ServerFunctions.h"
@@ -68,7 +69,9 @@ Json::Value credit(ServerCall& call, Json::Value& order) {
                      result);
     order["status"] = kPaid;
     order["isCredited"] = true;
-    for (const char* total : {"vip", "record", "ykTime"}) result[total] = call.player[total];
+    for (const char* total : {"vip", "record", "ykTime", "activities", "activitySignObj"})
+        result[total] = call.player[total];
+    tellOffers(call.player, result, call.now);
     return result;
 }
 

@@ -52,11 +52,11 @@ const JoinsPurchases pack([](ServerCall& call, const Purchase& purchase, Json::V
 });
 
 // The city's button is there while a row waits, from a first stage on.
-const JoinsLogins button([](Json::Value& player, Json::Value& record, long now) {
+const TellsOffers button([](const Json::Value& player, Json::Value& told, long now) {
     const Activity activity = activityOf(player, kTopUpRewards, now);
-    record["sure_activities"]["goods"]["1"]["warID"] = (*activity.design)["warID"];
+    told["sure_activities"]["goods"]["1"]["warID"] = (*activity.design)["warID"];
     for (const ActivityRow& row : rowsOf(activity))
-        record["is_activities"][std::to_string(kTopUpRewards)][std::to_string(row.id)] = timesClaimed(player, row);
+        told["is_activities"][std::to_string(kTopUpRewards)][std::to_string(row.id)] = timesClaimed(player, row);
 });
 
 } // namespace

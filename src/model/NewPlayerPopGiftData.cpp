@@ -1,6 +1,10 @@
 #include "model/NewPlayerPopGiftData.h"
 
+#include "model/History.h"
 #include "model/JsonFields.h"
+#include "model/PlayerInfo.h"
+
+bool NewPlayerPopGiftData::isSold() const { return history->playerInfo->purchaseRecord.contains(key); }
 
 void NewPlayerPopGiftData::loadGift(const Json::Value& gift) {
     key = jsonText(gift, "key");

@@ -10,6 +10,8 @@ public:
     int64_t endTime = 0;  // seconds
     bool needPop = false; // the pop-up is still to be shown
 
+    bool isSold() const;
+
 protected:
     void loadGift(const Json::Value& gift);
 };

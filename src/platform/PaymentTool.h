@@ -7,6 +7,10 @@ class NetForm;
 struct NetReply;
 struct PurchaseData;
 
+// Told whenever a payment is booked, however late: what shows payments asks anew. The object is the screen that has
+// sold it, while that is open.
+inline constexpr const char* kPaymentBooked = "SHOPPINGMALL_RECHARGE_SUCCESS";
+
 // The one purchase flow. Screens that sell for real money call startPay: the player chooses
 // how to pay, the server makes an order, the payment service takes the money, and the
 // server says whether it did. What was paid is booked even if the screen has closed since.
@@ -110,6 +114,7 @@ private:
     bool askLater(const std::string& order);
     bool isBooked(const std::string& id, const Order& order) const;
     void bookRewards(const std::string& id, const Order& order, Json::Value result);
+    static void endOffers(const std::string& product, const Json::Value& result);
 
     int payType = -1;
     int mode = 0;

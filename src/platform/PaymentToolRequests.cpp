@@ -5,6 +5,7 @@
 #include "core/Texts.h"
 #include "data/FunctionConst.h"
 #include "data/ShopTables.h"
+#include "model/FirstRechargeModel.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
@@ -16,6 +17,7 @@
 #include "platform/JavaCalls.h"
 #include "platform/PayType.h"
 #include "platform/PaymentTool.h"
+#include "screens/shops/MallOffers.h"
 #include "ui/goods/TakeGoodsLayer.h"
 
 namespace {
@@ -282,7 +284,12 @@ bool PaymentTool::onPaySucceed(const std::string& id, const Json::Value& result,
     if (status == kBooked) bookRewards(id, order, result);
     if (status != kRefused) UserDate::getInstance()->deleteReceipt(id);
     closeOrder(id);
-    if (order.delegate) order.delegate->RunFunction(status);
+    if (order.delegate)
+        order.delegate->RunFunction(status);
+    else if (status == kBooked || !order.isOld)
+        announcePayment(status); // nobody else tells the player
+    if (status == kBooked)
+        NotificationCenter::getInstance()->postNotification(kPaymentBooked, dynamic_cast<Ref*>(order.delegate.get()));
     return false;
 }
 
@@ -305,6 +312,18 @@ bool PaymentTool::isBooked(const std::string& id, const Order& order) const {
     return bookedOrders.contains(id) || timesBought(order.productId) > (kept ? kept->boughtBefore : 0);
 }
 
+// What was for sale once is so no longer, whether the screen that has sold it is still open or not.
+void PaymentTool::endOffers(const std::string& product, const Json::Value& result) {
+    constexpr int kNoGift = -1;
+    PlayerInfo* player = history->playerInfo;
+    if (jsonMember(result, "activities").isObject()) player->loadOperateActiveData(result);
+    if (jsonMember(result, "is_activities").isObject()) player->loadFirstRechargeData(result);
+    if (product == jsonText(player->giftInfo, "code")) player->setIsGift(kNoGift);
+    const Json::Value& firstTopUp = jsonMember(result, "rechargeDetail");
+    if (firstTopUp.isObject() && !jsonBool(firstTopUp, "isShow")) return FirstRechargeModel::end();
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("GameMainPage_updatePosition");
+}
+
 // A server says "paid" as often as it is asked. Totals can be taken each time; goods and the
 // count only once, unless the reply has the counts in all and so knows what is new.
 void PaymentTool::bookRewards(const std::string& id, const Order& order, Json::Value result) {
@@ -322,6 +341,7 @@ void PaymentTool::bookRewards(const std::string& id, const Order& order, Json::V
     if (jsonMember(result, "ykTime").isObject()) player->loadYKTimeData(result["ykTime"]);
     // What comes with the lord's levels is his from now on, wherever it is sold; nothing of it is claimed.
     if (vxData->m_mActivityData[order.productId]) player->conditionalPackages.try_emplace(order.productId);
+    endOffers(order.productId, result);
     if (!goods.empty())
         ChessApplication::getInstance()->AddFunctionLayer(TakeGoodsLayer::create(nullptr, goods, false));
     if (!funConst->HuaweiChannel) return;

@@ -63,6 +63,8 @@ bool HubLayer::init(const HubLook& wanted, std::vector<ActiveElemData> listed) {
               Vec2(size.width, size.height) - look.closePlace, [this] { clickClose(); });
     addLanterns(frame);
     for (int index = 0; index < itemCount(); ++index) showWhenLoaded(index);
+    NotificationCenter::getInstance()->addObserver(
+        this, [this](Ref*) { askState(); }, kPaymentBooked);
     return true;
 }
 
@@ -214,14 +216,13 @@ void HubLayer::buy(int row) {
     ActiveElemData* entry = shownEntry();
     if (!entry || !mayOpenOffer(entry->isRmb, nullptr)) return;
     if (!entry->isRmb) return GetNetDateTool::getInstance()->sendShoppingMallRequest(kTopUpTab, this);
+    if (entry->endTime > 0 && entry->endTime <= ServerTool::getInstance()->getServerTime()) return toast(LL("hdwkq"));
     const ActiveElemGoodsData* offer = entry->findRow(row);
     if (!offer || !vxData->m_mVxPayData[offer->payName]) return toast(LL("jfxxyw"));
     PaymentTool::getInstance()->startPay(offer->payName, offer->title, this, 0);
 }
 
-void HubLayer::RunFunction(int payOutcome) {
-    if (announcePayment(payOutcome)) askState();
-}
+void HubLayer::RunFunction(int payOutcome) { announcePayment(payOutcome); }
 
 void HubLayer::redeem(const std::string& code) {
     const auto redeemed = [this](const Json::Value& result) {

@@ -34,7 +34,7 @@ public:
     // The choice for the chests of a row, each with its place.
     void connectingCallBack(std::map<int, int> chosen) override;
     void RunFunction(int payOutcome) override;
-    // The mall has closed after a payment.
+    // The mall has closed after a purchase.
     void updateShow(int) override { askState(); }
     using ListLayer::updateShow;
 

@@ -60,7 +60,8 @@ void OperateTimelimitGiftLayer::addPack() {
 
 void OperateTimelimitGiftLayer::refresh(ActiveElemData& entry, const HubState& state) {
     title->setString(entry.contentSTR);
-    countToEnd(timeLeft, entry);
+    buyButton->setEnabled(true);
+    countToEnd(timeLeft, entry, [this] { buyButton->setEnabled(false); });
     host->setClaimable(false); // it has been seen
     pack = entry.rows.empty() ? nullptr : &entry.rows.front();
     goods->clear();

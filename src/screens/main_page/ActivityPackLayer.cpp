@@ -19,9 +19,11 @@ constexpr float kClockY = -10;
 bool ActivityPackLayer::init() {
     if (!YxLayer::init()) return false;
     setSwallow(false);
-    receivedPacks = history->playerInfo->conditionalPackages;
-    initControl();
     updateState();
+    // The fund may be bought while the city is open.
+    const auto changed = [this](EventCustom*) { updateState(); };
+    Director::getInstance()->getEventDispatcher()->addListener(
+        CustomListener::create("GameMainPage_updatePosition", changed), this);
     return true;
 }
 
@@ -74,6 +76,7 @@ bool ActivityPackLayer::isPaidOut(const ActivityData& pack) const {
 // The time is that of the offer: who has bought the pack no longer sees it.
 void ActivityPackLayer::updateState() {
     receivedPacks = history->playerInfo->conditionalPackages;
+    if (!button) initControl();
     if (!button) return;
     if (isPaidOut(*vxData->m_mActivityData[kGrowthFund])) button->setVisible(false);
     if (receivedPacks.count(kGrowthFund)) clock->setVisible(false);

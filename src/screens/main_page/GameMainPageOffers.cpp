@@ -35,7 +35,7 @@ bool signIn(GameMainPage*) {
 template <PayActivityType Type>
 bool offerNewPlayerGift(GameMainPage*) {
     auto* gift = dynamic_cast<NewPlayerPopGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(Type));
-    if (!gift || !std::exchange(gift->needPop, false)) return false;
+    if (!gift || !std::exchange(gift->needPop, false) || gift->isSold()) return false;
     openScreen(NewPlayerPopGiftLayer::create(Type));
     return true;
 }

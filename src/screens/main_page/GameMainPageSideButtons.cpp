@@ -52,7 +52,7 @@ bool isGiftLoaded() {
 template <PayActivityType Type>
 bool isGiftUnsold() {
     const NewPlayerPopGiftData* gift = newPlayerGift<Type>();
-    return gift && player()->purchaseRecord.count(gift->key) == 0;
+    return gift && !gift->isSold();
 }
 
 // --- countdowns -------------------------------------------------------------

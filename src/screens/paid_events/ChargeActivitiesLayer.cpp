@@ -54,7 +54,17 @@ bool ChargeActivitiesLayer::init(Json::Value result) {
         pages.push_back(uiAdd(this, ChargeActivityNode::create(tab + 1, result), uiScreenCentre()));
     }
     switchActivities(0);
+    NotificationCenter::getInstance()->addObserver(
+        this, [this](Ref*) { askAnew(); }, kPaymentBooked);
     return true;
+}
+
+ChargeActivitiesLayer::~ChargeActivitiesLayer() { NotificationCenter::getInstance()->removeAllObservers(this); }
+
+void ChargeActivitiesLayer::askAnew() {
+    ITools::getInstance()->call("getFirstRecode", NetForm::ofPlayer(), this, [this](const Json::Value& result) {
+        for (ChargeActivityNode* page : pages) page->take(result);
+    });
 }
 
 void ChargeActivitiesLayer::switchActivities(int chosen) {
@@ -70,9 +80,13 @@ void ChargeActivitiesLayer::switchActivities(int chosen) {
 bool ChargeActivityNode::init(int pageKind, Json::Value rewards) {
     if (!YxNode::init()) return false;
     kind = pageKind;
+    take(std::move(rewards));
+    return true;
+}
+
+void ChargeActivityNode::take(Json::Value rewards) {
     data = std::move(rewards);
     updateShow();
-    return true;
 }
 
 void ChargeActivityNode::updateShow() {

@@ -2,25 +2,30 @@
 
 #include "core/YxNode.h"
 
+class ChargeActivityNode;
+
 // The rewards of the first top-ups, on three pages: a pack for money, what 68 yuan bring in all, and what 128
-// bring together with some stages. The server is asked once, before it opens.
+// bring together with some stages. Whatever is paid while it is open counts on all of them.
 class ChargeActivitiesLayer : public YxLayer {
 public:
     // result: of "getFirstRecode".
     static ChargeActivitiesLayer* create(Json::Value result) {
         return createRef<ChargeActivitiesLayer>(std::move(result));
     }
+    ~ChargeActivitiesLayer() override;
     const char* className() const override { return "ChargeActivitiesLayer"; }
     using YxLayer::init;
     virtual bool init(Json::Value result);
     void switchActivities(int tab);
 
 private:
+    void askAnew();
+
     std::vector<Button*> tabs;
-    std::vector<Node*> pages;
+    std::vector<ChargeActivityNode*> pages;
 };
 
-// One of the pages. It follows its own claims and purchase only.
+// One of the pages. It follows its own claims and purchase by itself.
 class ChargeActivityNode : public YxNode {
 public:
     enum Kind { kFirstPack = 1, kSixtyEight, kOneHundred };
@@ -30,6 +35,7 @@ public:
     const char* className() const override { return "ChargeActivityNode"; }
     using YxNode::init;
     virtual bool init(int kind, Json::Value data);
+    void take(Json::Value rewards);
     void RunFunction(int payOutcome) override;
 
 private:

@@ -1,5 +1,7 @@
 #include "screens/paid_events/DayRewardsNode.h"
 
+#include "net/GetNetDateTool.h"
+#include "platform/PaymentTool.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/LayoutParts.h"
@@ -22,6 +24,8 @@ const std::map<int, ButtonState> kButtons = {
 
 } // namespace
 
+DayRewardsNode::~DayRewardsNode() { NotificationCenter::getInstance()->removeAllObservers(this); }
+
 bool DayRewardsNode::init(const Names& wanted) {
     if (!YxNode::init()) return false;
     names = wanted;
@@ -32,6 +36,11 @@ bool DayRewardsNode::init(const Names& wanted) {
         return false;
     for (ListView* list : {tabList, giftList}) list->setScrollBarEnabled(false);
     for (Widget* model : {giftCell, itemNode, tabButton}) model->setVisible(false);
+    // A payment changes what can be claimed. Another page asks when it is opened.
+    const auto paid = [this](Ref*) {
+        if (isVisible()) (GetNetDateTool::getInstance()->*names.load)();
+    };
+    NotificationCenter::getInstance()->addObserver(this, paid, kPaymentBooked);
     return true;
 }
 

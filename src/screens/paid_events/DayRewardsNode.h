@@ -12,6 +12,7 @@ public:
     // As the continuous top-up tells them; funds are never within reach.
     enum Status { kOutOfReach, kWithinReach, kClaimable, kClaimed };
 
+    ~DayRewardsNode() override;
     using YxNode::init;
     void refresh(ActiveElemData&, const HubState&) override;
 
@@ -24,6 +25,7 @@ protected:
     };
     struct Names {
         const char *layout, *button, *caption; // the last two are a row's
+        void (GetNetDateTool::*load)();        // the page's record
     };
 
     bool init(const Names& wanted);

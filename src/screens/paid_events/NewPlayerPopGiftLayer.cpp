@@ -27,8 +27,14 @@ bool NewPlayerPopGiftLayer::init(int type) {
     addBtnEvent(cellPart<Widget>(this, "btn_buy"), [this] { onClickBuyBtn(); });
     addBtnEvent(cellPart<Widget>(this, "btn_close"), [this] { runFadeOutAction(this, true); });
     loadDataToShow();
+    const auto paid = [this](Ref*) {
+        if (history->playerInfo->purchaseRecord.contains(key)) runFadeOutAction(this, true);
+    };
+    NotificationCenter::getInstance()->addObserver(this, paid, kPaymentBooked);
     return true;
 }
+
+NewPlayerPopGiftLayer::~NewPlayerPopGiftLayer() { NotificationCenter::getInstance()->removeAllObservers(this); }
 
 void NewPlayerPopGiftLayer::onEnter() {
     YxLayer::onEnter();
@@ -56,9 +62,5 @@ void NewPlayerPopGiftLayer::onClickBuyBtn() {
 }
 
 void NewPlayerPopGiftLayer::RunFunction(int payOutcome) {
-    if (payOutcome != kPaidAndBooked) return toast(LL("zhifuweiwancheng"));
-    announcePayment(payOutcome);
-    history->playerInfo->purchaseRecord[key] = 1;
-    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("GameMainPage_updatePosition");
-    runFadeOutAction(this, true);
+    announcePayment(payOutcome == kPaidAndBooked ? kPaidAndBooked : kNotPaid);
 }

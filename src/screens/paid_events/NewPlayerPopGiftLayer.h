@@ -8,6 +8,7 @@ class NewPlayerPopGiftLayer : public YxLayer {
 public:
     // type: kNewPlayerWarGift or kNewPlayerLoginGift. Null while nothing of that type is offered.
     static NewPlayerPopGiftLayer* create(int type) { return createRef<NewPlayerPopGiftLayer>(type); }
+    ~NewPlayerPopGiftLayer() override;
     const char* className() const override { return "NewPlayerPopGiftLayer"; }
     using YxLayer::init;
     bool init(int type);

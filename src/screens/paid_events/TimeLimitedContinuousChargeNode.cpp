@@ -21,13 +21,12 @@ constexpr Color4B kInfoShadow{0, 40, 55, 255};
 
 } // namespace
 
-TimeLimitedContinuousChargeNode::~TimeLimitedContinuousChargeNode() {
-    NotificationCenter::getInstance()->removeAllObservers(this);
-}
-
 bool TimeLimitedContinuousChargeNode::init() {
     Text* timeText = nullptr;
-    if (!init({.layout = "TimeLimitedContinuousChargeNode.csb", .button = "img_buy", .caption = "text_buy"}) ||
+    if (!init({.layout = "TimeLimitedContinuousChargeNode.csb",
+               .button = "img_buy",
+               .caption = "text_buy",
+               .load = &GetNetDateTool::sendTimeLimitedContinuousRechargeRequest}) ||
         !assignUINode(infoText, "text_info") || !assignUINode(timeText, "text_time"))
         return false;
     addTextShadow(infoText, kInfoShadow);
@@ -35,11 +34,6 @@ bool TimeLimitedContinuousChargeNode::init() {
     infoText->setTextAreaSize(kInfoArea);
     addTextShadow(timeText);
     countdown = Countdown::on(timeText, timeLeftText);
-    // A top-up in the mall changes what can be claimed. Another page asks when it is opened.
-    const auto paid = [this](Ref*) {
-        if (isVisible()) GetNetDateTool::getInstance()->sendTimeLimitedContinuousRechargeRequest();
-    };
-    NotificationCenter::getInstance()->addObserver(this, paid, "SHOPPINGMALL_RECHARGE_SUCCESS");
     return true;
 }
 

@@ -9,7 +9,6 @@ class TimeLimitedContinuousChargeData;
 // player has paid it.
 class TimeLimitedContinuousChargeNode : public DayRewardsNode {
 public:
-    ~TimeLimitedContinuousChargeNode() override;
     const char* className() const override { return "TimeLimitedContinuousChargeNode"; }
 
     using DayRewardsNode::init;

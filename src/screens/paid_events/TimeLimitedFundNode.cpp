@@ -21,7 +21,10 @@ const SignsInPanel<TimeLimitedFundNode> kPanel("TimeLimitedFundNode",
 bool TimeLimitedFundNode::init() {
     Text* timeText = nullptr;
     Widget* helpButton = nullptr;
-    if (!init({.layout = "TimeLimitedFundNode.csb", .button = "img_receive", .caption = "text_receive"}) ||
+    if (!init({.layout = "TimeLimitedFundNode.csb",
+               .button = "img_receive",
+               .caption = "text_receive",
+               .load = &GetNetDateTool::sendTimeLimitedFundRequest}) ||
         !assignUINode(buyButton, "img_buy") || !assignUINode(buyText, "text_buy") ||
         !assignUINode(titleText, "text_title") || !assignUINode(timeText, "text_time") ||
         !assignUINode(helpButton, "btn_info"))
@@ -90,9 +93,7 @@ void TimeLimitedFundNode::onClickBuyBtn() {
     PaymentTool::getInstance()->startPay(fund->key, product->body, this, 0);
 }
 
-void TimeLimitedFundNode::RunFunction(int payOutcome) {
-    if (announcePayment(payOutcome)) GetNetDateTool::getInstance()->sendTimeLimitedFundRequest();
-}
+void TimeLimitedFundNode::RunFunction(int payOutcome) { announcePayment(payOutcome); }
 
 void TimeLimitedFundNode::claim(int row) {
     data()->curDay = row;

@@ -1,6 +1,5 @@
 #include "screens/shops/ShoppingMallLayer.h"
 
-#include "model/FirstRechargeModel.h"
 #include "platform/PaymentTool.h"
 #include "screens/general_growth/PopShowInfoLayer.h"
 #include "screens/paid_events/VipLayer.h"
@@ -157,7 +156,7 @@ void ShoppingMallLayer::openCrystalShop() {
 
 void ShoppingMallLayer::clickCloseBack() {
     const RefPtr<Node> keep(this);
-    if (activeLayer && rechargeDone) activeLayer->updateShow(1);
+    if (activeLayer && hasBought) activeLayer->updateShow(1);
     removeFromParent();
 }
 
@@ -179,6 +178,7 @@ void ShoppingMallLayer::updateRTDate(int position, int choice) {
 void ShoppingMallLayer::buyGoldGoods(ShoppingMallData& goods) {
     const auto bought = [this, &goods](const Json::Value& result) {
         showRewards(result);
+        hasBought = true;
         ++goods.buyNum;
         switchShow(curTab);
     };
@@ -189,17 +189,17 @@ void ShoppingMallLayer::buyGoldGoods(ShoppingMallData& goods) {
 void ShoppingMallLayer::openChest(const ShoppingMallData& chest, bool withTokens) {
     const int openType = openTypeOf(chest.chestType, withTokens);
     const int tokenCost = withTokens && openType > 0 ? chest.num : 0;
-    openTreasureChest(this, NetForm::ofPlayer().add("type", openType), {{kExchangeToken, tokenCost}},
-                      [this] { updataVipInfoShow(); });
+    openTreasureChest(this, NetForm::ofPlayer().add("type", openType), {{kExchangeToken, tokenCost}}, [this] {
+        hasBought = true;
+        updataVipInfoShow();
+    });
 }
 
 void ShoppingMallLayer::RunFunction(int outcome) {
     if (!announcePayment(outcome)) return;
-    rechargeDone = true;
+    hasBought = true;
     if (paidOffer && paidOffer->shopType == kCardTab) paidOffer->bIsCard = 0;
     if (paidOffer) ++paidOffer->buyNum;
-    if (paidOffer && paidOffer->shopType == kTopUpTab) FirstRechargeModel::end();
     switchShow(curTab);
     showVipLevel();
-    NotificationCenter::getInstance()->postNotification("SHOPPINGMALL_RECHARGE_SUCCESS", this);
 }

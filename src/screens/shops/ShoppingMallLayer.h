@@ -18,7 +18,7 @@ public:
     using YxLayer::init;
     virtual bool init(Json::Value result, int tab);
 
-    // Hears updateShow(1) when the mall closes after a top-up.
+    // Hears updateShow(1) when the mall closes after a purchase.
     void setActiveLayer(EventDelegate* opener) { activeLayer = opener; }
     void switchShow(int tab);
     int getCurTab() const { return curTab; }
@@ -48,7 +48,7 @@ private:
     int curTab = 0;
     // Whose payment was started last: a slow one may end after the player has looked at others.
     ShoppingMallData* paidOffer = nullptr;
-    bool rechargeDone = false;
+    bool hasBought = false; // for gold, too: tasks and activities count both
     Weak<EventDelegate> activeLayer;
 
     Sprite* bgSp = nullptr;

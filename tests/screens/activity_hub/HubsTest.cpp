@@ -6,6 +6,7 @@
 #include "server/Clock.h"
 #include "tests/screens/mail/ClaimTest.h"
 #include "tests/screens/shops/ShopTest.h"
+#include "ui/kit/Buttons.h"
 
 namespace {
 
@@ -65,6 +66,19 @@ TEST_F(Hubs, ARefusedEntryLeavesTheListAndItsPanelAsTheyWere) {
     EXPECT_EQ(selected(), before);
     EXPECT_TRUE(isShown("NewPlayerNode"));
     EXPECT_FALSE(isShown("SpecialLayer"));
+}
+
+TEST_F(Hubs, AGiftIsNotSoldBeyondItsEnd) {
+    openHubAt(kActivityHub, kTimedGiftActive);
+    untilAnswered();
+    frames(2);
+    const auto* buy = static_cast<PictureButton*>(find("menuItem"));
+    EXPECT_TRUE(buy->isEnabled());
+    passTime(kWeek);
+    seconds(1);
+    EXPECT_FALSE(buy->isEnabled());
+    static_cast<HubLayer*>(opened("OperateActiveLayer"))->buy(1);
+    EXPECT_FALSE(opened("SelectPayLayer"));
 }
 
 TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {

@@ -5,6 +5,7 @@
 #include "model/PayActivityDataModel.h"
 #include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
+#include "platform/PaymentTool.h"
 #include "screens/main_page/GameMainPage.h"
 #include "screens/paid_events/PopGiftLayer.h"
 #include "screens/paid_events/SysActivityLayer.h"
@@ -41,13 +42,24 @@ protected:
         tapOn("zhifubao");
         settle();
     }
-    void topUp(const char* product) {
-        GetNetDateTool::getInstance()->sendShoppingMallRequest(kTopUpTab, nullptr);
-        settle();
+    // In the open mall.
+    const ShoppingMallData& buy(const char* product) {
+        auto* offers = static_cast<ShoppingMallTableView*>(opened("ShoppingMallTableView"));
+        int index = 0;
+        while (offers->getElemByIndex(index)->payName != product) ++index;
+        offers->scrollToItem(index);
+        frames();
         tapOn(Fmt("buy_%s", product));
         frames(2);
         tapOn("goumai");
         pay();
+        close("TakeGoodsLayer");
+        return *offers->getElemByIndex(index);
+    }
+    void topUp(const char* product) {
+        GetNetDateTool::getInstance()->sendShoppingMallRequest(kTopUpTab, nullptr);
+        settle();
+        buy(product);
         container->removeAllChildren();
     }
     void nextDays(int days) {
@@ -198,9 +210,12 @@ TEST_F(PaidOffers, TopUpRewardsWaitForTheMoneyAndTheStage) {
     open("btn_second");
     EXPECT_TRUE(says("当前充值：6/68 元"));
     EXPECT_TRUE(ask("activitiesItem", {{"aid", 1}, {"gid", 2}}).isNull());
-    topUp("gold_128");
-    open("btn_second");
-    EXPECT_TRUE(says("当前充值：68/68 元"));
+    tapOn("btn_receive", page());
+    settle();
+    buy("gold_128");
+    tapOn("close", opened("ShoppingMallLayer"));
+    settle();
+    EXPECT_TRUE(says("当前充值：68/68 元")) << "or he might pay twice";
     before = goodsNow();
     tapOn("btn_receive", page());
     settle();
@@ -246,27 +261,48 @@ TEST_F(PaidOffers, TheGrowthFundIsSoldOnceAndPaysByTheLordsLevel) {
 
 TEST_F(PaidOffers, TheMallSellsTheGrowthFundAndTheCityHasItsButtonThen) {
     logIn();
-    GetNetDateTool::getInstance()->sendShoppingMallRequest(kPackageTab, nullptr);
-    settle();
-    auto* offers = static_cast<ShoppingMallTableView*>(opened("ShoppingMallTableView"));
-    int index = 0;
-    while (offers->getElemByIndex(index)->payName != "QDRMB5") ++index;
-    offers->scrollToItem(index);
-    frames();
-    tapOn("buy_QDRMB5");
-    frames(2);
-    picture("offers-fund");
-    tapOn("goumai");
-    pay();
-    EXPECT_TRUE(offers->getElemByIndex(index)->isSoldOut());
-    container->removeAllChildren();
     enterCity();
     closeOffers();
+    GetNetDateTool::getInstance()->sendShoppingMallRequest(kPackageTab, nullptr);
+    settle();
+    EXPECT_TRUE(buy("QDRMB5").isSoldOut());
+    close("ShoppingMallLayer");
     picture("offers-city");
     tapOn("QDRMB5");
     frames(2);
     picture("offers-fund-bought");
     EXPECT_TRUE(opened("SysActivityLayer"));
+}
+
+// Each payment is confirmed when the screen that has sold it is long closed.
+TEST_F(PaidOffers, WhatIsPaidLateIsBookedInFullAndIsNoLongerOffered) {
+    logIn();
+    nextDays(1);
+    for (const int outcome : {-1, 1}) fight(101, outcome);
+    catchUp();
+    const auto payLate = [this](const char* product) {
+        PaymentTool::getInstance()->startPay(product, "", nullptr, 0);
+        frames(2);
+        pay();
+        close("TakeGoodsLayer");
+    };
+    const auto hasButton = [this](int function) {
+        return findIf(scene, [function](Node* node) {
+                   return dynamic_cast<MenuItem*>(node) && node->getTag() == function && node->isVisibleInTree();
+               }) != nullptr;
+    };
+    payLate("fund_30");
+    EXPECT_TRUE(says(LL("zhifuchenggong"))) << "nothing else tells him";
+    payLate("pack_login");
+    enterCity();
+    seconds(1);
+    EXPECT_FALSE(opened("NewPlayerPopGiftLayer"));
+    closeOffers();
+    EXPECT_TRUE(hasButton(CityFunction::firstTopUp));
+    EXPECT_TRUE(history->playerInfo->getisGift());
+    for (const char* product : {"gold_6", "topup_first", "pack_rescue_1", "QDRMB5"}) payLate(product);
+    EXPECT_FALSE(hasButton(CityFunction::firstTopUp) || history->playerInfo->getisGift());
+    EXPECT_TRUE(isShown("QDRMB5"));
 }
 
 TEST_F(PaidOffers, TheDiscountShopSellsOnlyWhatIsLackingAndHasNewOffersEveryDay) {

@@ -2,6 +2,7 @@
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "net/GetNetDateTool.h"
+#include "screens/shops/ShoppingMallLayer.h"
 #include "screens/welfare/NewBattleActivityLayer.h"
 #include "screens/welfare/OperateWelfareLayer.h"
 #include "server/Belongings.h"
@@ -119,26 +120,56 @@ TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
     EXPECT_EQ(ShopTest::changeSince(after), Amounts());
 }
 
+TEST_F(WelfareJourney, WhatTheMallIsToBringIsThereWhenItCloses) {
+    visit(kMarkedActive);
+    tapOn("mallItem", find("row1"));
+    ASSERT_TRUE(untilAnswered());
+    auto* mall = static_cast<ShoppingMallLayer*>(opened("ShoppingMallLayer"));
+    ASSERT_TRUE(mall);
+    mall->switchShow(kGoldGoodsTab);
+    tapOn("buy_silver_1");
+    frames(2);
+    tapAndWait("goumai");
+    close("TakeGoodsLayer");
+    tapOn("close", mall);
+    ASSERT_TRUE(untilAnswered());
+    const Amounts before = ShopTest::holdings();
+    tapOn("receiveItem", find("row1"));
+    ASSERT_TRUE(untilAnswered());
+    EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}, {5013, 2}}));
+}
+
 TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
     for (const int level : {2, 3, 4}) ask("heroUp", NetForm::ofPlayer().add("heroID", 1).add("toLV", level));
     logIn();
     history->loginInfo->setVerification(true);
     options.clock->advance(kDay);
     const auto points = [](int score) { return Fmt(LL("xuanshangling"), score); };
-    const auto tapTier = [this] {
+    const auto isShownButton = [](Node* node) { return node->getName() == "menuItem" && node->isVisibleInTree(); };
+    const auto tapFirst = [&] {
         const auto* panel = dynamic_cast<NewBattleActivityLayer*>(find("OfferRewardLayer"));
-        tapOn("menuItem", panel->cellOf(0));
+        if (const Node* button = findIf(panel->cellOf(0), isShownButton)) tap(button);
         ASSERT_TRUE(untilAnswered());
         frames();
     };
     visit(kBountyActive);
     EXPECT_TRUE(says(points(10))) << "of yesterday, when he did not look";
     Amounts before = ShopTest::holdings();
-    tapTier();
+    tapOn("choose1");
+    frames();
+    tapFirst(); // a task, which leads away: the hub stays for a moment
+    tapOn("choose0");
+    frames();
+    tapFirst();
+    EXPECT_EQ(ShopTest::changeSince(before), Amounts());
+    seconds(1.1f);
+    EXPECT_FALSE(opened("OperateWelfareLayer"));
+    visit(kBountyActive);
+    tapFirst();
     EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}}));
     close("TakeGoodsLayer");
 
-    tapTier();
+    tapFirst();
     tapOn("sure", opened("DJPopLayer"));
     tapOn("buy", opened("OfferRewardBuyLayer"));
     tapAndWait("zhifubao");
@@ -146,10 +177,10 @@ TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
     closeScreens();
     visit(kBountyActive);
     before = ShopTest::holdings();
-    tapTier();
+    tapFirst();
     EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kJadeSeal, 20}, {5013, 3}}));
     close("TakeGoodsLayer");
-    tapTier(); // nothing is left
+    tapFirst(); // nothing is left
     EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kJadeSeal, 20}, {5013, 3}}));
     before = ShopTest::holdings();
     logIn();
