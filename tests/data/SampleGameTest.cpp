@@ -557,6 +557,16 @@ TEST_F(SampleGame, ArmiesStandOnTheirMaps) {
                 const std::string terrain = std::to_string(kLetters.find(cells[y][x]) + 1);
                 EXPECT_LT(costs[heroClass[hid] - 1][terrain].asInt(), 255) << hid << " at " << x << ", " << y;
             }
+
+            // Whomever the player brings.
+            std::ifstream script(root / "wars" / "scenes" / (scenes.substr(scenes.rfind('S')) + ".txt"));
+            for (std::string line; std::getline(script, line);) {
+                int x = 0, y = 0;
+                if (std::sscanf(line.c_str(), " place_own %*d %d %d", &x, &y) != 2) continue;
+                EXPECT_TRUE(taken.emplace(x, y).second) << "two on " << x << ", " << y;
+                const std::string terrain = std::to_string(kLetters.find(cells.at(y).at(x)) + 1);
+                for (const Json::Value& job : costs) EXPECT_LT(job[terrain].asInt(), 255) << x << ", " << y;
+            }
         }
     }
 }
