@@ -34,6 +34,8 @@ void SelectPayLayer::initControl() {
     const int width = static_cast<int>(screen.width), height = static_cast<int>(screen.height);
     const int titleY = height * 7 / 8, barY = height * 4 / 9;
     addChild(LayerColor::create(Color4B::WHITE));
+    addPicture(this, "img/pay/form_1.png", Vec2(width / 2, titleY), kAtTop);
+    addPicture(this, "img/pay/form_2.png", Vec2(width / 2, barY), kAtTop);
     Sprite* title = uiAdd(this, uiPicture("img/pay/pay_hongtiao.png"), Vec2(width / 2, titleY));
     const Sprite* bar = uiAdd(this, uiPicture("img/pay/pay_huitiao.png"), Vec2(width / 2, barY));
 

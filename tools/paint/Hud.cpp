@@ -7,10 +7,24 @@
 
 namespace {
 
-// Another kind's picture, with title bands, things and words on it.
+// Fields with a fine edge; where they are clear, it frames what lies below.
+void paintBoxes(Canvas& canvas, const std::string& list) {
+    std::istringstream boxes(list);
+    std::string color;
+    for (float alpha, x, y, w, h; boxes >> color >> alpha >> x >> y >> w >> h;) {
+        const Path body = Path::box(x, y, w, h, 5);
+        const Color full = colorNamed(color);
+        canvas.fill(body, Paint::down(y, y + h, full.faded(alpha), lighter(full, -0.4f).faded(alpha)));
+        canvas.stroke(body, 3, dye::ink);
+        canvas.stroke(body, 1.4f, alpha > 0 ? dye::bronze : dye::gold);
+    }
+}
+
+// Another kind's picture, with fields, title bands, things and words on it.
 void paintHeaded(Canvas& canvas, const Picture& picture) {
-    const std::vector<std::string> grounds = {"panel", "strip", "plain", "button"};
+    const std::vector<std::string> grounds = {"panel", "strip", "plain", "button", "sheet", "scene"};
     AddKinds::all().at(grounds[size_t(picture.choice("ground", grounds))])(canvas, picture);
+    paintBoxes(canvas, picture.text("boxes"));
 
     const float size = picture.value("letters", 18), height = size * 1.45f;
     const Color red = dye::lacquer;
