@@ -70,15 +70,17 @@ void addRewardIcons(Node* strip, const std::map<int, int>& goods) {
 }
 
 void addStanding(const Json::Value& result, Node* ground) {
-    const auto addCount = [&](const char* picture, const char* member, float below) {
+    const auto addCount = [&](const char* strip, const char* picture, const char* member, float below) {
         const Vec2 corner(418, ground->getContentSize().height - below);
+        Sprite* band = addPicture(ground, settlementPicture(strip), {});
         const Sprite* caption = addPicture(ground, picture, corner, kAtTopLeft);
+        band->setPosition({middleOf(ground).x, corner.y - middleOf(caption).y});
         addSettlementFigure(ground, member, std::to_string(jsonInt(result, member)),
                             corner + Vec2(123, -middleOf(caption).y));
     };
-    addCount("img_ui/pvp/sub_interface/rank/text_2.png", "rank", 370);
-    addCount("img_ui/pvp/icon_3_1.png", "winc", 213);
-    addCount("img_ui/pvp/icon_3_2.png", "lostc", 253);
+    addCount("standing_2", "img_ui/pvp/sub_interface/rank/text_2.png", "rank", 370);
+    addCount("standing_1", "img_ui/pvp/icon_3_1.png", "winc", 213);
+    addCount("standing_1", "img_ui/pvp/icon_3_2.png", "lostc", 253);
 }
 
 } // namespace
