@@ -13,6 +13,7 @@ public:
         Sprite* frame = addPicture(this, "img_ui/dispatch/select_bg1.png", kMiddle);
         const auto [width, height] = frame->getContentSize();
         figure = addCentred(frame, Sprite::create());
+        addPicture(frame, "img_ui/dispatch/select_shade.png", {width / 2, 2}, kAtBottom); // his name stands on it
         Sprite* costBadge = addPicture(frame, "img_ui/actor_info/icon11.png", {0, height}, kAtTopLeft);
         cost = addLabel(costBadge, "", {.size = 12}, middleOf(costBadge));
         name = addLabel(frame, "", {.size = 16, .color = {255, 255, 166}, .outline = Color4B::BLACK}, {width / 2, 14});
