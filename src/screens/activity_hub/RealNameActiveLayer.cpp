@@ -17,10 +17,11 @@ const SignsInPanel<RealNameActiveLayer> kPanel("RealNameLayer", {{kBothHubs, kRe
 bool RealNameActiveLayer::init() {
     if (!YxLayer::init()) return false;
     Sprite* ground = addPicture(this, "img_ui/recharge/bg_4.png", {}, kAtBottomLeft);
+    addPicture(ground, "img_ui/recharge/real_name_head.jpg", {0, ground->getContentSize().height}, kAtTopLeft);
+    addPicture(ground, "img_ui/recharge/real_name.png", {}, kAtBottomLeft);
     addLabel(ground, LL("renzhenghuodong"),
              {.size = 30, .color = {227, 213, 165}, .outline = Color4B(26, 19, 5, 255), .anchor = kAtTopLeft},
              {32, ground->getContentSize().height - 78});
-    addPicture(ground, "img_ui/recharge/icon_5.png", {104, 124});
     reward = OneTimeReward::create(
         ground, kButtonX, {.picture = "img_ui/actor_info/0_0007_btn6.png", .caption = LL("qianwangrenzheng")},
         [this] { openScreen(RealNameAuthenticationLayer::create(this)); }, [this] { host->claim(kRow); });
