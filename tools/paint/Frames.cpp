@@ -98,7 +98,8 @@ void paintScroll(Canvas& canvas, const Picture& picture) {
 
 // A plain area: colour, corner, an edge line; the base of rows and dimmers.
 void paintPlain(Canvas& canvas, const Picture& picture) {
-    const float w = float(canvas.width), h = float(canvas.height), alpha = picture.value("alpha", 1);
+    const float w = float(canvas.width) - picture.value("free", 0), h = float(canvas.height),
+                alpha = picture.value("alpha", 1);
     const Color color = picture.color("color", dye::white);
     const Color last = picture.color("to", color);
     const bool lined = picture.has("edge");
@@ -144,7 +145,7 @@ void paintStrip(Canvas& canvas, const Picture& picture) {
         : from == 1 ? std::vector<Paint::Stop>{{0, none}, {0.5f, full}, {1, full}}
                     : std::vector<Paint::Stop>{{0, full}, {0.5f, full}, {1, none}};
     canvas.fill(Path::box(0, 0, w, h), Paint::linear({0, 0}, {w, 0}, stops));
-    if (h < 12) return;
+    if (h < 12 || picture.value("rims", 1) == 0) return;
     std::vector<Paint::Stop> lines = stops;
     for (Paint::Stop& stop : lines) stop.color = dye::gold.faded(stop.color.a * 0.9f);
     for (const float y : {1.5f, h - 1.5f})
@@ -410,7 +411,7 @@ void paintBar(Canvas& canvas, const Picture& picture) {
         body,
         Paint::linear(
             {0, 0}, {0, h},
-            {{0, lighter(color, 0.35f)}, {0.3f, lighter(color, 0.5f)}, {0.45f, color}, {1, lighter(color, -0.35f)}}));
+            {{0, lighter(color, 0.1f)}, {0.3f, lighter(color, 0.2f)}, {0.45f, color}, {1, lighter(color, -0.35f)}}));
 }
 
 void paintPoint(Canvas& canvas, const Picture& picture) {

@@ -22,7 +22,7 @@ void paintBoxes(Canvas& canvas, const std::string& list) {
 
 // Another kind's picture, with fields, title bands, things and words on it.
 void paintHeaded(Canvas& canvas, const Picture& picture) {
-    const std::vector<std::string> grounds = {"panel", "strip", "plain", "button", "sheet", "scene"};
+    const std::vector<std::string> grounds = {"panel", "strip", "plain", "button", "circle", "sheet", "scene"};
     AddKinds::all().at(grounds[size_t(picture.choice("ground", grounds))])(canvas, picture);
     paintBoxes(canvas, picture.text("boxes"));
 

@@ -52,8 +52,9 @@ void paintText(Canvas& canvas, const Picture& picture) {
     if (text.empty()) throw std::runtime_error("a caption needs its text");
     const bool upright = h > w * 1.5f && singly(text).size() > 1;
     const float across = upright ? w - 6 : h - 4, along = (upright ? h : w) - 8;
+    const float room = std::min(across * 0.86f, along / std::max(0.5f, Path::textWidth(text, 1)));
     const float size =
-        std::min({picture.value("size", 1000), across * 0.86f, along / std::max(0.5f, Path::textWidth(text, 1))});
+        picture.value("tight", 0) != 0 ? picture.value("size", room) : std::min(picture.value("size", room), room);
     const int align = picture.choice("align", {"middle", "left", "right"});
     const float half = upright ? 0 : Path::textWidth(text, size) / 2;
     const float x = align == 0 ? w / 2 : align == 1 ? half + 3 : w - half - 3;

@@ -38,8 +38,12 @@ void paintIcon(Canvas& canvas, const Picture& picture) {
     const std::string text = picture.text("text");
     const float y = text.empty() ? h / 2 : h * 0.42f;
     if (picture.has("disc")) paintDisc(canvas, w / 2, y, std::min(w, h) * 0.41f, picture.color("disc", dye::ink));
+    // Two such halves make a round gauge.
+    const int half = picture.choice("half", {"none", "left", "right"});
+    const float x = half == 0 ? w / 2 : half == 1 ? w * 0.56f : w * 0.44f;
+    if (half != 0) canvas.fill(Path::circle(half == 1 ? w : 0, h / 2, w), lighter(dye::sky, 0.25f).faded(0.75f));
     const float part = picture.has("disc") ? 0.84f : text.empty() ? 1 : 0.97f;
-    canvas.placed(w / 2, y, picture.choice("flip", {"no", "yes"}) ? -1 : 1, 1, picture.value("turn", 0),
+    canvas.placed(x, y, picture.choice("flip", {"no", "yes"}) ? -1 : 1, 1, picture.value("turn", 0),
                   [&] { paintMark(canvas, name, 0, 0, size * part); });
     if (!text.empty())
         paintCaption(canvas, text, w / 2, h * 0.87f,
