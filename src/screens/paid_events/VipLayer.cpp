@@ -115,7 +115,7 @@ void VipLayer::addUpperBar() {
     const float left = player()->getVIP() < 10 ? 131 : 146; // beside the level
     Sprite* bar = addPicture(upperBar, "img_ui/main/bg_bar1.png", {left, middle}, kAtLeft);
     expBarSp = addPicture(bar, "img_ui/main/bar1.png", {1.6f, middleOf(bar).y}, kAtLeft);
-    rankExpLab = addLabel(bar, "", {.size = 11}, middleOf(bar));
+    rankExpLab = addLabel(bar, "", {.size = 11, .outline = kEdge}, middleOf(bar));
     needLab = addLabel(upperBar, "", {.size = 14, .color = kNeedColor, .anchor = kAtLeft}, {left, 12});
     updateUpShow();
 

@@ -12,8 +12,8 @@ namespace {
 constexpr int kWatches = 2; // as "type"
 constexpr int kRoomWar = 50000;
 constexpr float kPressed = 0.9f;
-constexpr const char* kRedPicture = "img_ui/city_battle/btn_1.png";
-constexpr const char* kBluePicture = "img_ui/city_battle/btn_2.png";
+constexpr const char* kBronzePicture = "img_ui/city_battle/btn_1.png";
+constexpr const char* kRedPicture = "img_ui/city_battle/btn_2.png";
 
 void send(int messageId) { PVPDataManager::getInstance()->sendMessage(messageId, nullptr); }
 
@@ -61,7 +61,7 @@ void PVPRoomLayer::addTeam(Node* panel, int side) {
         addPicture(panel, Fmt("img_ui/pvpMain/team1_%d.png", picture), {300, side == kOwner ? 270.0f : 110.0f});
     team.readyMark = addPicture(ground, Fmt("img_ui/pvpMain/icon1_%d.png", picture), {46, 122});
     team.name = addLabel(ground, "", {.size = 20, .anchor = kAtLeft}, {90, 122});
-    team.edit = addButton(ground, Fmt("edit%d", side), captioned(kBluePicture, std::string(LL("fight")) + LL("bianji")),
+    team.edit = addButton(ground, Fmt("edit%d", side), captioned(kRedPicture, std::string(LL("fight")) + LL("bianji")),
                           {484, 121}, [this] { editTeam(); });
     for (int place = 0; place < kPlaces; ++place) {
         Sprite* frame = addPicture(ground, Fmt("img_ui/pvpMain/team2_%d.png", picture),
@@ -78,12 +78,12 @@ void PVPRoomLayer::addCommands(Node* panel) {
               [] { send(PVPDataManager::kGetSettings); });
     addButton(panel, "observers", {.picture = "img_ui/pvpMain/guanzhan.png", .pressedScale = kPressed}, {kX, 236},
               [] { send(PVPDataManager::kObservers); });
-    kickButton = addButton(panel, "kick", captioned(kRedPicture, LL("tidiao")), {kX, 146}, [this] { askToKick(); });
-    addButton(panel, "start", captioned(kBluePicture, LL("zhandoukaishi")), start, [] {
+    kickButton = addButton(panel, "kick", captioned(kBronzePicture, LL("tidiao")), {kX, 146}, [this] { askToKick(); });
+    addButton(panel, "start", captioned(kRedPicture, LL("zhandoukaishi")), start, [] {
         send(PVPDataManager::kStartBattle);
     })->setVisible(leads(kOwner));
     readyButton =
-        addButton(panel, "ready", captioned(kBluePicture, LL("zhunbeizhandou")), start, [this] { getReady(); });
+        addButton(panel, "ready", captioned(kRedPicture, LL("zhunbeizhandou")), start, [this] { getReady(); });
 }
 
 // --- what is known of the room --------------------------------------------

@@ -155,7 +155,8 @@ void TitleShowSprite::addLevel() {
     Sprite* frame = addPicture(background, "img_ui/main/bg_bar1.png", {kBadgeX, height - kExpFromTop}, kAtLeft);
     const Size frameSize = frame->getContentSize();
     expBar = addPicture(frame, "img_ui/main/bar1.png", {2, frameSize.height / 2}, kAtLeft);
-    expLabel = addLabel(frame, "", {.size = 11}, {frameSize.width / 2, frameSize.height / 2});
+    expLabel =
+        addLabel(frame, "", {.size = 11, .outline = Color4B::BLACK}, {frameSize.width / 2, frameSize.height / 2});
     showLevel();
     for (Node* node : std::initializer_list<Node*>{badge, name, frame}) node->setVisible(fullMode);
 }
