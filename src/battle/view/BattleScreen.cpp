@@ -87,7 +87,8 @@ void BattleScreen::buildPanels() {
     const Vec2 centre = uiScreenCentre();
     weather = addHidden(mapLayer, playEffect("special_effect", "weather", "weather1"), 0);
     weather->setPosition(centre);
-    elapsedLabel = addLabel(mapLayer, "00:00", {.size = 25, .anchor = kAtTop}, {centre.x, 2 * centre.y - 30});
+    elapsedLabel = addLabel(mapLayer, "00:00", {.size = 25, .outline = Color4B::BLACK, .anchor = kAtTop},
+                            {centre.x, 2 * centre.y - 30});
     elapsedLabel->setVisible(false);
     clockNode = onLineShowClass::create(this);
     mapLayer->addChild(clockNode);

@@ -1,7 +1,6 @@
 #include "screens/challenges/ExpeditionMainLayer.h"
 
 #include "core/ChessApplication.h"
-#include "core/SpriteGray.h"
 #include "model/JsonFields.h"
 #include "net/GetNetDateTool.h"
 #include "screens/challenges/ExpeditionRuleLayer.h"
@@ -52,9 +51,5 @@ void ExpeditionMainLayer::addCard(int round, bool isOpen) {
                          if (!isOpen) return toast(LL("timehasnotime"));
                          GetNetDateTool::getInstance()->sendExpeditionRequestByTag(round);
                      });
-    if (isOpen) return;
-    for (Sprite* part : {card.button->getFace(), card.shade, card.plate}) addSpriteGray(part);
-    addLabel(card.button, LL("openexpedition"),
-             {.size = 14, .color = {255, 23, 0}, .outline = Color4B(0, 0, 0, 200), .anchor = kAtBottom},
-             {middleOf(card.button).x, card.button->getContentSize().height - 150});
+    if (!isOpen) markClosed(card);
 }

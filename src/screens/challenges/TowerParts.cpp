@@ -1,5 +1,6 @@
 #include "screens/challenges/TowerParts.h"
 
+#include "core/SpriteGray.h"
 #include "model/Equipment.h"
 #include "model/HistoryGoods.h"
 #include "model/ServerRecords.h"
@@ -55,6 +56,14 @@ TowerCard addTowerCard(Node* panel, const std::string& name, const std::string& 
     Sprite* plate = addPicture(button, "img_ui/guild/duplicate/cont_1.png", top - Vec2(0, 38), kAtTop);
     addLabel(plate, caption, {.size = 24, .color = color}, middleOf(plate));
     return {button, shade, plate};
+}
+
+void markClosed(const TowerCard& card) {
+    for (Sprite* part : {card.button->getFace(), card.shade, card.plate}) addSpriteGray(part);
+    const Vec2 place(middleOf(card.button).x, card.button->getContentSize().height - 150);
+    addPicture(card.button, "img_ui/bg/text_ground.png", place + Vec2(0, 10))->setScaleX(0.6f);
+    addLabel(card.button, LL("openexpedition"),
+             {.size = 14, .color = {255, 23, 0}, .outline = Color4B(0, 0, 0, 200), .anchor = kAtBottom}, place);
 }
 
 std::map<int, int> takeEnemyOutfits(const Json::Value& goods, const std::map<int, int>& generals) {

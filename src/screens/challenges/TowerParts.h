@@ -26,6 +26,8 @@ struct TowerCard {
 };
 TowerCard addTowerCard(Node* panel, const std::string& name, const std::string& picture, int place,
                        const std::string& caption, const Color3B& color, std::function<void()> onTap);
+// Greys it, and says that its mode is closed.
+void markClosed(const TowerCard& card);
 
 // Which of the generals (hero ids, as keys) wear an outfit among these goods records. The game's
 // state learns which one, since their pictures ask there.

@@ -21,6 +21,8 @@ constexpr const char* kTitleEvent = "CityBattleMainLayer_updateTitle";
 constexpr const char* kClockTimer = "showTime";
 
 enum Effect { kFlag = 1, kFire };
+constexpr const char* kTextGround = "img_ui/bg/text_ground.png";
+
 constexpr int kMostTeams = 5;
 constexpr int kTenThousand = 10000;
 constexpr int kClockMinutes = 30; // the last ones are counted down
@@ -129,6 +131,7 @@ void CityBattleMainLayer::initBaseShow() {
     const Size size = background->getContentSize();
     for (const auto& [index, city] : cities) addCity(index);
     addMoneyRow();
+    addPicture(background, kTextGround, {455, size.height - 30})->setScaleX(0.6f);
     cityBattleTitle =
         addLabel(background, "", {.size = 20, .color = {238, 193, 84}, .outline = kDark, .anchor = kAtTopLeft},
                  {398, size.height - 18});
@@ -237,6 +240,7 @@ void CityBattleMainLayer::addClock() {
     clockSp = addPicture(background, cityWarPicture("icon_clock"), {size.width / 2, size.height - 42}, kAtTop);
     clockSp->setVisible(hours <= 0 && minutes <= kClockMinutes);
     clockSp->setName("clockSp");
+    addPicture(clockSp, kTextGround, middleOf(clockSp))->setLocalZOrder(-1);
     const Size clock = clockSp->getContentSize();
     addLabel(clockSp, LL("shengyushijian"), {.size = 20, .color = kClockText, .outline = kDark, .anchor = kAtRight},
              {-8, clock.height / 2});
@@ -258,8 +262,12 @@ void CityBattleMainLayer::addTopAnimature() {
                    {"cloud_1", {size.width / 2 - 350, size.height - 100}, true},
                    {"cloud_2", {size.width / 2 - 300, size.height - 200}, true},
                    {"cloud_3", {size.width / 2 - 350, size.height - 300}, true}};
+    // Wider screens show nothing of the sky beside the map.
+    Layout* sky = uiAdd(background, Layout::create(), {}, kAtBottomLeft);
+    sky->setContentSize(size);
+    sky->setClippingEnabled(true);
     for (const auto& [name, place, isCloud] : figures) {
-        Armature* figure = uiAdd(background, Armature::create(name), place);
+        Armature* figure = uiAdd(sky, Armature::create(name), place);
         if (isCloud) figure->setScale(1.5f);
         if (place.x == size.width) figure->setScaleX(-1);
         figure->getAnimation()->setMovementEventCallFunc([](Armature* played, MovementEventType type, const auto&) {

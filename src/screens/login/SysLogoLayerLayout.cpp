@@ -113,6 +113,7 @@ void SysLogoLayer::addButtons(const Size& size) {
         {size.width / 2, 70}, [this] { callbackEnterGame(); });
 
     addPageLinks({bar.x + 350, size.height / 2 + 75});
+    addPicture(menu, "img_ui/bg/text_ground.png", {size.width / 2 - 40, 116})->setScaleX(1.5f);
     agreement = AgreementTick::create({size.width / 2 - 220, 120}, history->loginInfo->loadMiAgreeLogin());
     menu->addChild(agreement);
 

@@ -1,6 +1,5 @@
 #include "screens/pvp/PvpChooseMainLayer.h"
 
-#include "core/SpriteGray.h"
 #include "net/GetNetDateTool.h"
 #include "screens/challenges/TowerParts.h"
 #include "screens/pvp/PvpParts.h"
@@ -46,11 +45,7 @@ void PvpChooseMainLayer::addCard(Node* strip, int kind, const char* nameKey) {
     Sprite* shade = addPicture(card, "img_ui/guild/duplicate/cont_2.png", {middle.x, 0}, kAtBottom);
     Sprite* plate = addPicture(card, "img_ui/guild/duplicate/cont_1.png", {middle.x, 2 * middle.y - 38}, kAtTop);
     addLabel(plate, LL(nameKey), {.size = 24, .color = isOpen ? kOpenColor : kClosedColor}, middleOf(plate));
-    if (isOpen) return;
-    for (Sprite* part : {card->getFace(), shade, plate}) addSpriteGray(part);
-    addLabel(card, LL("openexpedition"),
-             {.size = 14, .color = {255, 23, 0}, .outline = Color4B(0, 0, 0, 200), .anchor = kAtBottom},
-             {middle.x, 2 * middle.y - 150});
+    if (!isOpen) markClosed({card, shade, plate});
 }
 
 bool PvpChooseRuleLayer::init() {
