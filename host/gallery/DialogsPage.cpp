@@ -148,7 +148,7 @@ const Gallery::Page kWaitingPage("WaitingLayer",
 
 const Gallery::Page
     kHelpPage("HelpLayer",
-              {Gallery::overlay("图片", []() -> Layer* { return HelpLayer::createImg("war_help", "出征"); }),
+              {Gallery::overlay("图片", []() -> Layer* { return HelpLayer::createImg("war_help", ""); }),
                Gallery::overlay("文字", []() -> Layer* {
                    std::string text;
                    for (int i = 1; i <= 16; ++i)
