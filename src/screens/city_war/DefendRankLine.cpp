@@ -19,6 +19,7 @@ void RankDataElem1::loadJson(const Json::Value& record) {
 bool DefendRankLine::init(const char* rankNode, const char* nameNode, float rankShift) {
     if (!Node::init()) return false;
     rankLab = addRankMark(this, {kColumnX[0], rankShift});
+    unranked = addLabel(this, LL("weishangbang"), {.color = kRankScoreColor}, {kColumnX[0], 0});
     nameLab = addLabel(this, "", {}, {kColumnX[1], 0});
     addPicture(this, cityWarPicture("smallicon_city"), {kIconsX, 0}); // one before each number
     for (int size = 0; size < std::ssize(numLabs); ++size) {
@@ -32,6 +33,8 @@ bool DefendRankLine::init(const char* rankNode, const char* nameNode, float rank
 
 void DefendRankLine::show(const RankDataElem1& entry) {
     showRank(rankLab, nameLab, entry.rank);
+    rankLab->setVisible(entry.rank > 0);
+    unranked->setVisible(entry.rank <= 0);
     nameLab->setString(entry.nickName);
     for (int size = 0; size < std::ssize(numLabs); ++size) numLabs[size]->setString(std::to_string(entry.scores[size]));
 }

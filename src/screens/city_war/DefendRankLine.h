@@ -27,6 +27,7 @@ public:
 
 private:
     Label* rankLab = nullptr;
+    Label* unranked = nullptr;
     Label* nameLab = nullptr;
     std::array<Label*, 3> numLabs{};
 };
