@@ -45,7 +45,9 @@ LimitedLoopLayer::~LimitedLoopLayer() {
 }
 
 bool LimitedLoopLayer::init() {
-    if (!YxLayer::init() || !initElemShow()) return false;
+    if (!YxLayer::init()) return false;
+    addBlurBackground();
+    if (!initElemShow()) return false;
     loadDataToShow();
     NotificationCenter::getInstance()->addObserver(
         this, [this](Ref*) { updateActivityCoin(); }, "LIMITEDLOOP_COIN_UPDATE");

@@ -143,7 +143,10 @@ void GuidePlayLayer::drawMandatoryLayer() {
     addPicture(mandatoryLayer, "img_ui/guide/icon_1_2.png", place)
         ->runAction(RepeatForever::create(
             Sequence::create(ScaleBy::create(kPulseSeconds, kPulse), ScaleBy::create(kPulseSeconds, 1 / kPulse))));
-    addPicture(mandatoryLayer, "img_ui/guide/icon_1_1.png", place, kAtTopLeft);
+    Sprite* hand = addPicture(mandatoryLayer, "img_ui/guide/icon_1_1.png", place, kAtTopLeft);
+    if (middle.x + hand->getContentSize().width <= size.width) return;
+    hand->setFlippedX(true);
+    hand->setAnchorPoint(1, 1);
 }
 
 void GuidePlayLayer::drawDialogueLayer(const GuideStep& step) {

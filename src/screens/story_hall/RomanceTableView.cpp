@@ -112,7 +112,7 @@ bool RomanceTableView::init() {
     addBlurBackground();
     Sprite* background = addPicture(this, "img_ui/yyt/new/bg.png", uiScreenCentre());
     addHallBar(background, "img_ui/yyt/text_yanyitang1.png", [this] { removeFromParent(); });
-    addList(background, {.view = {790, 450}, .cell = {280, 450}, .horizontal = true}, {85, 30});
+    addList(background, {.view = {kPageWidth, 450}, .cell = {280, 450}, .horizontal = true}, {85, 30});
     addArrows(background);
     return true;
 }

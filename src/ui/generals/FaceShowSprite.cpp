@@ -76,9 +76,8 @@ void FaceShowSprite::addPortrait() {
 }
 
 void FaceShowSprite::addPower() {
-    Sprite* frame =
-        addPicture(qualityFrame, "img_ui/new_actor_info/frame_2.png", middleOf(qualityFrame) + Vec2(0, -62));
-    powerTitle = addPart("CESp", frame, uiPicture("img_ui/new_actor_info/text_2.png"), {26, 2}, kCorner);
+    powerGround = addPicture(qualityFrame, "img_ui/new_actor_info/frame_2.png", middleOf(qualityFrame) + Vec2(0, -62));
+    powerTitle = addPart("CESp", powerGround, uiPicture("img_ui/new_actor_info/text_2.png"), {26, 2}, kCorner);
     Label* number = Label::createWithBMFont(getRespath("img_ui/num/num_zhanlismall.fnt", 0, 1),
                                             IntToString(PowerRoll::lastShown(generalId)));
     power.number = addPart("CENum", powerTitle, number, {powerTitle->getContentSize().width + 2, -17}, kCorner);

@@ -20,7 +20,7 @@ public:
 
     void updateShowById(int generalId);
     void canShowBall(bool visible);
-    void showCE(bool visible) { powerTitle->setVisible(visible); }
+    void showCE(bool visible) { powerGround->setVisible(visible); }
     // One step of the rolling number.
     void scheduleFun(float);
 
@@ -48,6 +48,7 @@ private:
     Sprite* qualityFrame = nullptr;
     Label* costLabel = nullptr;
     Label* levelLabel = nullptr;
+    Sprite* powerGround = nullptr;
     Sprite* powerTitle = nullptr;
     Sprite* pips[kPips] = {};
     TrainingBall* ball = nullptr;
