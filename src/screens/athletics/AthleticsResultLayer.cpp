@@ -42,23 +42,33 @@ bool AthleticsResultLayer::init(const Json::Value& records) {
     table = AthleticsTableView::create(jsonMember(records, "list"));
     table->setPosition({0, 10});
     frame->addChild(table);
-    addTab(frame, "attacks", 1, "gongji", AthleticsDataManager::kAttackRecords);
-    addTab(frame, "defences", 2, "fangyu", AthleticsDataManager::kDefenceRecords);
-    for (const char* event : {"bloodRecord_DIS_Request", "bloodRecord_DEF_Request"})
-        listenTo(event, [this](EventCustom* news) {
+    PictureButton* attacks = addTab(frame, "attacks", 1, "gongji", AthleticsDataManager::kAttackRecords);
+    PictureButton* defences = addTab(frame, "defences", 2, "fangyu", AthleticsDataManager::kDefenceRecords);
+    const auto showOpen = [](const PictureButton* open, const PictureButton* other) {
+        open->getFace()->setColor(Color3B::WHITE);
+        other->getFace()->setColor(Color3B::GRAY);
+    };
+    const auto listen = [&](const char* event, PictureButton* own, PictureButton* other) {
+        listenTo(event, [=, this](EventCustom* news) {
+            showOpen(own, other);
             table->updateTableView(static_cast<NetData*>(news->getUserData())->payload);
         });
+    };
+    listen("bloodRecord_DIS_Request", attacks, defences);
+    listen("bloodRecord_DEF_Request", defences, attacks);
+    showOpen(attacks, defences);
     return true;
 }
 
-void AthleticsResultLayer::addTab(Node* frame, const char* name, int picture, const char* captionKey, int request) {
+PictureButton* AthleticsResultLayer::addTab(Node* frame, const char* name, int picture, const char* captionKey,
+                                            int request) {
     const std::string path = Fmt("img_ui/city_battle/btn_%d.png", picture);
     const float x = picture == 1 ? 10 : uiPicture(path)->getContentSize().width + 30;
-    addButton(frame, name,
-              {.picture = path,
-               .caption = LL(captionKey),
-               .text = {.size = 14, .color = {253, 253, 248}, .outline = Color4B(143, 111, 27, 255)},
-               .anchor = kAtTopLeft},
-              {x, frame->getContentSize().height - 10},
-              [request] { AthleticsDataManager::getInstance()->onHttpRequest(request, nullptr); });
+    return addButton(frame, name,
+                     {.picture = path,
+                      .caption = LL(captionKey),
+                      .text = {.size = 14, .color = {253, 253, 248}, .outline = Color4B(143, 111, 27, 255)},
+                      .anchor = kAtTopLeft},
+                     {x, frame->getContentSize().height - 10},
+                     [request] { AthleticsDataManager::getInstance()->onHttpRequest(request, nullptr); });
 }

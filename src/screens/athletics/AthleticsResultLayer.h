@@ -3,6 +3,7 @@
 #include "ui/generals/FightOverlay.h"
 
 class AthleticsTableView;
+class PictureButton;
 
 // In the athletics arena: covers the screen while a fight is decided, and leads on to its
 // details; or lists the player's fights, his attacks or those on his defence.
@@ -18,7 +19,7 @@ public:
     void playResult(int won, const Json::Value& fight);
 
 private:
-    void addTab(Node* frame, const char* name, int picture, const char* captionKey, int request);
+    PictureButton* addTab(Node* frame, const char* name, int picture, const char* captionKey, int request);
 
     AthleticsTableView* table = nullptr; // of the records alone
 };
