@@ -10,6 +10,7 @@
 #include "screens/city_war/CityWarRuleLayer.h"
 #include "screens/city_war/OpenCityWarNoticeLayer.h"
 #include "screens/city_war/QuicklyPrepareAndFight.h"
+#include "screens/main_page/CityParts.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ constexpr const char* kFiveCities = R"({"myCity": [1, 2, 4, 7, 10], "myCityNum":
 
 Layer* mapOfFiveCities() {
     history->playerInfo->setIsCityBattleTime(1799);
+    for (const char* flying : {"bird", "bird_1", "cloud_1", "cloud_2", "cloud_3"}) cityFigure(flying); // loads it
     return CityBattleMainLayer::create(parseJson(kFiveCities));
 }
 
