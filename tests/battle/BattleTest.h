@@ -88,11 +88,19 @@ protected:
                history->turnSide == kOwnCamp && !BattleControler::auto_run && !screen().isPaused();
     }
 
+    // A battle seeds its dice by the clock. Here each begins with the same ones, or with those of a test.
+    void seedDice(unsigned seed = 1) {
+        battleOfDice = BattleScreen::current();
+        srand(seed);
+        ITools::getInstance()->resetHmRand(seed);
+    }
+
     // --- time -------------------------------------------------------------
     // Frames in which everything happens but nothing is drawn; frames() and seconds() draw.
     void run(int count = 1) {
         constexpr int kFramesPerDelivery = 32; // of the server's replies, which only the director hands out
         for (int i = 0; i < count; ++i) {
+            if (BattleScreen::current() && BattleScreen::current() != battleOfDice.get()) seedDice();
             if (++undrawnFrames % kFramesPerDelivery != 0) {
                 passUndrawnFrame(*kernel);
                 continue;
@@ -151,5 +159,6 @@ private:
         director->getRunningScene()->setVisible(true);
     }
 
+    Weak<EventDelegate> battleOfDice;
     int undrawnFrames = 0;
 };

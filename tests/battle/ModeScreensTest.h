@@ -31,8 +31,6 @@ protected:
         ASSERT_TRUE(runUntil(awaitsPlayer));
     }
     void fightOnAuto() {
-        srand(1);
-        ITools::getInstance()->resetHmRand(1);
         history->autoBattle = 1;
         ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 100000));
     }

@@ -46,8 +46,6 @@ protected:
         picture(Fmt("battle-%d", history->battleType));
     }
     void winBattle(const char* panel) {
-        srand(1);
-        ITools::getInstance()->resetHmRand(1);
         history->autoBattle = 1;
         ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 90000));
         ASSERT_TRUE(until([panel] { return find(panel) != nullptr; }));

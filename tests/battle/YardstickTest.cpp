@@ -38,8 +38,7 @@ protected:
     // From the player's first command on; whether it is won.
     bool fight(unsigned seed, Tally& tally) {
         constexpr int kMostFrames = 200000;
-        srand(seed);
-        ITools::getInstance()->resetHmRand(seed);
+        seedDice(seed);
         EXPECT_TRUE(runUntil(
             [] {
                 history->autoBattle = 1;

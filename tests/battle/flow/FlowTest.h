@@ -20,8 +20,7 @@ public:
         history->battleRecordOn = 1;
         BattleRepelRecord::getInstance()->getStringData(false);
         BattleControler::auto_run = 0;
-        srand(1);
-        ITools::getInstance()->resetHmRand(1);
+        seedDice();
         own(kBystander, kSide - 1, kSide - 1);
     }
 

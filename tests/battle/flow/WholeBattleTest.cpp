@@ -18,8 +18,7 @@ protected:
     void start(const std::vector<int>& team, unsigned seed, int warId = kWar) {
         startWar(warId, team, vxData->m_mNetWarInfo[warId]->battleType);
         skipStory();
-        srand(seed);
-        ITools::getInstance()->resetHmRand(seed);
+        seedDice(seed);
         history->battleRecordOn = 1;
         BattleRepelRecord::getInstance()->getStringData(false);
     }

@@ -63,7 +63,6 @@ TEST_F(Settlement, ANewPlayerWinsTheFirstWarLosesTheSecondAndKeepsWhatHeWon) {
     logIn();
     const int silver = history->getMoney();
     for (const int actorId : {0, 1, 2}) history->actorMap.at(actorId)->basePower += 500;
-    srand(1);
     begin(101);
     EXPECT_EQ(textOf("winCon1"), "击败所有敌军");
     history->autoBattle = 1;

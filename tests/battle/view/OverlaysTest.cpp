@@ -258,9 +258,9 @@ TEST_F(Comments, ThoseOfTheRoundFlyInTurnWithoutTouchingTheBattlesDice) {
     queue(1, {"甲", 4, 1, "一"});
     queue(1, {"乙", 9, 99, "二"});
     queue(2, {"丙", 0, 1, "三"});
-    srand(7);
+    seedDice(7);
     const int nextRoll = rand();
-    srand(7);
+    seedDice(7);
     run(130);
     EXPECT_FALSE(shows("一"));
     tap(find("commentSwitch"));

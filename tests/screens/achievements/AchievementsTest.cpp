@@ -154,7 +154,6 @@ TEST_F(AchievementsInBattle, WhatABattleHasEarnedIsClaimedAtOnce) {
     poll();
     EXPECT_FALSE(isGranted(kFallsByWeapon));
     for (const int actorId : {0, 1, 2}) history->actorMap.at(actorId)->basePower += 500;
-    srand(1);
     startWarOfTables(101, {1, 2, 3});
     ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
     skipStory();

@@ -55,7 +55,6 @@ protected:
         ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
         skipStory();
         ASSERT_TRUE(runUntil(awaitsPlayer));
-        srand(1);
         history->autoBattle = 1;
         ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 60000));
         ASSERT_TRUE(until([] { return find("victory") != nullptr; }));

@@ -159,8 +159,7 @@ protected:
         pickTeam();
         readStory();
         need(runUntil(awaitsPlayer), "the first turn");
-        srand(++seed);
-        ITools::getInstance()->resetHmRand(seed);
+        seedDice(++seed);
         tapOn("auto");
         watchBattle();
         need(stepUntil([this] { return seen("victory") || seen("fail_Bg"); }), "the result");

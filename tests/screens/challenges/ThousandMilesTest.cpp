@@ -64,8 +64,7 @@ protected:
         ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
         skipStory();
         ASSERT_TRUE(runUntil(awaitsPlayer));
-        srand(seed);
-        ITools::getInstance()->resetHmRand(seed);
+        seedDice(seed);
         history->autoBattle = 1;
         ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 100000));
         ASSERT_TRUE(until([this] { return isShown("victory") || isShown("fail_Bg"); }));

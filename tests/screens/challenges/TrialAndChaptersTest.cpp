@@ -131,7 +131,6 @@ TEST_F(TrialAndChapters, TheFirstStagesAreWonAtTheLevelThatOpensThem) {
             history->actorMap.at(heroId - 1)->InitAbility();
         }
         ASSERT_TRUE(enterWar(warId, {1, 2, 3}, vxData->m_mNetWarInfo[warId]->battleType));
-        srand(1);
         history->autoBattle = 1;
         using enum BattleControler::State;
         ASSERT_TRUE(runUntil([] { return controler().state == kVictory || controler().state == kDefeat; }, 100000));

@@ -36,8 +36,6 @@ TEST_F(ArenaScreens, ANewPlayerBeatsTheWeakestRisesAndSetsHisDefence) {
     press("menuItem1", "ActorListLayer");
     ASSERT_TRUE(until([this] { return kernel->getCurrentScreen() != nullptr; }));
     ASSERT_TRUE(runUntil(awaitsPlayer));
-    srand(1);
-    ITools::getInstance()->resetHmRand(1);
     history->autoBattle = 1;
     ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 90000));
     ASSERT_TRUE(until([] { return find("ladder") != nullptr; }));

@@ -30,8 +30,7 @@ protected:
         openEmptyField();
         for (auto& row : history->terrainGrid) std::fill(row.begin(), row.end(), 0);
         BattleControler::auto_run = 0;
-        srand(1);
-        ITools::getInstance()->resetHmRand(1);
+        seedDice();
         idler = &plain(5, kOwnCamp, 1, 1); // keeps the turn from ending
     }
 
