@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/LineUps.h"
 #include "server/SamplePlayers.h"
+#include "tests/server/TestDay.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ JAVA_ENTRY(void, TestGame_startServer)(JNIEnv* env, jclass, jstring gameFolder, 
     ServerOptions options = ServerOptions::ofGame(folder + "server/");
     options.userOfSession = [user = textFromJava(env, user), known = textFromJava(env, session)](
                                 const std::string&, const std::string& asked) { return asked == known ? user : ""; };
+    beginOnTestDay(*options.clock);
     server = std::make_unique<GameServer>(options);
     server->setGameHosts();
 }
