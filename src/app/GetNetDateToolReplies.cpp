@@ -324,7 +324,7 @@ bool GetNetDateTool::openLevelPack() {
 
 void GetNetDateTool::takeCrossServerWar(const Json::Value& result) {
     const Json::Value& season = jsonMember(result, "is");
-    history->playerInfo->setDuiyiTime(season.isBool() ? static_cast<int>(afterNow(jsonInt(result, "endTime"))) : 0);
+    history->playerInfo->setDuiyiTime(season.isBool() ? afterNow(jsonInt(result, "endTime")) : 0);
     history->updateMoneyShow(season.isBool() ? "duiyiMenuOpen" : "duiyiMenuClose");
     const Json::Value& team = jsonMember(result, "heroes");
     const bool invited = isTrue(season) && !isTrue(jsonMember(result, "watcher")) && team.isArray() && team.empty();

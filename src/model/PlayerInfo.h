@@ -137,19 +137,20 @@ public:
     bool getisLuckyTurntableOpen() const { return isLuckyTurntableOpen; }
     int getIsCityBattleTime() const { return cityBattleTime; }
     void setIsCityBattleTime(int seconds) { cityBattleTime = seconds; }
-    int getDuiyiTime() const { return duiyiTime; }
-    void setDuiyiTime(int seconds) { duiyiTime = seconds; }
-    int getArmsChallengeTime() const { return armsChallengeTime; }
-    void setArmsChallengeTime(int seconds) { armsChallengeTime = seconds; }
-    int getLimitedLoopTime() const { return limitedLoopTime; }
-    void setLimitedLoopTime(int seconds) { limitedLoopTime = seconds; }
-    int getSevenDaysActivityTime() const { return sevenDaysActivityTime; }
-    void setSevenDaysActivityTime(int seconds) { sevenDaysActivityTime = seconds; }
     int getczjjTime() const { return czjjTime; }
     void setczjjTime(int seconds) { czjjTime = seconds; }
-    int getLuckyTurntableTime() const { return luckyTurntableTime; } // on the server's clock
-    int getNewBuyTime() const { return newBuyTime; }                 // on the server's clock
-    void setNewBuyTime(int time) { newBuyTime = time; }
+    int getNewBuyTime() const { return newBuyTime; }
+    void setNewBuyTime(int seconds) { newBuyTime = seconds; }
+    // These end so many seconds after 1970 on the server's clock.
+    int64_t getDuiyiTime() const { return duiyiTime; }
+    void setDuiyiTime(int64_t end) { duiyiTime = end; }
+    int64_t getArmsChallengeTime() const { return armsChallengeTime; }
+    void setArmsChallengeTime(int64_t end) { armsChallengeTime = end; }
+    int64_t getLimitedLoopTime() const { return limitedLoopTime; }
+    void setLimitedLoopTime(int64_t end) { limitedLoopTime = end; }
+    int64_t getSevenDaysActivityTime() const { return sevenDaysActivityTime; }
+    void setSevenDaysActivityTime(int64_t end) { sevenDaysActivityTime = end; }
+    int64_t getLuckyTurntableTime() const { return luckyTurntableTime; }
     std::string getLimitedLoopBtnImgStr() const { return limitedLoopBtnImgStr; }
     std::string getLuckyTurntableBtnImgStr() const { return luckyTurntableBtnImgStr; }
     int getSevenDaysActivityOpen() const { return sevenDaysActivityOpen; }
@@ -194,13 +195,13 @@ private:
     bool isLimitedLoopOpen = false;
     bool isLuckyTurntableOpen = false;
     int cityBattleTime = 0;
-    int duiyiTime = 0;
-    int armsChallengeTime = 0;
-    int limitedLoopTime = 0;
-    int sevenDaysActivityTime = 0;
     int czjjTime = 0;
-    int luckyTurntableTime = 0;
     int newBuyTime = 0;
+    int64_t duiyiTime = 0;
+    int64_t armsChallengeTime = 0;
+    int64_t limitedLoopTime = 0;
+    int64_t sevenDaysActivityTime = 0;
+    int64_t luckyTurntableTime = 0;
     std::string limitedLoopBtnImgStr;
     std::string luckyTurntableBtnImgStr;
     int sevenDaysActivityOpen = 0;

@@ -6,6 +6,7 @@
 #include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
 #include "model/QuickPlans.h"
+#include "net/ServerTool.h"
 
 namespace {
 
@@ -34,9 +35,9 @@ std::map<std::string, int> countsByName(const Json::Value& object) {
 
 // The record tells how long an event goes on, the player keeps when it ends on the server's
 // clock: that stays right during battles and in the background.
-int endOf(const Json::Value& event, const Json::Value& record) {
-    const int64_t left = jsonInt(event, "endTime"), told = jsonLong(record, "serverTime");
-    return left < 1 ? 0 : static_cast<int>(std::min<int64_t>((told > 0 ? told : std::time(nullptr)) + left, INT32_MAX));
+int64_t endOf(const Json::Value& event) {
+    const int left = jsonInt(event, "endTime");
+    return left < 1 ? 0 : ServerTool::getInstance()->getServerTime() + left;
 }
 
 template <class Elem>
@@ -232,20 +233,20 @@ void PlayerInfo::loadOpenFeatures(const Json::Value& record) {
     cityBattleTime = jsonInt(record, "cityT");
     czjjTime = jsonInt(jsonMember(record, "newPlayerGrowthFund"), "time");
 
-    armsChallengeTime = endOf(jsonMember(record, "armsChallenge"), record);
+    armsChallengeTime = endOf(jsonMember(record, "armsChallenge"));
     isArmsOpen = armsChallengeTime >= 1;
     const Json::Value& monthEvent = jsonMember(record, "mainStartActivity");
-    limitedLoopTime = endOf(monthEvent, record);
+    limitedLoopTime = endOf(monthEvent);
     isLimitedLoopOpen = limitedLoopTime >= 1;
     limitedLoopBtnImgStr = jsonText(monthEvent, "img");
     const Json::Value& luckyWheel = jsonMember(record, "luckyTurntable");
-    luckyTurntableTime = jsonInt(luckyWheel, "endTime");
+    luckyTurntableTime = jsonLong(luckyWheel, "endTime");
     isLuckyTurntableOpen = luckyTurntableTime >= 1;
     luckyTurntableBtnImgStr = jsonText(luckyWheel, "img");
 
     const Json::Value& sevenDays = jsonMember(record, "newPlayerWeekActivityVerb");
     sevenDaysActivityOpen = jsonInt(sevenDays, "statu");
-    sevenDaysActivityTime = endOf(sevenDays, record);
+    sevenDaysActivityTime = endOf(sevenDays);
     if (sevenDaysActivityOpen != 0) return;
     sevenDaysActivityOld = jsonInt(sevenDays, "old");
     sevenDaysActivityDayStatu = jsonInt(sevenDays, "heroStatu");

@@ -61,7 +61,7 @@ int secondsUntil(int64_t time) {
     return static_cast<int>(std::clamp<int64_t>(time - ServerTool::getInstance()->getServerTime(), 0, INT32_MAX));
 }
 
-template <int (PlayerInfo::*End)() const>
+template <int64_t (PlayerInfo::*End)() const>
 std::optional<int> until() {
     return secondsUntil((player()->*End)());
 }

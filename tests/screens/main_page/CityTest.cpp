@@ -7,6 +7,7 @@
 #include "screens/items/BackPackLayer.h"
 #include "screens/main_page/ActivityPackLayer.h"
 #include "screens/main_page/SysOpenTipDlg.h"
+#include "server/Clock.h"
 #include "tests/ServerTest.h"
 #include "tests/model/Reply.h"
 #include "ui/dialogs/DJPopLayer.h"
@@ -200,11 +201,14 @@ TEST_F(City, ButtonsOpenTheirScreens) {
 }
 
 TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
+    options.clock->advance(13 * 366 * kDay); // to 2040: 32 bits count the seconds until 2038
+    logIn();
     changesOneSide();
-    const auto after = [](int seconds) {
-        return static_cast<int>(ServerTool::getInstance()->getServerTime()) + seconds;
-    };
+    const auto after = [](int seconds) { return ServerTool::getInstance()->getServerTime() + seconds; };
     PlayerInfo* player = history->playerInfo;
+    EXPECT_GT(player->getLimitedLoopTime(), after(0));
+    EXPECT_GT(player->getLuckyTurntableTime(), after(0));
+    player->setSevenDaysActivityOpen(0);
     player->setSevenDaysActivityTime(after(2 * 86400 + 3 * 3600 + 4 * 60 + 50));
     player->setArmsChallengeTime(after(86400 + 3600 + 50));
     history->setNewFirstRecharge(false);
