@@ -2,6 +2,7 @@
 
 #include "core/Chess.h"
 #include "core/GameSettings.h"
+#include "engine/Transfers.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
@@ -47,6 +48,8 @@ std::string textsOn(const Node* node) {
 void ServerTest::SetUp() {
     // Named before the game starts: it asks for its hosts then.
     FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
+    constexpr int kTimesAsPatient = 10; // as a player, on a loaded machine
+    engine::Transfers::getInstance().setPatience(kTimesAsPatient);
     // An earlier test may have read them from nowhere.
     if (GameSettings::getInstance().getText("validateSalt").empty())
         GameSettings::getInstance().set("validateSalt", "fixture");

@@ -28,7 +28,8 @@ public:
     void prepare(CURL* curl) override {
         static const char* const methods[] = {"GET", "POST", "PUT", "DELETE"};
         curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
-        curl_easy_setopt(curl, CURLOPT_TIMEOUT, static_cast<long>(std::max(timeout, 0)));
+        const long seconds = std::max(timeout, 0);
+        curl_easy_setopt(curl, CURLOPT_TIMEOUT, seconds * Transfers::getInstance().getPatience());
         curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
         if (type == HttpRequest::Type::POST || !data.empty()) {
             curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(data.size()));

@@ -204,7 +204,7 @@ void Transfers::begin(std::shared_ptr<Transfer> transfer, const std::string& tru
     CURL* curl = idle.empty() ? curl_easy_init() : idle.back();
     if (!idle.empty()) idle.pop_back();
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, kConnectSeconds * patience);
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, kMostRedirects);

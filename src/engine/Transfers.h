@@ -45,6 +45,9 @@ public:
     void wake();
     // An authority to trust besides the system's.
     void setAuthority(const std::string& caFile);
+    // How many times as long as usual a peer may take, where many programs share a machine.
+    void setPatience(int times) { patience = times; }
+    int getPatience() const { return patience; }
 
 private:
     Transfers();
@@ -68,6 +71,7 @@ private:
     std::mutex lock;
     std::deque<std::shared_ptr<Transfer>> waiting;
     std::string authority;
+    std::atomic<int> patience{1};
     std::atomic<bool> ending{false}, cancelling{false};
     std::unordered_map<CURL*, std::shared_ptr<Transfer>> running;
     std::vector<CURL*> idle;
