@@ -155,6 +155,9 @@ protected:
     void shareOut(Node* hall) {
         tapOn("function5", hall);
         Node* storehouse = waitFor("GuildMaterialTableView");
+        // The longer this has taken, the more missions have paid into it.
+        share = jsonInt(ask("guildStorehouse")["storehouse"], std::to_string(kGuildCoin).c_str()) / 2;
+        EXPECT_GE(share, 5);
         tapOn(Fmt("goods%d", kGuildCoin), storehouse);
         tapOn("reward", waitFor("GuildDialogGoodsLayer"));
         tapOn("evenly", waitFor("GuildDistributionTableView"));
@@ -168,7 +171,8 @@ protected:
         untilAnswered();
         frames(2);
         tapOn("mail" + mail);
-        EXPECT_EQ(overBrokenLine("setEmailStatu", [this] { tapOn("myTakeGoodsMenu"); }), (Amounts{{kGuildCoin, 5}}));
+        EXPECT_EQ(overBrokenLine("setEmailStatu", [this] { tapOn("myTakeGoodsMenu"); }),
+                  (Amounts{{kGuildCoin, share}}));
         close("TakeGoodsLayer");
         close("MailLayer");
         payAsFriend("setEmailStatu", {{"objID", asFriend("getAllEmail").result["allEmail"][0]["objID"]}});
@@ -177,6 +181,7 @@ protected:
     std::unique_ptr<BreakingLine> line;
     std::unique_ptr<CloudClient> friendly;
     std::string friendCode;
+    int share = 0; // of the storehouse, for each of the two
 };
 
 TEST_F(GuildJourney, JoinsTheGuildsOfTheRivals) {
@@ -245,7 +250,7 @@ TEST_F(GuildJourney, TwoLiveInAGuildOfTheirOwnUntilOneIsExpelled) {
     for (const char* function : kForMembers) EXPECT_NE(asFriend(function).status, 200) << function;
     EXPECT_NE(asFriend("buyGuildShopOne", {{"gid", 5013}, {"num", 1}}).status, 200);
     EXPECT_NE(startAsFriend().status, 200);
-    EXPECT_EQ(asFriend("getMyGuildInfo").result["guildCoin"], 50 + 100 + 5);
+    EXPECT_EQ(asFriend("getMyGuildInfo").result["guildCoin"], 50 + 100 + share);
 
     tapOn("function1", hall);
     tapOn("badge", waitFor("GuildOperationLayer"));
