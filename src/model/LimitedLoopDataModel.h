@@ -6,7 +6,9 @@
 // LimitedLoopLayer shows. Each reply replaces all of it, so a screen asks by `getData` whenever it needs its data, and
 // keeps no pointer. An activity has its data class (model/Ac…Data) and its screen in the hub's table `kScreens`. One
 // without data, or whose data says that it isn't playable, counts as not open. The five kinds of stages share one
-// screen: a kind has its own `loadTab` over AcLevelData, and its panel over ActivityLevelChildNode.
+// screen: a kind has its own `loadTab` over AcLevelData, and its panel over ActivityLevelChildNode. A new one is named
+// in `makeData` here, in `kPanels` (ActivityLevelMainLayer.cpp), and in `kModes` (battle/flow/WayBack.cpp): without
+// that, its battles lead back to the wrong page.
 class LimitedLoopDataModel {
 public:
     static LimitedLoopDataModel* getInstance();

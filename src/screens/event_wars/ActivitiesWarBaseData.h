@@ -1,3 +1,9 @@
+// The event wars, of which the city's list (SecretMainLayer) opens the first three:
+//   for stars            ActivityBoxWarLayer       server/StarBoxWar.cpp
+//   against teams        ActivityPvpWarLayer       server/TeamWar.cpp
+//   ranked floors        ActivtiesWarRank          server/RankedFloors.cpp
+//   star-and-track war   NewActivityBattleLayer    server/StarTrack.cpp; all else of it is called ActivityBattle…
+// ActivitiesRanklRewardLayer shows what the floors pay, ActivitiesWarRankRewardLayer what their ranking pays.
 #pragma once
 
 #include "model/EventEnemies.h"
