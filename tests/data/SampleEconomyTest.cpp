@@ -46,6 +46,7 @@ const Columns kWonAgain = {{"net_map_war", "reward"},
                            {"server_monthRewards", "goods"},
                            {"server_monthSignIn", "goods"},
                            {"net_guild_mission", "personal_reward"},
+                           {"honor_reward", "reward"},
                            {"server_guildChests", "goods"}};
 const Columns kWonOnce = {{"server_newPlayer", "goods"},        {"server_giftCode", "goods"},
                           {"net_map_war", "first_reward"},      {"net_map_name", "reward1"},
@@ -61,6 +62,8 @@ const Columns kPaidOnce = {{"net_vip", "reword"},
                            {"dic_novice_seven", "Goods", pairs},
                            {"dic_novice_seven_main", "reward", pairs},
                            {"dic_novice_seven_main", "spreward", pairs},
+                           {"net_achievement", "reward"},
+                           {"dic_manual", "goods"},
                            {"net_guide_active", "Goods"},
                            {"net_guide_active_old", "Goods"}};
 
@@ -91,7 +94,8 @@ const Columns kSpent = {{"net_general_compose", "item"},
                         {"dic_enchant_silverTicket", "good_id"}};
 const Columns kWorn = {{"dic_shizhuang", "item"}, {"dic_facebg", "itid"}};
 
-constexpr int kExchangeToken = 4022, kWishStone = 5189;
+constexpr int kExchangeToken = 4022, kWishStone = 5189, kGuildExperience = 5009;
+constexpr int kArmyBadge = 5209, kSeasonBadge = 5212; // souvenirs
 constexpr int kFirstBookEffect = 8, kTicketUse = 2, kBattleItemType = 999;
 constexpr int kOfferForGold = 2;
 constexpr int kArtifactStar = 8;
@@ -316,11 +320,12 @@ TEST_F(SampleEconomy, WhatRaisesGeneralsIsWonInRepeatedWars) {
 TEST_F(SampleEconomy, NothingIsSoldOrPaidThatNoScreenTakes) {
     const Goods earned = closedUnder(shops(), wonAgain());
     constexpr int kChoiceChest = 995; // opened where it is given
-    Goods sold = goodsIn(kPaidOnce), used = spent() + worn() + itemsWhere([](const Json::Value&item) {
-                                                return jsonInt(item, "itid") == kBattleItemType ||
-                                                       jsonInt(item, "heroid") > 0 ||
-                                                       jsonInt(item, "type") == kChoiceChest;
-                                            });
+    Goods sold = goodsIn(kPaidOnce) + goodsIn(kWonOnce) + wonAgain(),
+          used = spent() + worn() + Goods{kLordExp, kGuildExperience, kArmyBadge, kSeasonBadge} +
+                 itemsWhere([](const Json::Value&item) {
+                     return jsonInt(item, "itid") == kBattleItemType || jsonInt(item, "heroid") > 0 ||
+                            jsonInt(item, "type") == kChoiceChest;
+                 });
     for (const Trade& trade : backpack()) used = used + trade.takes;
     for (const Trade& trade : shops()) {
         used = used + trade.takes;
