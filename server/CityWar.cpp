@@ -38,8 +38,8 @@ bool isPlayed(const std::string& code) { return !code.empty() && !isRival(code);
 
 // --- rivals -------------------------------------------------------------------
 
-// By the city's size from 1, the smallest. The first places of a small city are held by beginners.
-constexpr struct { int weakest, strongest; } kHolders[] = {{0, 13}, {10, 24}, {22, 37}};
+// By the city's size from 1, the smallest. Whoever comes when it opens to him can take a first place.
+constexpr struct { int weakest, strongest; } kHolders[] = {{10, 18}, {16, 28}, {22, 37}};
 
 std::string usualHolder(const Strongpoint& strongpoint) {
     const int size = std::clamp<int>(jsonInt(designOf(strongpoint.city), "spec"), 1, std::size(kHolders));

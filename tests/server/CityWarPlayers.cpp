@@ -9,8 +9,9 @@
 namespace {
 
 const ServesFunction grow("growForTest", [](ServerCall& call) {
-    const int level = jsonBool(call.fields, "isStrong") ? 60 : 12;
-    call.player["LV"] = std::max(level, jsonInt(serverRow("dic_openlevel", "id", CityFunction::cityWar), "openlevel"));
+    const int opening = jsonInt(serverRow("dic_openlevel", "id", CityFunction::cityWar), "openlevel");
+    const int level = jsonBool(call.fields, "isStrong") ? 60 : opening;
+    call.player["LV"] = level;
     for (const int heroId : {1, 2, 3, 4, 5}) {
         if (!findGeneral(call.player, heroId)) addGeneral(call.player, heroId, level);
         Json::Value& general = *findGeneral(call.player, heroId);

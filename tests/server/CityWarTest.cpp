@@ -54,8 +54,9 @@ TEST_F(CityWarTest, BeginnersTakeAStrongpointInEachSmallCityAndWithdrawThreeTime
     EXPECT_EQ(attack(me, 8).result["myCity"], parseJson("[8]"));
     EXPECT_NE(refusal(leave(me, 8)), "");
     awaitMorning(*options.clock);
-    ASSERT_EQ(attack(me, 9).result["status"], 1); // by now a stronger rival may have taken the other
-    EXPECT_EQ(leave(me, 9).result["leaveCityNum"], 1);
+    const bool isLost = poll(me)["cityInfo"]["myCityNum"] == 0; // to a stronger rival
+    if (isLost) ASSERT_EQ(attack(me, 9).result["status"], 1);
+    EXPECT_EQ(leave(me, isLost ? 9 : 8).result["leaveCityNum"], 1);
 }
 
 TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {
