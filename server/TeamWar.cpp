@@ -5,6 +5,7 @@
 #include "server/Belongings.h"
 #include "server/EventWars.h"
 #include "server/LineUpBattles.h"
+#include "server/LineUps.h"
 #include "server/ServerTables.h"
 #include "server/StageOpponents.h"
 
@@ -12,7 +13,6 @@ namespace {
 
 constexpr const char* kStages = "net_chuangguan_war";
 constexpr int kOnlyLine = 1, kUsualResetPrice = 1000;
-constexpr int kFirstDefenders = 3; // whoever comes to the first stage has no more generals himself
 
 int stagesWon(const Json::Value& progress) { return static_cast<int>(jsonMember(progress, "stars").size()); }
 // One beyond the last when all are won.
@@ -33,7 +33,7 @@ const Json::Value* opponentOf(ServerCall& call, Json::Value& progress) {
 
 void tellBattle(ServerCall& call, Json::Value& progress, Json::Value& told) {
     told["seid_war"] = eventEffects(jsonLong(progress, "round") + stagesWon(progress) + jsonInt(progress, "resets"));
-    tellOpponent(opponentOf(call, progress), kFirstDefenders + stagesWon(progress), told);
+    tellOpponent(opponentOf(call, progress), LineUp::kPlaces, told);
 }
 
 void endStage(ServerCall& call, const War& war, bool won, Json::Value& result) {

@@ -125,7 +125,7 @@ TEST_F(TrialAndChapters, ATrialWithoutItsGeneralsListsThem) {
 // With the three that he began with, at the lord's level and without treasures.
 TEST_F(TrialAndChapters, TheFirstStagesAreWonAtTheLevelThatOpensThem) {
     logIn();
-    for (const auto& [warId, level] : {std::pair{24101, 6}, std::pair{5101, 8}}) {
+    for (const auto& [warId, level] : {std::pair{24101, 19}, std::pair{5101, 8}}) {
         for (const int heroId : {1, 2, 3}) {
             history->actorMap.at(heroId - 1)->SetActorLv(level, 0);
             history->actorMap.at(heroId - 1)->InitAbility();

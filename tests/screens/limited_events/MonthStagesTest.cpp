@@ -84,7 +84,7 @@ TEST_F(MonthStages, TheCurrentWarPartsTheLevels) {
 
 TEST_F(MonthStages, ANewLordWinsTheFirstLevelOfEachKindAndTheNextRoundIsNew) {
     logIn();
-    ask("growForMonthTest", {{"level", 5}});
+    ask("growForMonthTest", {{"level", 11}});
     catchUp();
     int coins = 0;
     for (const LimitedLoopAcType kind : {AC_STAR, AC_DEFENCE, AC_ROMANCE, AC_BREAK, AC_ARMS_CHALLENGE}) {
@@ -183,7 +183,7 @@ TEST_F(MonthStages, ArraysOpenOneByOneAndTheirEnemiesStayUntilTheyAreExchanged) 
     EXPECT_NE(enemies(), first);
 
     logIn("关云长");
-    ask("growForMonthTest", {{"level", 5}});
+    ask("growForMonthTest", {{"level", 11}});
     catchUp();
     openStages(AC_BREAK);
     EXPECT_EQ(enemies().size(), 2U);
