@@ -1,6 +1,7 @@
 #include "server/SamplePlayers.h"
 
 #include "core/Fmt.h"
+#include "data/CellText.h"
 #include "data/JourneyRules.h"
 #include "data/MakingRules.h"
 #include "data/TreasureRules.h"
@@ -28,6 +29,7 @@ namespace {
 
 constexpr int kShownGenerals = 5;
 constexpr int kLevelsAStrengthening = 8;
+constexpr const char* kTreasureKinds[] = {"weapon_itid", "armour_itid", "assist_itid"};
 constexpr int kFirstComposed = 241; // no sample player has come so far as to wear these
 
 // How far a player has come.
@@ -63,10 +65,11 @@ std::vector<int> bestTreasures(int itemType, int level) {
     return byLevel.empty() ? std::vector<int>() : byLevel.rbegin()->second;
 }
 
-void equip(Json::Value& player, const Json::Value& general) {
+// With the first kinds of treasures, the best that he could have had since that level.
+void equip(Json::Value& player, const Json::Value& general, int treasureLevel, size_t most = 3) {
     const int heroId = jsonInt(general, "heroID"), level = jsonInt(general, "lv");
-    for (const char* itemType : {"weapon_itid", "armour_itid", "assist_itid"}) {
-        const std::vector<int> choice = bestTreasures(jsonInt(jobClassOf(general), itemType), level);
+    for (const char* itemType : std::span(kTreasureKinds).first(most)) {
+        const std::vector<int> choice = bestTreasures(jsonInt(jobClassOf(general), itemType), treasureLevel);
         if (choice.empty()) continue;
         Json::Value& item = addItem(player, choice[static_cast<size_t>(heroId) % choice.size()]);
         item["heroID"] = heroId;
@@ -84,10 +87,26 @@ void live(Json::Value& player, const Career& career) {
         addGeneral(player, heroId, career.level - career.level * static_cast<int>(i) / static_cast<int>(2 * count));
         Json::Value& general = *findGeneral(player, heroId);
         promoteToHisLevel(general);
-        if (i < career.equipped) equip(player, general);
+        if (i < career.equipped) equip(player, general, jsonInt(general, "lv"));
         if (i < kShownGenerals) player["fiveHeroes"].append(heroId);
     }
     finishTutorial(player);
+}
+
+// The numbers of a table's rows; those of one price as they stand there.
+std::multimap<int, int> byPrice(const char* table, const char* price, const char* id) {
+    std::multimap<int, int> rows;
+    for (const Json::Value& row : serverTable(table))
+        rows.emplace(std::atoi(jsonMember(row, price).asString().c_str()), jsonInt(row, id));
+    return rows;
+}
+
+// Those with whom everybody begins, and then whom he can pay first.
+std::vector<int> cheapestGenerals(size_t most) {
+    std::vector<int> heroIds = CellText::getNumbers(jsonText(serverTable("server_newPlayer")[0], "heroes"));
+    for (const auto& [_, heroId] : byPrice("net_recruit", "silver_jadeseal", "hid"))
+        if (heroIds.size() < most && !std::ranges::count(heroIds, heroId)) heroIds.push_back(heroId);
+    return heroIds;
 }
 
 // --- the veteran ------------------------------------------------------------
@@ -407,13 +426,21 @@ Json::Value veteranRecord(int serverId, long now) {
     return player;
 }
 
+// As ten evenings leave him: his generals are soon ahead of their lord, and their treasures behind.
 Json::Value usualRecord(int level, int serverId, long now) {
-    const int place = std::max(level - kWeakestLevel, 0) * kLastPlace / (kStrongestLevel - kWeakestLevel);
-    Career career = careerOf(std::min(kBeginners + place, kRivals - 1));
-    career.level = level;
-    career.firstPick = 0;
+    constexpr int kEvenUntil = 14, kMostAhead = 16, kHighestLevel = 99;
     Json::Value player = emptyPlayer("平常将", "usual", serverId, now);
-    live(player, career);
+    player["LV"] = level;
+    const int ahead = std::clamp((level - kEvenUntil) * 2 / 5, 0, kMostAhead);
+    for (const int heroId : cheapestGenerals(kFewestGenerals + level / 5)) {
+        addGeneral(player, heroId, std::min(level + ahead, kHighestLevel));
+        Json::Value& general = *findGeneral(player, heroId);
+        promoteToHisLevel(general);
+        equip(player, general, level / 2, 2);
+    }
+    for (const auto& [_, id] : byPrice("net_interior_seid", "consume", "id"))
+        if (std::ssize(player["interiorArr"]) < level - kEvenUntil) player["interiorArr"].append(id);
+    finishTutorial(player);
     return player;
 }
 

@@ -13,7 +13,7 @@ constexpr int kRivals = 46;
 // Has every feature open, the tutorial behind him, most generals, treasures and materials
 // of every kind, and the first chapter's stages.
 Json::Value veteranRecord(int serverId, long now);
-// Whose lord and best general have reached the level, and who wears what one has by then.
+// Who has played every day and paid nothing until his lord reached the level: how hard a stage is, is measured by him.
 Json::Value usualRecord(int level, int serverId, long now);
 // From 0, a beginner, to kRivals - 1, who is stronger than the veteran.
 Json::Value rivalRecord(int index, int serverId, long now);

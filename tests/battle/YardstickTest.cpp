@@ -152,11 +152,13 @@ protected:
     static bool isPlain(const NetMapName& map) { return map.maptype == 1 || map.maptype == 2; }
     Tally fightOften(int warId, int level, int times) {
         changesOneSide();
-        ServerTool::getInstance()->loadPlayerInitData(usualRecord(level, 1, options.clock->now()), false);
-        history->loadUserData();
-        history->initNetDate();
+        const Json::Value player = usualRecord(level, 1, options.clock->now());
         Tally tally;
         for (int seed = 0; seed < times; ++seed) {
+            // Anew, since the generals keep what a fight has taught them.
+            ServerTool::getInstance()->loadPlayerInitData(player, false);
+            history->loadUserData();
+            history->initNetDate();
             startWar(warId, veteransTeam(warId), battleTypeOfWar(warId));
             skipStory();
             EXPECT_TRUE(runUntil([] { return history->battleMapShown != 0; }));
@@ -216,9 +218,9 @@ TEST_F(Stages, AskForMoreThanAutoTheFurtherOneComes) {
     constexpr struct {
         int warId, level, leastPercent, mostPercent; // level 0: with which he arrives
     } kSample[] = {
-        {502, 0, 80, 100},   {606, 36, 20, 90},  // a chapter's beginning, the last one's end
-        {703, 37, 20, 90},                       // a harder grade
-        {1101, 80, 80, 100}, {1103, 80, 10, 90}, // the same daily battle for the veteran
+        {502, 0, 80, 100},   {606, 0, 20, 90},   // a chapter's beginning, the last one's end
+        {703, 0, 20, 90},                        // a harder grade
+        {1201, 80, 80, 100}, {1203, 80, 10, 90}, // the same daily battle for the veteran
     };
     for (const auto& stage : kSample) {
         constexpr int kTimes = 6;

@@ -123,7 +123,7 @@ TEST_F(Wars, RewardsGrowWithEnemiesWhoFollowTheTeam) {
         payWar(paid, elite, level, result);
         EXPECT_EQ(countOf(paid, 5002), silver) << level;
     }
-    EXPECT_EQ(enemyLevel(player, War::find(606)), 43) << "a stage of the campaign stays as it is";
+    EXPECT_EQ(enemyLevel(player, War::find(606)), 58) << "a stage of the campaign stays as it is";
 }
 
 TEST_F(Wars, AGeneralStopsAtHisGrade) {
