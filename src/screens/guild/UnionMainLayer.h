@@ -13,7 +13,7 @@ class UnionMainLayer : public YxLayer {
 public:
     static UnionMainLayer* create(const Json::Value& reply) { return createRef<UnionMainLayer>(reply); }
     static constexpr const char* kName = "UnionMainLayer"; // by which it is found among the open screens
-    const char* className() const override { return kName; }
+    const char* className() const override { return "UnionMainLayer"; }
     using YxLayer::init;
     bool init(const Json::Value& reply);
 
