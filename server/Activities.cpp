@@ -7,6 +7,7 @@
 #include "server/FormOrder.h"
 #include "server/Mall.h"
 #include "server/ServerTables.h"
+#include "server/Settlements.h"
 #include "server/SignIn.h"
 
 namespace {
@@ -295,7 +296,11 @@ Json::Value& progressOf(ServerCall& call, const Activity& activity) {
 }
 
 const Json::Value& progressOf(const ServerCall& call, const Activity& activity) {
-    return jsonMember(jsonMember(call.player, "activityProgress"), std::to_string(activity.id).c_str());
+    return progressOf(std::as_const(call.player), activity);
+}
+
+const Json::Value& progressOf(const Json::Value& player, const Activity& activity) {
+    return jsonMember(jsonMember(player, "activityProgress"), std::to_string(activity.id).c_str());
 }
 
 // A paid row is had by its order alone.
@@ -312,6 +317,20 @@ Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times
     countClaim(call.player, *row, times);
     tellClaims(call, *rules, activity, result);
     return result;
+}
+
+void mailUnclaimed(World& world, const Round& over, int type, const FindsDueOfRow& dueOf, long now) {
+    const Json::Value& design = serverRow(kTable, "type", type);
+    const auto dueTo = [&](const Json::Value& player) -> std::map<int, int> {
+        if (!isOpenTo(player, design)) return {};
+        std::map<int, int> due;
+        const Activity activity = presentRound(player, design, over.start);
+        for (const ActivityRow& row : rowsOf(activity))
+            for (const auto& [goodsId, count] : goodsOfText(dueOf(player, row))) due[goodsId] += count;
+        return due;
+    };
+    const std::string title = jsonText(design, "title");
+    mailWhatIsDue(world, title, "上周的" + title + "已经结束，尚未领取的奖励请查收。", dueTo, now);
 }
 
 void forgetEndedRounds(Json::Value& player, long now) {

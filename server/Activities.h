@@ -102,9 +102,15 @@ int timesClaimed(const Json::Value& player, const ActivityRow& row);
 // What a type keeps of the player, until the round is over.
 Json::Value& progressOf(ServerCall& call, const Activity& activity);
 const Json::Value& progressOf(const ServerCall& call, const Activity& activity);
+const Json::Value& progressOf(const Json::Value& player, const Activity& activity);
 
 // What "activitiesItem" does, for a type that has a function of its own.
 Json::Value claimActivity(ServerCall& call, int activityId, int rowId, int times = 1);
+
+// For a type whose rewards are paid for, when its round is over: mails everybody what `dueOf` finds unclaimed in each
+// row, as tables write goods.
+using FindsDueOfRow = std::function<std::string(const Json::Value& player, const ActivityRow& row)>;
+void mailUnclaimed(World& world, const Round& over, int type, const FindsDueOfRow& dueOf, long now);
 
 // What he did in rounds that are over, also for the client, which counts by their ids.
 void forgetEndedRounds(Json::Value& player, long now);

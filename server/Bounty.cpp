@@ -6,6 +6,7 @@
 #include "server/Belongings.h"
 #include "server/Deeds.h"
 #include "server/Products.h"
+#include "server/Settlements.h"
 
 namespace {
 
@@ -14,9 +15,7 @@ constexpr const char* kPass = "bounty_pass";
 
 bool isBounty(const Activity& activity) { return jsonInt(*activity.design, "type") == kBounty; }
 
-bool hasPass(const ServerCall& call, const Activity& activity) {
-    return timesSold(call.player, kPass, activity.id) > 0;
-}
+bool hasPass(const Json::Value& player, const Activity& activity) { return timesSold(player, kPass, activity.id) > 0; }
 
 // --- tasks --------------------------------------------------------------------
 
@@ -78,9 +77,9 @@ void describeRewards(Json::Value& told) {
     told["name"] = kPass;
 }
 
-int rewardsEarned(const ServerCall& call, const ActivityRow& row) {
-    const bool isReached = jsonInt(progressOf(call, row.activity), "score") >= jsonInt(row.design, "price");
-    return isReached ? 1 + hasPass(call, row.activity) : 0;
+int rewardsEarned(const Json::Value& player, const ActivityRow& row) {
+    const bool isReached = jsonInt(progressOf(player, row.activity), "score") >= jsonInt(row.design, "price");
+    return isReached ? 1 + hasPass(player, row.activity) : 0;
 }
 
 // The free reward comes first.
@@ -95,16 +94,27 @@ void giveRewards(ServerCall& call, const ActivityRow& row, int times, Json::Valu
 
 void tellState(ServerCall& call, const Activity& activity, Json::Value& result) {
     result["endTime"] = Json::Int64(activity.round.end);
-    result["type"] = hasPass(call, activity) ? 1 : 0;
+    result["type"] = hasPass(call.player, activity) ? 1 : 0;
     result["score"] = jsonInt(progressOf(call, activity), "score");
     tellTasks(call, activity, result);
 }
 
-const ServesActivity bounty(kBounty, {.earned = rewardsEarned,
+const ServesActivity bounty(kBounty, {.earned = [](const ServerCall& call,
+                                                   const ActivityRow& row) { return rewardsEarned(call.player, row); },
                                       .give = giveRewards,
                                       .state = tellState,
                                       .claimsName = "status",
                                       .describe = describeRewards});
+
+// What the pass brings has been paid for; what everybody gets lapses.
+const SettlesRounds weeks("bounty", kWeek, [](World& world, const Round& over, long now) {
+    constexpr int kBoth = 2;
+    const auto unclaimed = [](const Json::Value& player, const ActivityRow& row) {
+        const bool isDue = rewardsEarned(player, row) == kBoth && timesClaimed(player, row) < kBoth;
+        return isDue ? jsonText(row.design, "passGoods") : "";
+    };
+    mailUnclaimed(world, over, kBounty, unclaimed, now);
+});
 
 // Once a round; the next one needs another.
 const SellsProducts passes([](const ServerCall& call, const std::string& id) -> std::optional<Product> {

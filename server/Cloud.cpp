@@ -16,7 +16,6 @@ namespace {
 constexpr int kRefusal = 666; // the client offers no second try
 constexpr int kLoginRefusal = -1;
 constexpr int kFault = 500;
-constexpr const char* kNotWritten = "the store can't be written";
 constexpr size_t kLongestKey = 100;
 constexpr const char* kValidate = "\"validate\":\"";
 
@@ -108,25 +107,11 @@ Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields,
     }
 }
 
-// Each in a write of its own, and before the call: a refusal takes none of it back, and a fault in
-// one keeps neither the others nor the players from going on.
-void Cloud::settleRounds(const std::string& server, long now) {
-    for (const SettlesRounds& rounds : allSettlements()) {
-        World world(records, server, now);
-        try {
-            settle(rounds, world, now);
-            if (!world.save()) options.log(kNotWritten);
-        } catch (const std::exception& fault) {
-            options.log(rounds.name + " can't be settled: " + fault.what());
-        }
-    }
-}
-
 // However this ends, the world takes back what it has not saved.
 Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& function, const Json::Value& fields,
                          const Role& caller, const std::string& key) {
     const long now = options.clock->now();
-    settleRounds(caller.server, now);
+    settleRounds(records, options, caller.server, now);
     World world(records, caller.server, now);
     Json::Value& player = world.changeRole(*caller.account);
     ServerCall call{function, fields, player, world, now, *caller.account, options, 0, ""};
@@ -140,7 +125,7 @@ Cloud::Answer Cloud::run(const ServerFunction& handler, const std::string& funct
     const Answer answer{std::move(result), 0, ""};
     if (!key.empty() && world.hasChanged()) keepReply(call.player, key, write(answer).text);
     if (world.save()) return answer;
-    options.log(kNotWritten);
+    options.log("the store can't be written");
     return {{}, kFault, "服务器忙，请稍后再试。"};
 }
 

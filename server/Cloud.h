@@ -46,7 +46,6 @@ private:
     bool isSigned(const std::string& id, const std::string& sign) const;
     Reply askOnce(const std::string& function, const Json::Value& fields, const Role& caller, const std::string& key);
     Answer askAccounts(const std::string& function, const Json::Value& fields);
-    void settleRounds(const std::string& server, long now);
     Answer run(const ServerFunction& handler, const std::string& function, const Json::Value& fields,
                const Role& caller, const std::string& key);
     Answer answerUnserved(const std::string& function);

@@ -6,6 +6,7 @@
 #include "server/Belongings.h"
 #include "server/Deeds.h"
 #include "server/Products.h"
+#include "server/Settlements.h"
 
 namespace {
 
@@ -25,16 +26,31 @@ enum Type {
 
 // --- money ----------------------------------------------------------------------
 
-int paidIn(const ServerCall& call, const Round& round) {
-    return round.end > 0 ? fenPaidOn(call.player, dayOf(round.start), dayOf(round.end) - 1) : fenPaid(call.player);
+int paidIn(const Json::Value& player, const Round& round) {
+    return round.end > 0 ? fenPaidOn(player, dayOf(round.start), dayOf(round.end) - 1) : fenPaid(player);
 }
 
-const ServesActivity topUps(
-    kTopUps,
-    {.earned = [](const ServerCall& call,
-                  const ActivityRow& row) { return paidIn(call, row.activity.round) >= jsonInt(row.design, "fen"); },
-     .state = [](ServerCall& call, const Activity& activity,
-                 Json::Value& result) { result["money"] = activity.money(paidIn(call, activity.round)); }});
+bool isPaid(const Json::Value& player, const ActivityRow& row) {
+    return paidIn(player, row.activity.round) >= jsonInt(row.design, "fen");
+}
+
+const ServesActivity topUps(kTopUps, {.earned = [](const ServerCall& call, const ActivityRow& row) -> int {
+                                          return isPaid(call.player, row);
+                                      },
+                                      .state =
+                                          [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                              result["money"] = activity.money(paidIn(call.player, activity.round));
+                                          }});
+
+// Whoever has not chosen gets the first that he could have.
+const SettlesRounds weeksOfTopUps("topUps", kWeek, [](World& world, const Round& over, long now) {
+    const auto unclaimed = [](const Json::Value& player, const ActivityRow& row) -> std::string {
+        if (!isPaid(player, row) || timesClaimed(player, row) > 0) return "";
+        const std::string choice = jsonText(row.design, "selectOne");
+        return jsonText(row.design, "goods") + "|" + choice.substr(0, choice.find('|'));
+    };
+    mailUnclaimed(world, over, kTopUps, unclaimed, now);
+});
 
 const ServesActivity firstPurchase(kFirstPurchase, {.earned = [](const ServerCall& call, const ActivityRow&) {
                                        return !jsonMember(call.player, "record").empty();

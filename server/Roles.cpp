@@ -19,6 +19,7 @@
 #include "server/Offers.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
+#include "server/Settlements.h"
 #include "server/SignIn.h"
 #include "server/StrengthDay.h"
 #include "server/Wars.h"
@@ -168,6 +169,7 @@ void finishTutorial(Json::Value& player) {
 
 // The stored record with what only holds for this stay.
 Json::Value enterRole(AccountCall& call, Account& account, const std::string& server) {
+    settleRounds(call.records, call.options, server, call.now);
     Json::Value& player = Role{&account, server}.player();
     applyResets(player, call.now);
     noteGrowth(player, call.now);

@@ -2,7 +2,7 @@
 
 #include "model/JsonFields.h"
 #include "server/Mail.h"
-#include "server/World.h"
+#include "server/ServerOptions.h"
 
 namespace {
 
@@ -11,6 +11,17 @@ constexpr long kMostAtOnce = 30; // after a long silence; mails last no longer a
 std::vector<SettlesRounds>& known() {
     static std::vector<SettlesRounds> all;
     return all;
+}
+
+void settle(const SettlesRounds& rounds, World& world, long now) {
+    Json::Value& open = world.shared("openRounds")[rounds.name];
+    const long present = roundOf(rounds.span, now, rounds.first).number;
+    const long former = open.isNull() ? present : open.asInt64();
+    for (long number = former; number < std::min(present, former + kMostAtOnce); ++number) {
+        const long start = rounds.first + number * rounds.span;
+        rounds.settle(world, {number, start, start + rounds.span}, now);
+    }
+    open = Json::Int64(present);
 }
 
 } // namespace
@@ -26,15 +37,16 @@ void mailWhatIsDue(World& world, const std::string& title, const std::string& te
             sendMail(*world.changePlayer(jsonText(*player, "code")), {title, text, goods}, now);
 }
 
-const std::vector<SettlesRounds>& allSettlements() { return known(); }
-
-void settle(const SettlesRounds& rounds, World& world, long now) {
-    Json::Value& open = world.shared("openRounds")[rounds.name];
-    const long present = roundOf(rounds.span, now, rounds.first).number;
-    const long former = open.isNull() ? present : open.asInt64();
-    for (long number = former; number < std::min(present, former + kMostAtOnce); ++number) {
-        const long start = rounds.first + number * rounds.span;
-        rounds.settle(world, {number, start, start + rounds.span}, now);
+// Each in a write of its own: a refusal takes none of it back, and a fault in one keeps neither the others nor the
+// players from going on.
+void settleRounds(World::Records& records, const ServerOptions& options, const std::string& server, long now) {
+    for (const SettlesRounds& rounds : known()) {
+        World world(records, server, now);
+        try {
+            settle(rounds, world, now);
+            if (!world.save()) options.log(rounds.name + " can't be written");
+        } catch (const std::exception& fault) {
+            options.log(rounds.name + " can't be settled: " + fault.what());
+        }
     }
-    open = Json::Int64(present);
 }

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "server/Clock.h"
-
-class World;
+#include "server/World.h"
 
 // What is settled when a round is over, mostly by mail to those who have earned something in it:
 //     const SettlesRounds hunt("destinyBoss", kWeek, payHunters);
-// The first call after a round's end settles it for everybody, before that call changes anything.
+// The first call or login after a round's end settles it for everybody, before it changes anything.
 // "today" and "thisWeek" are empty by then, so scores stand in a shared record, or in the player's
 // with the round that they belong to. Rounds in which nobody called are settled as well.
 struct SettlesRounds {
@@ -23,6 +22,5 @@ struct SettlesRounds {
 using FindsDue = std::function<std::map<int, int>(const Json::Value& player)>;
 void mailWhatIsDue(World& world, const std::string& title, const std::string& text, const FindsDue& dueTo, long now);
 
-const std::vector<SettlesRounds>& allSettlements();
-// Settles the rounds that have ended since this was last asked.
-void settle(const SettlesRounds& rounds, World& world, long now);
+// Settles what has ended since this was last asked, before a call or a login.
+void settleRounds(World::Records& records, const ServerOptions& options, const std::string& server, long now);

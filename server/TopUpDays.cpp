@@ -84,24 +84,15 @@ const ServesFunction getActivitiesItem("getActivitiesItem", [](ServerCall& call)
 });
 
 const SettlesRounds weeks("topUpDays", kWeek, [](World& world, const Round& over, long now) {
-    const Json::Value& design = serverRow("server_activities", "type", kType);
-    const auto dueTo = [&](const Json::Value& player) -> std::map<int, int> {
-        if (!isOpenTo(player, design)) return {};
-        const Activity activity = activityOf(player, jsonInt(design, "id"), over.start);
-        const Json::Value& progress =
-            jsonMember(jsonMember(player, "activityProgress"), std::to_string(activity.id).c_str());
-        std::map<int, int> due;
-        for (const ActivityRow& row : rowsOf(activity)) {
-            const int days = daysPaid(player, row);
-            const std::map<int, int> claimed = claimedOf(progress, row);
-            for (int reward = 1; reward <= std::min<int>(days, row.design["days"].size()); ++reward)
-                if (!claimed.contains(reward))
-                    for (const auto& [goodsId, count] : goodsOfText(row.design["days"][reward - 1].asString()))
-                        due[goodsId] += count;
-        }
-        return due;
+    const auto unclaimed = [](const Json::Value& player, const ActivityRow& row) {
+        const std::map<int, int> claimed = claimedOf(progressOf(player, row.activity), row);
+        const int reached = std::min<int>(daysPaid(player, row), row.design["days"].size());
+        std::string goods;
+        for (int reward = 1; reward <= reached; ++reward)
+            if (!claimed.contains(reward)) goods += row.design["days"][reward - 1].asString() + "|";
+        return goods;
     };
-    mailWhatIsDue(world, "连续充值", "上周的连续充值已经结束，尚未领取的奖励请查收。", dueTo, now);
+    mailUnclaimed(world, over, kType, unclaimed, now);
 });
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "server/Store.h"
 
 class Accounts;
+struct ServerOptions;
 struct Account;
 
 // One server's players and shared records, as one call sees them. What the call changes is
@@ -40,6 +41,7 @@ public:
 
 private:
     friend class Cloud;
+    friend void settleRounds(Records&, const ServerOptions&, const std::string& server, long now);
 
     // Where a record that may be changed belongs, and how the call found it.
     struct Opened {

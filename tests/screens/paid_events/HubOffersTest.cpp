@@ -155,6 +155,16 @@ protected:
         ++loginRewards;
     }
 
+    // By the mails' titles.
+    std::map<std::string, Amounts> mailed() {
+        std::map<std::string, Amounts> mails;
+        const Json::Value letters = ask("getAllEmail")["allEmail"];
+        for (const Json::Value& mail : letters)
+            for (const Json::Value& goods : mail["goods"])
+                mails[jsonText(mail, "title")][jsonInt(goods, "goodID")] += jsonInt(goods, "count");
+        return mails;
+    }
+
     Amounts shown;
     int loginRewards = 0;
 };
@@ -195,7 +205,8 @@ TEST_F(HubOffers, EightDaysPayWhatWasShownAndWhatWasChosenWhenHePaid) {
     enterAgain();
     open(kFund);
     EXPECT_FALSE(record<TimeLimitedFundData>(kFund).fundGifts[0].status) << "sold again";
-    EXPECT_EQ(ask("getAllEmail")["emails"].size(), 0u) << "all was taken";
+    for (const char* taken : {"每日基金", "基金到期", "连续充值", "每日心愿"})
+        EXPECT_FALSE(mailed().contains(taken)) << taken;
 }
 
 TEST_F(HubOffers, SevenLoginsPayOnceEach) {
@@ -210,19 +221,12 @@ TEST_F(HubOffers, SevenLoginsPayOnceEach) {
 // He buys and pays, and never opens a page again.
 TEST_F(HubOffers, WhatIsDueAtTheEndComesByMail) {
     changesOneSide();
-    for (const char* product : {"fund_30", "gold_30"}) {
+    for (const char* product : {"fund_30", "gold_30", "bounty_pass"}) {
         const Json::Value order = ask("createOrder", {{"payType", "ALIPAY"}, {"id", product}})["payID"];
         ask("newIOSPay", {{"payID", order}, {"receipt", "receipt"}, {"tid", "1"}});
     }
     ask("getFundItem", {{"aid", 1}, {"gid", 1}});
-    const auto mailed = [this] {
-        std::map<std::string, Amounts> mails;
-        const Json::Value letters = ask("getAllEmail")["allEmail"];
-        for (const Json::Value& mail : letters)
-            for (const Json::Value& goods : mail["goods"])
-                mails[jsonText(mail, "title")][jsonInt(goods, "goodID")] += jsonInt(goods, "count");
-        return mails;
-    };
+    ask("openTreasure", {{"type", 1}}); // for the bounty's first level
     options.clock->advance(kDay);
     EXPECT_EQ(mailed().at("每日心愿").size(), 1u);
     options.clock->advance(kWeek);
@@ -231,6 +235,8 @@ TEST_F(HubOffers, WhatIsDueAtTheEndComesByMail) {
     const Amounts ofTopUps{{kJadeSeal, 130}, {5013, 5}, {5014, 5}};
     EXPECT_EQ(mailed().at("基金到期"), ofFund);
     EXPECT_EQ(mailed().at("连续充值"), ofTopUps);
+    EXPECT_EQ(mailed().at("累计充值"), (Amounts{{kJadeSeal, 50}, {5013, 5}, {kSilver, 50000}, {5021, 5}}));
+    EXPECT_EQ(mailed().at("悬赏令"), (Amounts{{kJadeSeal, 20}, {5013, 3}})) << "only what the pass brings";
     const auto all = mailed();
     options.clock->advance(kDay);
     EXPECT_EQ(mailed(), all) << "once";
