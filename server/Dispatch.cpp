@@ -121,6 +121,21 @@ Json::Value* findTask(Json::Value& list, int taskId) {
     return found == list.end() ? nullptr : &*found;
 }
 
+// False when there is none in the list, which holds tasks or their ids alone.
+bool takeOut(Json::Value& list, int taskId) {
+    Json::Value others(Json::arrayValue);
+    bool isFound = false;
+    for (const Json::Value& entry : list) {
+        const int id = entry.isObject() ? jsonInt(entry, "id") : entry.asInt();
+        if (id == taskId && !isFound)
+            isFound = true;
+        else
+            others.append(entry);
+    }
+    list = others;
+    return isFound;
+}
+
 std::map<int, int> rewardOf(int taskId) { return goodsOfText(jsonText(designOf(taskId), "reward")); }
 
 Json::Value start(Json::Value& task, const std::vector<int>& team, long now) {
@@ -197,23 +212,28 @@ const ServesFunction dispatchAnybody("explore_onekeyDispatch", [](ServerCall& ca
     });
 });
 
-// A task of the day before is gone once it is collected. A screen that was opened before midnight still
-// takes it for today's.
-const ServesFunction collect("explore_receiveRewards", [](ServerCall& call) {
-    Json::Value& tasks = tasksOf(call.player, call.now);
-    const int taskId = jsonInt(call.fields, "taskId");
-    Json::Value* task = jsonInt(call.fields, "isOld") == 0 ? findTask(tasks["today"], taskId) : nullptr;
-    const bool isOld = !task || !isOut(*task);
-    if (isOld) task = findTask(tasks["old"], taskId);
-    if (!task || !isOut(*task)) return call.refuse("没有可领取的奖励。");
-    if (jsonLong(*task, "end") > call.now + kHeadStart) return call.refuse("任务尚未完成。");
-    if (isOld) {
-        Json::Value unused;
-        tasks["old"].removeIndex(static_cast<Json::ArrayIndex>(task - &tasks["old"][0]), &unused);
-    } else {
-        (*task)["isCollected"] = true;
-        task->removeMember("heroes");
+// Answers why it can't be collected. A task of an earlier day is gone once it is. A screen that was opened before
+// midnight still takes it for today's, or for the day before's.
+std::string collectFrom(Json::Value& tasks, int taskId, bool isOld, long now) {
+    Json::Value* task = isOld ? nullptr : findTask(tasks["today"], taskId);
+    const bool isTodays = task && isOut(*task);
+    if (!isTodays) task = findTask(tasks["old"], taskId);
+    if (!task) return takeOut(tasks["overdue"], taskId) ? "" : "没有可领取的奖励。";
+    if (jsonLong(*task, "end") > now + kHeadStart) return "任务尚未完成。";
+    if (!isTodays) {
+        takeOut(tasks["old"], taskId);
+        return "";
     }
+    (*task)["isCollected"] = true;
+    task->removeMember("heroes");
+    return "";
+}
+
+const ServesFunction collect("explore_receiveRewards", [](ServerCall& call) {
+    const int taskId = jsonInt(call.fields, "taskId");
+    const bool isOld = jsonInt(call.fields, "isOld") != 0;
+    const std::string refusal = collectFrom(tasksOf(call.player, call.now), taskId, isOld, call.now);
+    if (!refusal.empty()) return call.refuse(refusal);
     Json::Value result;
     giveGoods(call.player, rewardOf(taskId), result);
     return result;

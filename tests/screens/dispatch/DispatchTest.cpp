@@ -101,6 +101,30 @@ TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
     EXPECT_EQ(ShopTest::changeSince(before), earned);
 }
 
+// The screen may have been opened a day or two before.
+TEST_F(Dispatching, TasksOfEarlierDaysArePaidOnce) {
+    options.clock->advance(leftOf(kDay, options.clock->now()) - kHour);
+    logIn();
+    changesOneSide();
+    const auto ask = [this](const char* function, CloudClient::Fields fields = {}) {
+        fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
+        return client().call(function, fields).result;
+    };
+    ask("reachLevelForDispatchTest");
+    ask("explore_getInfo");
+    EXPECT_FALSE(askToSend(kPatrol, "[2]").isNull() || askToSend(kCalm, "[1]").isNull());
+    const auto collect = [&](int taskId) {
+        return ask("explore_receiveRewards", {{"taskId", taskId}, {"isOld", taskId}})["goods"];
+    };
+    options.clock->advance(kDay);
+    EXPECT_FALSE(collect(kCalm).isNull());
+    EXPECT_TRUE(collect(kCalm).isNull());
+    options.clock->advance(kDay);
+    EXPECT_FALSE(collect(kPatrol).isNull()) << "nobody has looked since it was overdue";
+    EXPECT_TRUE(collect(kPatrol).isNull());
+    EXPECT_TRUE(ask("explore_getInfo")["goods"].isNull());
+}
+
 TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {
     openScreen(DispatchLayer::create(parseJson(R"({"todayTaskList": [
         {"taskId": 1, "endTime": -1, "remainingTime": -1}, {"taskId": 2, "endTime": 9, "remainingTime": 600, "heroArr": [3]},
@@ -110,7 +134,9 @@ TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {
     std::vector<int> order;
     for (const auto& [_, task] : tasks) order.push_back(task.taskId);
     EXPECT_EQ(order, (std::vector{3, 2, 4, 1}));
-    EXPECT_TRUE(isShown("oneKey") && says("1:01:00:00"));
+    EXPECT_TRUE(isShown("oneKey") && isShown("place0") && says("1:01:00:00"));
+    tapOn("task1");
+    EXPECT_FALSE(isShown("place0")) << "nobody can be sent there any more";
     tapOn("task2");
     EXPECT_FALSE(isShown("collect"));
     changesOneSide();
