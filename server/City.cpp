@@ -39,6 +39,8 @@ const ServesFunction harvest("Harvest", [](ServerCall& call) {
 int levyStock(const Json::Value& player, long now) {
     const bool isFirst = jsonLong(player, "harvestedAt") == 0;
     const int64_t since = jsonLong(player, isFirst ? "createdAt" : "harvestedAt");
+    // A clock that was set back stands before the last harvest.
+    const int64_t passed = std::max<int64_t>(now - since, 0);
     constexpr int kWhole = 10000, kPercent = 100;
     const Json::Value& vip = serverRow("net_vip", "vip_vl", vipLevel(player));
     const int vipGain = jsonInt(vip, "silverProduce") * kPercent;
@@ -46,7 +48,7 @@ int levyStock(const Json::Value& player, long now) {
     int64_t stock = isFirst ? kFirstLevy : 0, overflow = 0;
     for (const auto& [warId, stars] : jsonIds(jsonMember(player, "warStar"))) {
         const Json::Value& war = serverRow("net_map_war", "warid", warId);
-        const int64_t grown = (now - since) * jsonInt(war, "silverProduce") * factor / (kHour * kWhole);
+        const int64_t grown = passed * jsonInt(war, "silverProduce") * factor / (kHour * kWhole);
         const int64_t stored = std::min<int64_t>(grown, jsonInt(war, "inventoryCeiling"));
         stock += stored;
         overflow += grown - stored;

@@ -82,6 +82,7 @@ TEST_F(VipLevels, MailTheWeeksGoldOnceAndStoreWhatOverflows) {
     const int stores = levyStock(player, kYears);
     player["vip"] = vxData->m_mVipData[5]->exp;
     EXPECT_EQ(levyStock(player, kYears), stores + vxData->m_mVipData[5]->inventoryCeiling);
+    EXPECT_EQ(levyStock(player, -kYears), 0) << "the clock was set back";
 }
 
 } // namespace
