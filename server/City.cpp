@@ -56,8 +56,8 @@ int levyStock(const Json::Value& player, long now) {
     return static_cast<int>(stock + std::min<int64_t>(overflow, jsonInt(vip, "inventoryCeiling")));
 }
 
-void tellEvents(Json::Value& record, long now) {
-    const int firstWeek = leftOfFirstWeek(record, now);
+void tellEvents(const Json::Value& player, Json::Value& record, long now) {
+    const int firstWeek = leftOfFirstWeek(player, now);
     record["newPlayerWeekActivityVerb"]["statu"] = firstWeek > 0 ? 0 : 1;
     record["newPlayerWeekActivityVerb"]["endTime"] = firstWeek;
     record["armsChallenge"] = event(leftOf(kDay, now), "");

@@ -4,5 +4,5 @@
 
 // Silver that waits for the levy.
 int levyStock(const Json::Value& player, long now);
-// Adds to the record of a login how long each event lasts yet.
-void tellEvents(Json::Value& record, long now);
+// Adds to what a login tells how long each event lasts yet.
+void tellEvents(const Json::Value& player, Json::Value& record, long now);

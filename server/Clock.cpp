@@ -3,9 +3,11 @@
 #include "data/JourneyRules.h"
 #include "model/JsonFields.h"
 
+#include <span>
+
 namespace {
 
-// "today", "thisWeek" and "thisMonth" hold the counts that the client does not read from the record.
+// The first of each list holds the counts that the client does not read from the record.
 constexpr const char* kDaily[] = {"today", "todayPlayNumObj", "vipPrivilege", "dayGive"};
 constexpr const char* kWeekly[] = {"thisWeek",         "weekPlayNumObj",      "weekLimitGoodObj",
                                    "weekLotteryCount", "weekLotteryChestArr", "heroEntryNumObj"};
@@ -51,6 +53,13 @@ Round roundOf(long span, long now, long first) {
 }
 
 long startOfDay(long time) { return roundOf(kDay, time).start; }
+
+void tellCounts(const Json::Value& player, Json::Value& told) {
+    const std::span<const char* const> lists[] = {kDaily, kWeekly};
+    for (const auto& members : lists)
+        for (const char* member : members.subspan(1)) told[member] = player[member];
+    told["preWeekPlayArr"] = player["preWeekPlayArr"];
+}
 
 void applyResets(Json::Value& player, long now) {
     reset(player, kDaily, "resetDay", dayOf(now));

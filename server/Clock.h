@@ -40,3 +40,5 @@ long startOfDay(long time);
 // Empties what a player's record counts by the day, the week or the month, once that is over. Done
 // before any handler sees the record.
 void applyResets(Json::Value& player, long now);
+// The counts of the day and the week that the client reads from its login's record.
+void tellCounts(const Json::Value& player, Json::Value& told);

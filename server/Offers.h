@@ -20,8 +20,9 @@ Json::Value& presentOffer(Json::Value& player, const std::string& name);
 Round offerRound(const Json::Value& player, const std::string& name);
 bool isOffered(const Json::Value& player, const std::string& name, long now);
 
-// What a login does for an offer, from the offer's own file. It may begin the offer, mail what was due in
-// one that has ended, and add to the record what the client reads there:
+// What a login does for an offer, from the offer's own file, and a new day does for whoever stays in the game over
+// midnight. It may begin the offer, mail what was due in one that has ended, and add to the record what the client
+// reads there:
 //     const JoinsLogins fund([](Json::Value& player, Json::Value& record, long now) { … });
 struct JoinsLogins {
     using Join = void (*)(Json::Value& player, Json::Value& record, long now);

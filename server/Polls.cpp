@@ -6,6 +6,7 @@
 #include "server/DailyPoints.h"
 #include "server/FirstWeek.h"
 #include "server/Mail.h"
+#include "server/Roles.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 #include "server/SignIn.h"
@@ -43,6 +44,7 @@ void tellCityWar(ServerCall& call, Json::Value& result) {
 
 const ServesFunction gameTimer("GameTimer", [](ServerCall& call) {
     Json::Value result;
+    tellNewDay(call, result);
     tellCityWar(call, result);
     result["stock"] = levyStock(call.player, call.now);
     result["achievement"] = jsonMember(call.player, "achievement");

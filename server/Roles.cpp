@@ -69,6 +69,7 @@ const FormOrder initForm("playerInit", "objID&nickname&deviceType&serverID&chann
 //   waitWarIDs           stages that sweep while he is away
 //   expendition          the journey's bosses
 //   cityT                seconds until the city war closes, 0 while it is closed
+//   day                  that of his last login
 Json::Value emptyRecord() {
     return parseJson(R"({
         "LV": 1, "EXP": 0, "silver": 0, "gold": 0, "jadeSeal": 0, "guildCoin": 0, "countryCoin": 0, "arenaCoin": 0,
@@ -138,6 +139,21 @@ const ServesAccountFunction playerInit("playerInit", [](AccountCall& call) {
     return record;
 });
 
+// For whoever is there on that day: he logs in, or has stayed.
+void beginDay(Json::Value& player, long now) {
+    mailCardGold(player, now);
+    forgetEndedRounds(player, now);
+    noteStrengthDay(player, now);
+}
+
+// What the client reads of the day beside the player's own record.
+void tellDay(Json::Value& player, Json::Value& record, long now) {
+    record["serverTime"] = Json::Int64(now);
+    tellEvents(player, record, now);
+    joinLogin(player, record, now);
+    record["expendition"] = journeyBosses(now);
+}
+
 } // namespace
 
 Json::Value emptyPlayer(const std::string& nickname, const std::string& code, int serverId, long now) {
@@ -167,15 +183,26 @@ void finishTutorial(Json::Value& player) {
     for (const Json::Value& guide : serverTable("net_guide")) player["guide_complete"].append(guide["guide_id"]);
 }
 
+void tellNewDay(ServerCall& call, Json::Value& result) {
+    const long day = dayOf(call.now);
+    result["day"] = Json::Int64(day);
+    if (jsonLong(call.player, "day") == day) return;
+    beginDay(call.player, call.now);
+    Json::Value& record = result["newDay"];
+    tellCounts(call.player, record);
+    for (const char* member : {"strengthDay", "activities", "activitySignObj"})
+        record[member] = jsonMember(call.player, member);
+    tellDay(call.player, record, call.now);
+}
+
 // The stored record with what only holds for this stay.
 Json::Value enterRole(AccountCall& call, Account& account, const std::string& server) {
     settleRounds(call.records, call.options, server, call.now);
     Json::Value& player = Role{&account, server}.player();
     applyResets(player, call.now);
     noteGrowth(player, call.now);
-    mailCardGold(player, call.now);
-    forgetEndedRounds(player, call.now);
-    noteStrengthDay(player, call.now);
+    beginDay(player, call.now);
+    player["day"] = Json::Int64(dayOf(call.now));
     World world = call.worldOf(server);
     beginCityIncome(player, world, call.now);
     player["isHighOpen"] = hasOpened(player, CityFunction::crossServerWar);
@@ -183,13 +210,10 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     Json::Value record = player;
     for (const char* member : {"mails", "granted"}) record.removeMember(member);
     record["t"] = kHasRole;
-    record["serverTime"] = Json::Int64(call.now);
     tellPower(record);
-    tellEvents(record, call.now);
-    joinLogin(player, record, call.now);
+    tellDay(player, record, call.now);
     record["signStatu"] = hasSignedIn(player) ? 0 : 1; // 1 opens the welfare hub
     record["cityT"] = cityWarLeft(player, call.now);
-    record["expendition"] = journeyBosses(call.now);
     const Json::Value former = account.record;
     record["gametoken"] = call.accounts.renewToken(account, server);
     if (call.accounts.save(account)) return record;

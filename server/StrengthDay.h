@@ -2,6 +2,6 @@
 
 inline constexpr int kStrengthDay = 6; // of the week
 
-// Once a week treasures are strengthened with better odds. A login on that day writes them into the stored
-// record, and one on another day takes them out: strengthening rolls what the game shows until the next login.
+// Once a week treasures are strengthened with better odds. They are written into the stored record when the player's
+// game is told of that day, and taken out when it is told of the next: strengthening rolls what the game shows.
 void noteStrengthDay(Json::Value& player, long now);

@@ -112,12 +112,10 @@ void ServerTest::beginComparing() {
 
 // Into a game state of its own, in which nothing is left of the former one.
 void ServerTest::expectSameAtNextLogin() {
-    // The client hears of a new day at its next login.
-    if (dayOf(ServerTool::getInstance()->getServerTime()) != dayOf(options.clock->now())) return;
     application->removeAllFunctionLayer();
     kernel->removeAllScreen();
     kernel->OnTimer();
-    if (!history->usedHero.empty()) hearOfCityIncome();
+    hearOfNews();
     // Some screens ask as they close. Nothing may be thrown here: the test has more to clean up.
     ASSERT_TRUE(stepUntil([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
     PlayerFacts held = playerFacts();
@@ -135,11 +133,13 @@ void ServerTest::expectSameAtNextLogin() {
     delete std::exchange(history, played);
 }
 
-// His cities pay by the minute, and the client hears of it with the poll.
-void ServerTest::hearOfCityIncome() {
+// What the client hears only with the poll: a new day, and what his cities have paid, by the minute.
+void ServerTest::hearOfNews() {
     constexpr long kMinute = 60;
-    options.clock->advance(kMinute - options.clock->now() % kMinute);
-    NetPromptTool::getInstance()->StartSendNetData(0);
+    const bool hasCities = !history->usedHero.empty();
+    if (hasCities) options.clock->advance(kMinute - options.clock->now() % kMinute);
+    const bool isNewDay = dayOf(ServerTool::getInstance()->getServerTime()) != dayOf(options.clock->now());
+    if (hasCities || isNewDay) NetPromptTool::getInstance()->StartSendNetData(0);
 }
 
 void ServerTest::restartServer() {

@@ -63,7 +63,7 @@ protected:
 private:
     bool isInGame() const;
     void beginComparing();
-    void hearOfCityIncome();
+    void hearOfNews();
     // Of a new login; null, and a failure, when it is refused.
     Json::Value nextRecord();
 

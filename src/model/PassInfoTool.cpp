@@ -38,11 +38,10 @@ void PassInfoTool::loadMapJson(const Json::Value& record) {
     if (boxes.isObject())
         for (const std::string& mapId : boxes.getMemberNames())
             if (boxes[mapId].isArray()) starBoxes[std::atoi(mapId.c_str())] = jsonIdSet(boxes[mapId]);
-    loadToday(jsonMember(record, "todayPlayNumObj"));
+    loadDay(record);
     loadStars(jsonMember(record, "warStar"));
     playedWars = jsonIdSet(jsonMember(record, "playOnlyObj"));
     firstKills = jsonIdSet(jsonMember(record, "firstKillArr"));
-    loadWeek(jsonMember(record, "weekPlayNumObj"));
     const Json::Value& waiting = jsonMember(jsonMember(record, "waitWarIDs"), "data");
     if (!waiting.isObject()) return;
     for (const std::string& warId : waiting.getMemberNames()) {
@@ -51,7 +50,14 @@ void PassInfoTool::loadMapJson(const Json::Value& record) {
     }
 }
 
+void PassInfoTool::loadDay(const Json::Value& record) {
+    loadToday(jsonMember(record, "todayPlayNumObj"));
+    loadWeek(jsonMember(record, "weekPlayNumObj"));
+}
+
 void PassInfoTool::loadToday(const Json::Value& today) {
+    todayPlayNum.clear();
+    dayBuyNum.clear();
     if (!today.isObject()) return;
     for (const std::string& warId : today.getMemberNames())
         if (warId != "dailyBuyNum") todayPlayNum[std::atoi(warId.c_str())] = jsonCount(today[warId], "num");
@@ -69,14 +75,13 @@ void PassInfoTool::loadStars(const Json::Value& stars) {
 }
 
 void PassInfoTool::beginWeek() {
-    if (currentWeek() == week) return;
-    weekEvents.clear();
-    receiveGoods = expeditionType = expeditionTypePlan = 0;
-    loadWeek({});
+    if (currentWeek() != week) loadWeek({});
 }
 
 void PassInfoTool::loadWeek(const Json::Value& record) {
     week = currentWeek();
+    weekEvents.clear();
+    receiveGoods = expeditionType = expeditionTypePlan = 0;
     PlayerInfo::IdGroups& playCounts = history->playerInfo->weekHeroPlayCounts;
     for (int level = 1; level <= kExpeditionLevels; ++level) playCounts[level].clear();
     if (!record.isObject()) return;

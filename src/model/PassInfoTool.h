@@ -15,6 +15,8 @@ public:
     static PassInfoTool* getInstance();
 
     void loadMapJson(const Json::Value& record);
+    // Replaces only the counts of the day and the week.
+    void loadDay(const Json::Value& record);
     // Forgets the former week's journey when the game has run on past its end.
     void beginWeek();
 

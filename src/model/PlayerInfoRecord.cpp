@@ -59,9 +59,7 @@ void PlayerInfo::loadJson(const Json::Value& record) {
     loadOperateActiveData(record);
     loadFirstRechargeData(record);
     loadWarGetItemData(jsonMember(record, "warAwardObj"));
-    loadStrengthDayData(record);
     loadStationActorData(record);
-    loadOffers(record);
     loadOpenFeatures(record);
     GuideDataModel::getInstance()->initPlayListData(jsonMember(record, "guide_complete"));
 }
@@ -76,14 +74,13 @@ void PlayerInfo::loadProfile(const Json::Value& record) {
     jzTimeAt = jsonText(jsonMember(record, "newPlayer"), "jzTime");
     loginNum = jsonCount(record, "signNum");
     challengeCard = jsonCount(record, "challengeCard");
-    dayGive = jsonCount(record, "dayGive");
+    vipGiftLevels = jsonIdSet(jsonMember(record, "vipGifts"));
+    luck = jsonCount(record, "luck");
     for (const auto& [slot, heroId] : jsonIds(jsonMember(record, "fiveHeroes"))) {
         if (heroId <= 0) continue;
         fiveHeroesMap[slot] = heroId;
         fiveHeroesSet[heroId] = 1;
     }
-    weekHeroPlayCounts[0] = jsonIds(jsonMember(record, "heroEntryNumObj"));
-    lastWeekWars = jsonIdSet(jsonMember(record, "preWeekPlayArr"));
 }
 
 void PlayerInfo::loadPlayer(const Json::Value& record) {
@@ -159,6 +156,7 @@ void PlayerInfo::loadActivityData(const Json::Value& packs) {
     });
 }
 
+// All that is going on and offered, which a new day changes.
 void PlayerInfo::loadOperateActiveData(const Json::Value& record) {
     activityCounters.clear();
     activityRowSets.clear();
@@ -171,6 +169,25 @@ void PlayerInfo::loadOperateActiveData(const Json::Value& record) {
         });
     });
     activitySignCounts = jsonIds(jsonMember(record, "activitySignObj"));
+    loadStrengthDayData(record);
+    loadOffers(record);
+
+    armsChallengeTime = endOf(jsonMember(record, "armsChallenge"));
+    isArmsOpen = armsChallengeTime >= 1;
+    const Json::Value& monthEvent = jsonMember(record, "mainStartActivity");
+    limitedLoopTime = endOf(monthEvent);
+    isLimitedLoopOpen = limitedLoopTime >= 1;
+    limitedLoopBtnImgStr = jsonText(monthEvent, "img");
+    const Json::Value& luckyWheel = jsonMember(record, "luckyTurntable");
+    luckyTurntableTime = jsonLong(luckyWheel, "endTime");
+    isLuckyTurntableOpen = luckyTurntableTime >= 1;
+    luckyTurntableBtnImgStr = jsonText(luckyWheel, "img");
+    const Json::Value& sevenDays = jsonMember(record, "newPlayerWeekActivityVerb");
+    sevenDaysActivityOpen = jsonInt(sevenDays, "statu");
+    sevenDaysActivityTime = endOf(sevenDays);
+    if (sevenDaysActivityOpen != 0) return;
+    sevenDaysActivityOld = jsonInt(sevenDays, "old");
+    sevenDaysActivityDayStatu = jsonInt(sevenDays, "heroStatu");
 }
 
 void PlayerInfo::loadFirstRechargeData(const Json::Value& record) {
@@ -187,8 +204,8 @@ void PlayerInfo::loadWarGetItemData(const Json::Value& warAwardObj) {
 
 void PlayerInfo::loadStrengthDayData(const Json::Value& record) {
     const Json::Value& day = jsonMember(record, "strengthDay");
-    if (!day.isObject()) return;
-    strengthDay = true;
+    strengthDay = day.isObject();
+    if (!strengthDay) return;
     strengthDayPop = jsonInt(day, "isPop", jsonMember(day, "isPop").isBool() ? jsonBool(day, "isPop") : 1);
     strengthDayText = jsonText(day, "content");
     strengthDayMap.clear();
@@ -213,11 +230,6 @@ void PlayerInfo::loadStationActorData(const Json::Value& record) {
 }
 
 void PlayerInfo::loadOffers(const Json::Value& record) {
-    rechargeSwitch = jsonInt(record, "rechargeSwitch");
-    vipGiftLevels = jsonIdSet(jsonMember(record, "vipGifts"));
-    luck = jsonCount(record, "luck");
-    weekLotteryCount = jsonCount(record, "weekLotteryCount");
-    weekLotteryChests = jsonIds(jsonMember(record, "weekLotteryChestArr"));
     const Json::Value& gifts = jsonMember(record, "popupGift");
     PayActivityDataModel* activities = PayActivityDataModel::getInstance();
     for (const auto& [name, type] : {std::pair("201", kNewPlayerWarGift), {"200", kNewPlayerLoginGift}}) {
@@ -228,26 +240,9 @@ void PlayerInfo::loadOffers(const Json::Value& record) {
 }
 
 void PlayerInfo::loadOpenFeatures(const Json::Value& record) {
+    rechargeSwitch = jsonInt(record, "rechargeSwitch");
     gloryIsOpen = jsonBool(record, "gloriousIsOpen");
     isHighOpen = jsonBool(record, "isHighOpen");
     cityBattleTime = jsonInt(record, "cityT");
     czjjTime = jsonInt(jsonMember(record, "newPlayerGrowthFund"), "time");
-
-    armsChallengeTime = endOf(jsonMember(record, "armsChallenge"));
-    isArmsOpen = armsChallengeTime >= 1;
-    const Json::Value& monthEvent = jsonMember(record, "mainStartActivity");
-    limitedLoopTime = endOf(monthEvent);
-    isLimitedLoopOpen = limitedLoopTime >= 1;
-    limitedLoopBtnImgStr = jsonText(monthEvent, "img");
-    const Json::Value& luckyWheel = jsonMember(record, "luckyTurntable");
-    luckyTurntableTime = jsonLong(luckyWheel, "endTime");
-    isLuckyTurntableOpen = luckyTurntableTime >= 1;
-    luckyTurntableBtnImgStr = jsonText(luckyWheel, "img");
-
-    const Json::Value& sevenDays = jsonMember(record, "newPlayerWeekActivityVerb");
-    sevenDaysActivityOpen = jsonInt(sevenDays, "statu");
-    sevenDaysActivityTime = endOf(sevenDays);
-    if (sevenDaysActivityOpen != 0) return;
-    sevenDaysActivityOld = jsonInt(sevenDays, "old");
-    sevenDaysActivityDayStatu = jsonInt(sevenDays, "heroStatu");
 }

@@ -128,6 +128,7 @@ void NetPromptTool::onHttpRequestCompleted(Node*, void* response) {
 }
 
 void NetPromptTool::LoadPromptTxt(const Json::Value& result) {
+    const bool isNewDay = ServerTool::getInstance()->loadNewDay(result);
     LoadRedPointShow(result);
     setStockNum(jsonInt(result, "stock"));
     AchievementTool::getInstance()->loadJson(jsonMember(result, "achievement"));
@@ -135,6 +136,7 @@ void NetPromptTool::LoadPromptTxt(const Json::Value& result) {
     LoadPromptNoticesTxt(result);
     LoadCityBattleOutPut(result);
     LaodSystemNotics(result);
+    if (isNewDay) NotificationCenter::getInstance()->postNotification(kNewDay);
 }
 
 void NetPromptTool::LoadRedPointShow(const Json::Value& result) {

@@ -3,6 +3,10 @@
 #include "net/NetPromptElem.h"
 #include "net/SystemNoticElem.h"
 
+// The notice that the day has changed in China while the game was open, and on Mondays the week. The new counts are
+// there by then. Screens hear it through ui/kit/NewDay.h.
+inline constexpr const char* kNewDay = "NEW_DAY";
+
 class EventDelegate;
 class NetPromptLayer;
 

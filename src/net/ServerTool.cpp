@@ -159,14 +159,13 @@ std::map<int, ServerElem*> ServerTool::getServerList() {
 
 void ServerTool::loadPlayerInitData(Json::Value record, bool isNewRole) {
     newRole = isNewRole;
-    // First, since what follows asks for the time.
-    const int64_t serverTime = jsonLong(record, "serverTime");
-    m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
+    day = jsonLong(record, "day");
+    loadClock(record); // first, since what follows asks for the time
     PlayerInfo* player = history->playerInfo;
     player->loadJson(record);
     player->setUniqueCode(jsonText(record, "uniqueCode"));
     player->setRechargeSwitch(jsonInt(record, "rechargeSwitch"));
-    history->setVipSweepWarNum(jsonCount(jsonMember(record, "vipPrivilege"), "crusadeNum"));
+    loadCounts(record);
     PassInfoTool::getInstance()->loadMapJson(record);
     AchievementTool::getInstance()->allowLoading();
     AchievementTool::getInstance()->loadJson(jsonMember(record, "achievement"));
@@ -183,11 +182,39 @@ void ServerTool::loadPlayerInitData(Json::Value record, bool isNewRole) {
     reportRole(record);
 }
 
+bool ServerTool::loadNewDay(const Json::Value& poll) {
+    const Json::Value& record = jsonMember(poll, "newDay");
+    if (!record.isObject() || jsonLong(poll, "day") == day) return false;
+    day = jsonLong(poll, "day");
+    loadClock(record);
+    loadCounts(record);
+    history->playerInfo->loadOperateActiveData(record);
+    history->weekLimitGoods = jsonIds(jsonMember(record, "weekLimitGoodObj"));
+    PassInfoTool::getInstance()->loadDay(record);
+    return true;
+}
+
+void ServerTool::loadClock(const Json::Value& record) {
+    const int64_t serverTime = jsonLong(record, "serverTime");
+    m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
+}
+
+// Of the day and the week.
+void ServerTool::loadCounts(const Json::Value& record) {
+    PlayerInfo* player = history->playerInfo;
+    player->setDayGive(jsonCount(record, "dayGive"));
+    player->weekHeroPlayCounts[0] = jsonIds(jsonMember(record, "heroEntryNumObj"));
+    player->lastWeekWars = jsonIdSet(jsonMember(record, "preWeekPlayArr"));
+    player->setWeekLotteryCount(jsonCount(record, "weekLotteryCount"));
+    player->weekLotteryChests = jsonIds(jsonMember(record, "weekLotteryChestArr"));
+    history->setVipSweepWarNum(jsonCount(jsonMember(record, "vipPrivilege"), "crusadeNum"));
+    const Json::Value& journey = jsonMember(record, "expendition");
+    if (journey.isObject()) history->setQianLiMap(journey);
+}
+
 void ServerTool::loadBalances(const Json::Value& record) {
     history->setPvpCoin(jsonCount(record, "arenaCoin"));
     history->setGlory(jsonCount(record, "gloriousCoin"));
-    const Json::Value& journey = jsonMember(record, "expendition");
-    if (journey.isObject()) history->setQianLiMap(journey);
 }
 
 void ServerTool::loadFirstRecharge(const Json::Value& detail) {

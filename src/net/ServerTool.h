@@ -62,6 +62,8 @@ public:
 
     // Fills the game from the record of the login. isNewRole: it was just made.
     void loadPlayerInitData(Json::Value record, bool isNewRole);
+    // Replaces what a new day changes of it. False while the poll names the day that the game knows.
+    bool loadNewDay(const Json::Value& poll);
 
     // --- requests ---------------------------------------------------------
     // The delegate hears connectingCallBack(0) once the notice has come.
@@ -78,6 +80,8 @@ public:
 
 private:
     ServerTool();
+    void loadClock(const Json::Value& record);
+    void loadCounts(const Json::Value& record);
     void loadBalances(const Json::Value& record);
     void loadFirstRecharge(const Json::Value& detail);
     void reportRole(const Json::Value& record) const;
@@ -96,6 +100,7 @@ private:
     std::string loginSymbol; // of the phone's account service; nothing here names one
     Weak<EventDelegate> m_delegate;
     int m_serverTimeOffset = 0;                                    // seconds that the server's clock is ahead
+    int64_t day = 0;                                               // of the record, as the server numbers it
     std::map<int, std::map<std::string, std::string>> m_appKeyMap; // application id to key
     std::map<int, std::string> m_urlMap;
     std::map<int, ServerElem> m_serverList;

@@ -3,6 +3,8 @@
 #include "data/FunctionConst.h"
 #include "data/GameIds.h"
 #include "model/PayActivityDataModel.h"
+#include "net/GetNetDateTool.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -71,7 +73,11 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
 
 } // namespace
 
-bool OperateActiveLayer::init(const Json::Value& result) { return HubLayer::init(kLook, entriesOf(result)); }
+bool OperateActiveLayer::init(const Json::Value& result) {
+    if (!HubLayer::init(kLook, entriesOf(result))) return false;
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendActiveRequest(); });
+    return true;
+}
 
 void OperateActiveLayer::clickClose() {
     PlayEffect(kCloseSound);

@@ -13,6 +13,7 @@
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/RoundFace.h"
 
 namespace {
@@ -54,6 +55,7 @@ bool AthleticsMainLayer::init(Json::Value info) {
     initData();
     runCountdowns();
     updateControl();
+    onNewDay(this, [] { athletics().onHttpRequest(AthleticsDataManager::kUpdateInfo, nullptr); });
     for (const char* event :
          {"AthleticsMainLayer_freshCount", "AthleticsMainLayer_successed", "AthleticsMainLayer_updateMain",
           "AthleticsMainLayer_failed", "AthleticsMainLayer_defensive", "AthleticsMainLayer_freshBattleNumber"})

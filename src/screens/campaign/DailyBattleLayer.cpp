@@ -7,6 +7,7 @@
 #include "screens/campaign/SweepPromptLayer.h"
 #include "screens/campaign/Sweeps.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -27,6 +28,10 @@ bool DailyBattleLayer::init(int kind, int warId) {
     initShowElem();
     initBattleElemShow();
     updateBattleMap(warId);
+    onNewDay(this, [this] {
+        weekDay = ITools::getInstance()->getWeekNum();
+        updateBattleMap(battleElems[selectedIndex].warId);
+    });
     if (warId > 0) ChessPlayMp3(kStageMapMusic, false);
     return true;
 }

@@ -6,6 +6,7 @@
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -57,6 +58,7 @@ bool DailyElemLayer::init() {
         this, [this](Ref*) { dailyInfoClose(); }, kDailyInfoClosed);
     Director::getInstance()->getEventDispatcher()->addListener(
         CustomListener::create("DailyBattleShowParent", [this](EventCustom*) { initData(); }), this);
+    onNewDay(this, [this] { reloadList(curPage); });
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include "screens/campaign/Sweeps.h"
 #include "ui/goods/GoodsElemSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -32,7 +33,13 @@ bool DailyStagesPopUp::build(int shownMapId, const char* layout, const char* clo
         removeFromParent();
     });
     reloadWarCnt();
+    onNewDay(this, [this] { showCounts(); });
     return true;
+}
+
+void DailyStagesPopUp::showCounts() {
+    reloadWarCnt();
+    reloadList();
 }
 
 // --- the rows ---------------------------------------------------------------
@@ -114,10 +121,7 @@ void DailyStagesPopUp::SendNetRequest(int warId, Request kind) {
                                     [this](const Json::Value& result) { takeBoughtTries(result); });
         return;
     }
-    sendSweep(this, warId, kDailyPopUpSweeps, [this] {
-        reloadWarCnt();
-        reloadList();
-    });
+    sendSweep(this, warId, kDailyPopUpSweeps, [this] { showCounts(); });
 }
 
 void DailyStagesPopUp::takeBoughtTries(const Json::Value& result) {
@@ -126,6 +130,5 @@ void DailyStagesPopUp::takeBoughtTries(const Json::Value& result) {
     const Json::Value& bought = jsonMember(result, "dailyBuyNum");
     if (bought.isNull()) return;
     for (const auto& [warId, count] : jsonIds(bought)) PassInfoTool::getInstance()->setDayBuyData(warId, count);
-    reloadWarCnt();
-    reloadList();
+    showCounts();
 }

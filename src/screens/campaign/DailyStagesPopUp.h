@@ -37,6 +37,7 @@ protected:
     Node* bg = nullptr;
 
 private:
+    void showCounts();
     void fillRow(Widget* row, int index, const NetWarInfo& war);
     void addRewards(Node* panel, int index, const NetWarInfo& war);
     void clickGoodsMenu(Ref* icon);

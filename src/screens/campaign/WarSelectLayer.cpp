@@ -11,6 +11,7 @@
 #include "screens/welfare/AccumulateShowReward.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -60,6 +61,7 @@ void WarSelectLayer::observe() {
     for (const auto& [name, handler] : observers) NotificationCenter::getInstance()->addObserver(this, handler, name);
     Director::getInstance()->getEventDispatcher()->addListener(
         CustomListener::create(kFirstTopUpWanted, [this](EventCustom*) { onEvent(); }), this);
+    onNewDay(this, [this] { chapterMap->reloadItems(); });
 }
 
 void WarSelectLayer::findNodes() {

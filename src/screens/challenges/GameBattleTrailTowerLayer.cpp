@@ -2,6 +2,7 @@
 
 #include "core/ChessApplication.h"
 #include "data/TowerCards.h"
+#include "net/GetNetDateTool.h"
 #include "net/NetForm.h"
 #include "screens/challenges/GameBattleSelectSeidLayer.h"
 #include "screens/challenges/SelectSeidLayer.h"
@@ -11,6 +12,7 @@
 #include "screens/roster/ActorListLayer.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/guide/GuidePopLayer.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -38,6 +40,7 @@ bool GameBattleTrailTowerLayer::init(Json::Value result) {
     initData();
     initShow();
     updateShow(kEnemies);
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendGetTrailTowerRequestInfo(); });
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "core/SpriteGray.h"
 #include "data/JourneyRules.h"
 #include "model/PassInfoTool.h"
+#include "net/GetNetDateTool.h"
 #include "screens/challenges/ExpeditionMainLayer.h"
 #include "screens/challenges/ExpeditionNewMainLayer.h"
 #include "screens/challenges/ThousandCityListTableView.h"
@@ -10,6 +11,7 @@
 #include "screens/welfare/AccumulateShowReward.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -33,6 +35,7 @@ bool ThousandMilesWalkLayer::init(int hardMode) {
         this, [this](Ref*) { getItemViewTouch(); }, AccumulateShowReward::kClaimed);
     centre->addObserver(
         this, [this](Ref*) { selectEvent(); }, kJourneyPlanned);
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendExpeditionRequestByTag(1); });
     return true;
 }
 

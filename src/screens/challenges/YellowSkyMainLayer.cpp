@@ -1,8 +1,10 @@
 #include "screens/challenges/YellowSkyMainLayer.h"
 
 #include "model/YellowSkyDataModel.h"
+#include "net/GetNetDateTool.h"
 #include "screens/challenges/YellowSkySelectChapterNode.h"
 #include "screens/challenges/YellowSkyWarNode.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -21,6 +23,7 @@ YellowSkyMainLayer::~YellowSkyMainLayer() { NotificationCenter::getInstance()->r
 bool YellowSkyMainLayer::init() {
     if (!YxLayer::init() || !initElemShow()) return false;
     loadDataToShow();
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendYellowSkyRequest(); });
     return true;
 }
 

@@ -11,6 +11,7 @@
 #include "screens/city_war/QuicklyPrepareAndFight.h"
 #include "screens/shops/AllShopLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -86,6 +87,7 @@ bool CityBattleMainLayer::init(const Json::Value& result) {
     initBaseShow();
     addTopAnimature();
     updateCd(0);
+    onNewDay(this, [] { history->leaveCityNum = 0; });
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/JsonText.h"
 #include "model/JsonFields.h"
+#include "net/GetNetDateTool.h"
 #include "screens/defence_wars/BossBattleRankLayer.h"
 #include "screens/defence_wars/BossRankRewardLayer.h"
 #include "screens/defence_wars/DefensiveBattleChooseLayer.h"
@@ -11,6 +12,7 @@
 #include "screens/defence_wars/ShowBossInfoLayer.h"
 #include "screens/defence_wars/Siege.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -28,6 +30,10 @@ bool DefensiveBattleMainLayer::init(const Json::Value& result, BattleType mode) 
     else
         initBossData(result);
     initBaseShow();
+    reopenOnNewDay(this, [mode] {
+        GetNetDateTool* requests = GetNetDateTool::getInstance();
+        mode == kDefensiveWar ? requests->sendDefensiveBattleMapRequest(false) : requests->sendBossWarRequest();
+    });
     return true;
 }
 

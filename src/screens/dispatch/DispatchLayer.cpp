@@ -1,5 +1,6 @@
 #include "screens/dispatch/DispatchLayer.h"
 
+#include "net/GetNetDateTool.h"
 #include "screens/dispatch/DispatcTaskTableView.h"
 #include "screens/dispatch/DispatchActorLayer.h"
 #include "screens/dispatch/DispatchConditionTableView.h"
@@ -8,6 +9,7 @@
 #include "screens/dispatch/DispatchRows.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -23,6 +25,7 @@ bool DispatchLayer::init(const Json::Value& result) {
     DispatchTask::getInstance()->loadJson(result);
     initShowElem();
     payOverdue(result);
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendDispatchRequest(); });
     return true;
 }
 
@@ -92,7 +95,7 @@ void DispatchLayer::updateShow(int indexId) {
     const DispatchElem* task = taskAt(indexId);
     if (!task) return;
     rewardTable->updateGoodsMap(task->rewards);
-    heroSlotTable->updateGoodsMap(task->heroArr, task->dispatchNum);
+    heroSlotTable->updateGoodsMap(task->heroArr, task->getState() == DispatchElem::kOpen ? task->dispatchNum : 0);
     conditionTable->updateCondition(task->taskId, task->heroArr);
 }
 

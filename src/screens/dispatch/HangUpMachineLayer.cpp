@@ -2,6 +2,7 @@
 
 #include "model/IdLists.h"
 #include "model/PassInfoTool.h"
+#include "net/GetNetDateTool.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/dispatch/HangUpMachineRuleLayer.h"
 #include "screens/dispatch/HangUpMachineTableViewCell.h"
@@ -13,6 +14,7 @@
 #include "ui/generals/SmallFaceSprite.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -36,6 +38,8 @@ bool HangUpMachineLayer::init(EventDelegate* opener, int stateId, const Json::Va
     initInfoShow();
     bgPanel->addChild(HangUpStateList::create(this, stateId));
     updateShow(stateId);
+    reopenOnNewDay(this,
+                   [this, stateId] { GetNetDateTool::getInstance()->sendHangUpRequest(parentDelegate, stateId); });
     return true;
 }
 

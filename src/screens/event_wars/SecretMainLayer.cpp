@@ -8,6 +8,7 @@
 #include "screens/story_hall/RomanceContentLayer.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -33,6 +34,7 @@ bool SecretMainLayer::init(const Json::Value& result) {
                 middleOf(background) + Vec2(kSlotStep * (static_cast<float>(place) - (shown - 1) / 2.0f), -20));
     addArrows(background);
     updataShow();
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendActivityWarRequest(0); });
     return true;
 }
 

@@ -1,11 +1,13 @@
 #include "screens/general_growth/TrainingMainLayer.h"
 
+#include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
 #include "screens/general_growth/TrainingLayerTableView.h"
 #include "screens/general_growth/TrainingPanel.h"
 #include "screens/general_growth/TrainingTipsLayer.h"
 #include "ui/guide/GuidePopLayer.h"
 #include "ui/kit/Countdown.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/TabBar.h"
 
 namespace {
@@ -80,6 +82,7 @@ bool TrainingMainLayer::init(const Json::Value& result) {
     addProgress();
     addList(panel, {.view = {355, 256}, .cell = {83, 100}, .columns = 4}, {116, 90});
     addGrounds();
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendTrainingRequest(); });
     return true;
 }
 

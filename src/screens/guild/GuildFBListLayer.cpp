@@ -11,6 +11,7 @@
 #include "screens/roster/ActorListLayer.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -49,6 +50,7 @@ bool GuildFBListLayer::init(const Json::Value& result, EventDelegate* hall) {
     opener = hall;
     initWarData(result);
     initElemShow();
+    reopenOnNewDay(this, [this] { GetNetDateTool::getInstance()->sendGuildBossRequest(opener); });
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "screens/guild/GuildRoom.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -110,6 +111,7 @@ bool GuildMissionTableView::init(int level) {
     guildLevel = level;
     setSwallow(false);
     sendNetRequest();
+    reopenOnNewDay(this, [level] { openScreen(GuildMissionTableView::create(level)); });
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include "screens/guild/GuildTributeBoxLayer.h"
 #include "ui/dialogs/GuildPopLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ bool GuildTributeLayer::init(const Json::Value& hall, EventDelegate* opener) {
     setVisible(false);
     setSwallow(false);
     sendNetRequest(kInfo, {});
+    onNewDay(this, [this] { sendNetRequest(kInfo, {}); });
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "screens/guild/GuildRoom.h"
 #include "screens/guild/GuildTributeLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ bool UnionMainLayer::init(const Json::Value& reply) {
     setName(kName);
     loadElemData(reply);
     initElemShow();
+    onNewDay(this, [this] { lookAnew(); });
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/SpriteGray.h"
 #include "model/LimitedLoopDataModel.h"
+#include "net/GetNetDateTool.h"
 #include "screens/limited_events/ActivityLevelMainLayer.h"
 #include "screens/limited_events/ActorTrainingLayer.h"
 #include "screens/limited_events/DailyAnswerLayer.h"
@@ -12,6 +13,7 @@
 #include "screens/limited_events/LimitedLoopShopLayer.h"
 #include "screens/limited_events/MineNode.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -51,6 +53,7 @@ bool LimitedLoopLayer::init() {
     loadDataToShow();
     NotificationCenter::getInstance()->addObserver(
         this, [this](Ref*) { updateActivityCoin(); }, "LIMITEDLOOP_COIN_UPDATE");
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendLimitedLoopRequest(); });
     return true;
 }
 

@@ -5,7 +5,6 @@
 #include "screens/main_page/GameMainPage.h"
 
 #include "model/FirstRechargeModel.h"
-#include "model/GuideDataModel.h"
 #include "model/JsonFields.h"
 #include "model/NewPlayerPopGiftData.h"
 #include "model/PayActivityDataModel.h"
@@ -16,6 +15,7 @@
 #include "screens/city_war/CityBattlePromptMessageLayer.h"
 #include "screens/limited_events/StrengthDayLayer.h"
 #include "screens/paid_events/NewPlayerPopGiftLayer.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -97,19 +97,9 @@ constexpr bool (*kOffers[])(GameMainPage* page) = {
     announceCityWar,
 };
 
-bool isOpenDialog(const Node* node) { return dynamic_cast<const YxLayer*>(node) && node->isVisible(); }
-
 } // namespace
 
-bool GameMainPage::isInFront() const {
-    if (!isRunning() || GuideDataModel::getInstance()->isPlayingGuide()) return false;
-    const Node* container = getParent();
-    const auto& screens = container->getChildren();
-    const auto& layers = container->getParent()->getChildren(); // of the scene; dialogs lie above the screens
-    return std::none_of(screens.begin(), screens.end(),
-                        [this](const Node* screen) { return screen != this && screen->isVisible(); }) &&
-           std::none_of(std::find(layers.begin(), layers.end(), container), layers.end(), isOpenDialog);
-}
+bool GameMainPage::isInFront() const { return ::isInFront(this); }
 
 void GameMainPage::openNewOffers() {
     if (isFirstVisit || !isInFront()) return;

@@ -1,7 +1,9 @@
 #include "screens/paid_events/DailyActiveLayer.h"
 
+#include "net/GetNetDateTool.h"
 #include "screens/welfare/AccumulateLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/TouchVeil.h"
 
 bool DailyActiveLayer::init(const Json::Value& result) {
@@ -16,6 +18,7 @@ bool DailyActiveLayer::init(const Json::Value& result) {
     addPicture(frame, "img_ui/text/daily_active.png", {size.width / 2, size.height - 21});
     addButton(frame, "close", {.picture = "img_ui/button/button6.png", .sound = kCloseSound},
               {size.width - 10, size.height - 10}, [this] { removeFromParent(); });
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->SendDailyActiveNetRequest(); });
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/ArenaRules.h"
 #include "model/AthleticsDataManager.h"
+#include "net/GetNetDateTool.h"
 #include "net/NetForm.h"
 #include "screens/pvp/Divisions.h"
 #include "screens/pvp/PvpParts.h"
@@ -17,6 +18,7 @@
 #include "ui/generals/TrainingBall.h"
 #include "ui/guide/GuidePopLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/TitleShowSprite.h"
 
 namespace {
@@ -61,6 +63,7 @@ bool PvpMainLayer::init(Json::Value result, int wantedKind) {
     kind = wantedKind;
     limitGrades(jsonMember(info, "heroLimit"));
     initElemShow();
+    reopenOnNewDay(this, [wantedKind] { GetNetDateTool::getInstance()->sendPvpRequest(wantedKind); });
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "data/GameIds.h"
 #include "model/AthleticsDataManager.h"
 #include "model/LoginInfo.h"
+#include "net/GetNetDateTool.h"
 #include "screens/pvp/PvpParts.h"
 #include "screens/pvp/PvpRecodeTableView.h"
 #include "screens/pvp/WorldPvpRankInfoLayer.h"
@@ -10,6 +11,7 @@
 #include "ui/guide/ActorDetailGuideLayer.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/TitleShowSprite.h"
 
 namespace {
@@ -36,6 +38,7 @@ bool WorldPvpMainLayer::init(const Json::Value& result) {
     initData();
     initBaseShow();
     limitGrades(jsonMember(season, "heroLimit"));
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendEnterPVPRequest(); });
     return true;
 }
 

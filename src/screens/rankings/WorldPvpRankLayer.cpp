@@ -6,6 +6,7 @@
 #include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/LoopingFigure.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -41,6 +42,7 @@ bool WorldPvpRankLayer::init(const RankList& entries, EventDelegate* delegate) {
     addArrow(kNextRound);
     for (int index = 0; index < kPlaces; ++index) addPanel(index);
     updateShow(entries, true, 0);
+    onNewDay(this, [this] { showPraises(); });
     return true;
 }
 

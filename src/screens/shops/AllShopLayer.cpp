@@ -3,6 +3,7 @@
 #include "core/ChessSound.h"
 #include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Countdown.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/TitleShowSprite.h"
 
 namespace {
@@ -19,15 +20,19 @@ bool AllShopLayer::init(const Json::Value& result, int type) {
     initShowElem();
     loadShopData(type, result);
     showShop(type);
+    onNewDay(this, [this] {
+        std::erase_if(goodsMap, [this](const auto& shop) { return shop.first != shopType; });
+        fetchShop(shopType);
+    });
     return true;
 }
 
 void AllShopLayer::initShowElem() {
     const Room room = addRoom();
     titleBar = room.title;
-    Sprite* strip = addPicture(room.ground, "img_ui/actor_info/shop_menubg.png",
-                               {0, room.ground->getContentSize().height - titleBar->getContentSize().height},
-                               kAtTopLeft);
+    Sprite* strip =
+        addPicture(room.ground, "img_ui/actor_info/shop_menubg.png",
+                   {0, room.ground->getContentSize().height - titleBar->getContentSize().height}, kAtTopLeft);
     const float lowerLine = middleOf(strip).y - 22;
     addTabs(strip);
     addCoinBox(strip, lowerLine);

@@ -30,6 +30,7 @@ private:
     void callBackChoose(int slot);
     void callBackMenuUpDown(int pages);
     void visit(int type);
+    void fetchShop(int type);
     void showShop(int type);
     void showShopFrame();
     void runDayTimer(int seconds);

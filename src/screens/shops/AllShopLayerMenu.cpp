@@ -55,12 +55,12 @@ void AllShopLayer::callBackMenuUpDown(int pages) {
     callBackChoose(0);
 }
 
+void AllShopLayer::visit(int type) { goodsMap.contains(type) ? showShop(type) : fetchShop(type); }
+
 // The former shop stays on show until the goods of the next have come, or for good when they don't.
-void AllShopLayer::visit(int type) {
-    if (!goodsMap.contains(type)) {
-        if (shopKind(type).getFunction) return requestShop(type);
-        loadShopData(type, Json::Value());
-    }
+void AllShopLayer::fetchShop(int type) {
+    if (shopKind(type).getFunction) return requestShop(type);
+    loadShopData(type, Json::Value());
     showShop(type);
 }
 

@@ -6,6 +6,7 @@
 #include "screens/shops/MallOffers.h"
 #include "ui/goods/ItemIconParts.h"
 #include "ui/guide/ActorDetailGuideLayer.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -34,6 +35,9 @@ bool LotteryWheel::init(const Size& frame, WheelHost settings) {
     frameSize = frame;
     host = std::move(settings);
     setName("fashionBg");
+    onNewDay(this, [this] {
+        if (bgLight) switchtoFashionLayer();
+    });
     return Node::init();
 }
 

@@ -1,5 +1,6 @@
 #include "screens/shops/ShoppingMallLayer.h"
 
+#include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/general_growth/PopShowInfoLayer.h"
 #include "screens/paid_events/VipLayer.h"
@@ -10,6 +11,7 @@
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/ShoppingMallTableView.h"
 #include "ui/dialogs/Question.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/TabBar.h"
 
 namespace {
@@ -43,6 +45,7 @@ bool ShoppingMallLayer::init(Json::Value result, int tab) {
     initShoppingData(result);
     initShowElem();
     switchShow(tab);
+    reopenOnNewDay(this, [this] { GetNetDateTool::getInstance()->sendShoppingMallRequest(curTab, activeLayer); });
     return true;
 }
 

@@ -1,8 +1,10 @@
 #include "screens/shops/VipShopLayer.h"
 
+#include "net/GetNetDateTool.h"
 #include "platform/PaymentTool.h"
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/VipShopTableView.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -15,6 +17,7 @@ bool VipShopLayer::init(Json::Value result) {
     vipGoodsMap = readVipShop(result);
     initControl();
     switchShow(std::max(1, history->playerInfo->getVIP()));
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendVipShopRequest(); });
     return true;
 }
 

@@ -15,6 +15,7 @@
 #include "ui/goods/TreasureBoxSprite.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/LayoutParts.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -122,6 +123,10 @@ void TreasureStrengthenNewNode::addEventButtons() {
     for (Widget* button : {eventButton, eventMark}) addBtnEvent(button, [] { openScreen(StrengthDayLayer::create()); });
     uiAdd(eventButton, shine.play("Animation1"), middleOf(eventButton) - Vec2(0, 2))->setRotation(45);
     eventButton->setVisible(history->playerInfo->strengthDay);
+    onNewDay(this, [this, eventButton] {
+        eventButton->setVisible(history->playerInfo->strengthDay);
+        refreshShow();
+    });
 }
 
 // --- the choice -----------------------------------------------------------------
