@@ -89,7 +89,8 @@ const ServesFunction revive("resetActivitiesHeroDie", [](ServerCall& call) {
 
 Json::Value changeEffects(ServerCall& call) {
     Json::Value& progress = eventProgress(call, kRankEvent);
-    if (areFloorsClosed(call.now) || !War::find(nextWarOf(progress))) return call.refuse(kClosed);
+    if (areFloorsClosed(call.now)) return call.refuse(kClosed);
+    if (!War::find(nextWarOf(progress))) return call.refuse("本轮的楼层已经全部通过。");
     Json::Value result;
     if (!payGoods(call.player, {{kGold, kResetPrice}}, result)) return call.refuse("元宝不足。");
     countUp(progress, "resets");

@@ -56,7 +56,6 @@ void ActivityBattleData::loadTrack(Track track, const Json::Value& levels) {
         for (const Json::Value& goods : jsonMember(row, "goods"))
             if (const int goodsId = jsonInt(goods, "goodID")) level.goods[goodsId] = jsonCount(goods, "count");
     }
-    markReachable(rewardTracks[track]);
 }
 
 void ActivityBattleData::markReachable(ActivityBattleRewardData& track) const {
@@ -80,6 +79,7 @@ void ActivityBattleData::takeStars(const Json::Value& reply) {
     stars.buyNum = jsonInt(reply, "buyStar", stars.buyNum);
     stars.boxStar.merge(jsonIdSet(jsonMember(reply, "boxStar")));
     exp = jsonCount(reply, "exp", exp);
+    for (ActivityBattleRewardData& track : rewardTracks) markReachable(track);
 }
 
 int ActivityBattleData::mostStars() const { return kStarsOfWar * static_cast<int>(wars.size()); }

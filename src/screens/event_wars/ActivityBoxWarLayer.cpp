@@ -30,7 +30,7 @@ bool ActivityBoxWarLayer::init(const EventWarRecord& event) {
     warData = event;
     initShow();
     const auto fought = warData->warGoods.find(history->curWarId);
-    const bool isStage = fought != warData->warGoods.end() && warData->warOrder.count(fought->second.type);
+    const bool isStage = fought != warData->warGoods.end() && isLineOpen(fought->second.type);
     isStage ? clickChangeType(fought->second.type, fought->first) : clickChangeType(kNormal, 0);
     return true;
 }
@@ -151,11 +151,14 @@ void ActivityBoxWarLayer::clickFightMenu() {
 
 // --- the two lines ------------------------------------------------------------------
 
-void ActivityBoxWarLayer::clickChangeMenu() {
+bool ActivityBoxWarLayer::isLineOpen(int line) const {
     const std::map<int, int>& normal = warData->warState[kNormal];
-    const bool isOpen =
-        std::ranges::none_of(normal, [](const auto& stage) { return stage.second == ActivitiesWarBaseData::kOpen; });
-    if (warKind == kNormal && !isOpen) return toast(LL("qxwcgq"));
+    const auto isWon = [](const auto& stage) { return stage.second == ActivitiesWarBaseData::kWon; };
+    return line == kNormal || (line == kElite && std::ranges::all_of(normal, isWon));
+}
+
+void ActivityBoxWarLayer::clickChangeMenu() {
+    if (warKind == kNormal && !isLineOpen(kElite)) return toast(LL("qxwcgq"));
     clickChangeType(warKind == kNormal ? kElite : kNormal, 0);
     toast(LL(warKind == kElite ? "qhzjygq" : "qhzpugq"), News::good);
 }

@@ -33,6 +33,7 @@ private:
     void senderRequest(int star);
     void explain();
 
+    bool isLineOpen(int line) const; // the elite stages follow the normal ones
     int chestTable() const;
     int selectedWarId() const;
 

@@ -23,6 +23,8 @@ void askEnemyReset(Node* screen, const EventWarRecord& event, const char* questi
         toast(std::string(LL("chongzhi")) + LL("chenggong"), News::good);
     };
     const auto send = [screen, event, onReply] {
+        // The next round's enemy would be paid for, and not shown.
+        if (event->secondsLeft() <= 0) return toast(LL("hdwkq"));
         ITools::getInstance()->call("resetActivitiesWarEnemy", NetForm::ofPlayer().add("aid", event->aid), screen,
                                     onReply, {.tag = "Post_resetActivitiesWarEnemy"});
     };

@@ -3,6 +3,8 @@
 #include "battle/records/WinConditionTool.h"
 #include "model/LoginInfo.h"
 #include "net/GetNetDateTool.h"
+#include "net/NetPromptTool.h"
+#include "screens/event_wars/ActivityBattleData.h"
 #include "screens/event_wars/ActivtiesWarRank.h"
 #include "screens/event_wars/NewActivityBattleLayer.h"
 #include "script/commands/ScriptMsgTransmit.h"
@@ -138,6 +140,17 @@ TEST_F(EventWars, AnOpponentStaysUntilHeIsBeatenOrExchanged) {
     EXPECT_GT(history->getMoney(), silver);
     press("cityBg0", "ActivityPvpWarLayer");
     EXPECT_TRUE(says(LL("donewar")));
+
+    // The round ends while he looks at the next one.
+    press("cityBg1", "ActivityPvpWarLayer");
+    options.clock->advance(kWeek);
+    NetPromptTool::getInstance()->StartSendNetData(0);
+    ASSERT_TRUE(untilAnswered());
+    const int left = history->getGold();
+    press("revewMenu", "ActivityPvpInfoLayer");
+    press("sure", "DJPopLayer");
+    EXPECT_TRUE(says(LL("hdwkq")));
+    EXPECT_EQ(history->getGold(), left);
 }
 
 TEST_F(EventWars, LentGeneralsWinTheStarsOfATrackThatIsSoldOnceARound) {
@@ -240,4 +253,18 @@ TEST_F(EventWars, StarsAndChestsOfAStageAreWonOnceARound) {
     EXPECT_TRUE(ask("getActivitiesReward", firstChest).isNull());
     EXPECT_TRUE(fightStage(kFirstStage + 1, "[]").isNull());
     EXPECT_EQ(fightStage(kFirstStage, "[]")["box"].size(), 3u);
+    openEvent(2);
+    const std::string first = text("warTitle");
+    history->curWarId = kFirstEliteStage;
+    openEvent(2);
+    EXPECT_EQ(text("warTitle"), first) << "the elite stages are closed again";
+}
+
+TEST(StarTrack, BoughtStarsReachTheNextLevel) {
+    const EventBattleRecord event = ActivityBattleData::of(
+        parseJson(R"({"orderStatu": 0, "exp": 0, "expLv": {"1": 100}, "normal": {"1": {"exp": 100}}})"));
+    const bool& isReachable = event->rewardTracks[ActivityBattleData::kNormal].levels.at(0).isReachable;
+    EXPECT_FALSE(isReachable);
+    event->takeStars(parseJson(R"({"exp": 100})"));
+    EXPECT_TRUE(isReachable);
 }
