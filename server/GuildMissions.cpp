@@ -12,7 +12,6 @@
 namespace {
 
 constexpr const char* kTable = "net_guild_mission";
-constexpr int kGuildExperience = 5009;
 constexpr int kSharedMission = 1; // asks the same of a guild of any size
 
 // A seeded member works evenly while he is awake, at some missions more than at others, each day anew.

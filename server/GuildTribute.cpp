@@ -13,11 +13,11 @@ constexpr const char* kPaid = "guildTribute";     // today's kind
 constexpr const char* kOpened = "vitalityChests"; // today's, by their numbers
 constexpr int kRecordedDays = 3;
 
-int vitalityOfDay(World& world, const Json::Value& guild, long now) {
-    int vitality = 0;
+int deedsOfDay(World& world, const Json::Value& guild, long now) {
+    int deeds = 0;
     for (const std::string& code : jsonMember(guild, "members").getMemberNames())
-        if (const Json::Value* member = world.findPlayer(code)) vitality += guildDeedsOf(*member, now);
-    return vitality;
+        if (const Json::Value* member = world.findPlayer(code)) deeds += guildDeedsOf(*member, now);
+    return deeds;
 }
 
 std::map<int, int> goodsOfChest(int chest) {
@@ -27,10 +27,10 @@ std::map<int, int> goodsOfChest(int chest) {
 // What every reply but the record tells.
 void tellTributes(ServerCall& call, const Json::Value& guild, Json::Value& result) {
     const Json::Value& today = jsonMember(call.player, "today");
-    result["vitalityNum"] = vitalityOfDay(call.world, guild, call.now);
+    result["vitalityNum"] = deedsOfDay(call.world, guild, call.now);
     result["tributeType"] = jsonInt(today, kPaid);
     result["vitalityChestArr"] = Json::arrayValue;
-    for (int chest = 1; chest <= kVitalityChests; ++chest) {
+    for (int chest = 1; chest <= kDeedChests; ++chest) {
         const std::string number = std::to_string(chest);
         if (jsonMember(today, kOpened).isMember(number)) result["vitalityChestArr"].append(chest);
         for (const auto& [goodsId, count] : goodsOfChest(chest)) {
@@ -118,8 +118,8 @@ const ServesFunction getVitalityChest("getVitalityChest", [](ServerCall& call) {
     const int chest = jsonInt(call.fields, "level");
     const Json::Value* guild = readOwnGuild(call);
     if (!guild) return Json::Value();
-    if (chest < 1 || chest > kVitalityChests) return call.refuse("没有此宝箱。");
-    if (vitalityOfDay(call.world, *guild, call.now) < chestThreshold(chest, memberCap(*guild)))
+    if (chest < 1 || chest > kDeedChests) return call.refuse("没有此宝箱。");
+    if (deedsOfDay(call.world, *guild, call.now) < chestThreshold(chest, memberCap(*guild)))
         return call.refuse("军团今日的活跃度不足。");
     Json::Value& isOpened = call.player["today"][kOpened][std::to_string(chest)];
     if (isOpened.isBool()) return call.refuse("今日已领取过此宝箱。");

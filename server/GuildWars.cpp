@@ -5,6 +5,7 @@
 
 #include "data/Bounds.h"
 #include "data/CellText.h"
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/AccountFunctions.h"
 #include "server/Belongings.h"
@@ -19,7 +20,6 @@
 namespace {
 
 constexpr const char* kWarTable = "net_war_jtfb";
-constexpr int kGuildExperience = 5009;
 constexpr long kLongestFight = 900; // seconds
 constexpr int kStandsNoMore = -1;
 

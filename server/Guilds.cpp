@@ -2,6 +2,7 @@
 
 #include "core/Calendar.h"
 #include "data/Bounds.h"
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Deeds.h"
@@ -19,7 +20,6 @@ constexpr const char* kNoGuild = "您尚未加入军团。";
 constexpr size_t kCodeBytes = 3; // two digits each
 constexpr long kStep = 60;       // at least so much time passes in a guild at once
 constexpr int kMostDays = 30;
-constexpr int kGuildExperience = 5009;
 constexpr Json::ArrayIndex kMostRecords = 100;
 enum RecordType { kCameIn = 2, kHandedOut = 3 };
 

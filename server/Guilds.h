@@ -49,7 +49,7 @@ void addGuildVitality(Json::Value& guild, int amount);
 bool takeGuildVitality(Json::Value& guild, int amount);
 // Raises its level too.
 void addGuildExperience(Json::Value& guild, int amount);
-// Goods 5008 and others into the storehouse, and goods 5009 as experience; `from` is a member's
+// Guild coins and other goods into the storehouse, and kGuildExperience as experience; `from` is a member's
 // nickname, or what else brought them.
 void giveToGuild(Json::Value& guild, const std::map<int, int>& goods, const std::string& from, long now);
 // False, and nothing taken, when it has fewer; `to` is a member's nickname.
@@ -59,7 +59,10 @@ std::string guildRecordTime(long time);
 
 // --- the members' deeds ---------------------------------------------------------
 
-// Each fills the stock once a day for each member, and counts towards the day's chests. The last two
+// Vitality is only the stock here. What the client and the saved record call the vitality of a day ("vitalityNum",
+// "vitalityChests") is how many deeds all members have done that day: they open the day's chests.
+//
+// Each deed fills the stock once a day for each member, and counts towards those chests. The last two
 // cost nothing and are noticed by themselves; the first two are told by their own functions, before
 // these answer with the new stock.
 enum GuildDeed { kTributeDeed, kBossDeed, kVictoryDeed, kDuelDeed, kGuildDeeds };

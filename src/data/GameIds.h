@@ -213,6 +213,7 @@ inline constexpr int kJadeSeal = 5003;
 inline constexpr int kVipExp = 5004;
 inline constexpr int kLordExp = 5005;
 inline constexpr int kGuildCoin = 5008;
+inline constexpr int kGuildExperience = 5009; // the guild's own: nobody owns it
 inline constexpr int kArenaCoin = 5010;
 inline constexpr int kCountryCoin = 5087;
 inline constexpr int kGlory = 5205;

@@ -55,7 +55,7 @@ void GuildTributeLayer::addVitality(Node* room, float top) {
     Sprite* bar = addPicture(panel, picture("bar_1_1"), {kBarX, height - 72}, kAtTopLeft);
     activeBarSp = addPicture(bar, picture("bar_1_2"), {2, middleOf(bar).y}, kAtLeft);
     activeBarSp->setName("activeBarSp");
-    for (int number = 1; number <= kVitalityChests; ++number) {
+    for (int number = 1; number <= kDeedChests; ++number) {
         const float x = kChestStep * static_cast<float>(number);
         Chest& chest = chests[number - 1];
         chest.button = addButton(panel, Fmt("xMenuItem%d", number),
@@ -67,7 +67,7 @@ void GuildTributeLayer::addVitality(Node* room, float top) {
 }
 
 void GuildTributeLayer::addBoxArmature(Node* panel) {
-    for (int place = 0; place < kVitalityChests; ++place) {
+    for (int place = 0; place < kDeedChests; ++place) {
         const PictureButton* button = chests[place].button;
         Armature* light = figures[place].play();
         light->setName(Fmt("boxArmature%d", place));
@@ -109,7 +109,7 @@ void GuildTributeLayer::loadJson(const Json::Value& result) {
     paidKind = jsonInt(result, "tributeType");
     const std::map<int, int> taken = jsonIdSet(jsonMember(result, "vitalityChestArr"));
     const Json::Value& contents = jsonMember(result, "VitalityChestGood");
-    for (int number = 1; number <= kVitalityChests; ++number) {
+    for (int number = 1; number <= kDeedChests; ++number) {
         Chest& chest = chests[number - 1];
         chest.isTaken = taken.contains(number);
         for (const Json::Value& goods : jsonMember(contents, std::to_string(number).c_str()))
@@ -121,9 +121,9 @@ int GuildTributeLayer::thresholdOf(int chest) const { return chestThreshold(ches
 
 void GuildTributeLayer::updataShow() {
     activeNumLab->setString(std::to_string(vitality));
-    const int most = std::max(fullVitality(guildCapsOf(guildLevel).members), 1);
+    const int most = std::max(mostDeeds(guildCapsOf(guildLevel).members), 1);
     activeBarSp->setScaleX(static_cast<float>(vitality) / static_cast<float>(most));
-    for (int number = 1; number <= kVitalityChests; ++number) showChest(number);
+    for (int number = 1; number <= kDeedChests; ++number) showChest(number);
     for (int kind = 1; kind <= std::ssize(kGuildTributes); ++kind) {
         offers[kind - 1].doneMark->setVisible(kind == paidKind);
         offers[kind - 1].button->setVisible(paidKind == 0);

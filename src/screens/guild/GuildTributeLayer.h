@@ -52,16 +52,16 @@ private:
     void clickTributeMenu(int kind);
     void clickTreasureMenu(int number);
 
-    const FigureFile figures[kVitalityChests] = {{"treasure_box", "treasure_box1"},
-                                                 {"treasure_box1", "treasure_box"},
-                                                 {"treasure_box2", "treasure_box2"},
-                                                 {"treasure_box3", "treasure_box3"}};
+    const FigureFile figures[kDeedChests] = {{"treasure_box", "treasure_box1"},
+                                             {"treasure_box1", "treasure_box"},
+                                             {"treasure_box2", "treasure_box2"},
+                                             {"treasure_box3", "treasure_box3"}};
     Weak<EventDelegate> delegate;
     int guildLevel = 0;
     int vitality = 0;
     int paidKind = 0; // 0: none today
     int chosenKind = 1;
-    Chest chests[kVitalityChests];
+    Chest chests[kDeedChests];
     Offer offers[std::size(kGuildTributes)];
     Label* activeNumLab = nullptr;
     Sprite* activeBarSp = nullptr;

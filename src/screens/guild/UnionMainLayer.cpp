@@ -15,8 +15,6 @@ namespace {
 
 constexpr int kLeader = 1;
 constexpr int kMostVitality = 4000;
-constexpr int kFunctionPictures[] = {1, 2, 3, 4, 5, 7, 8};
-enum Function { kManage = 1, kMembers, kMissions, kTribute, kStorehouse, kShop, kBossWar };
 
 constexpr struct {
     const char *stored, *told;
@@ -107,11 +105,23 @@ void UnionMainLayer::addFunctions(Node* chatFrame) {
     Sprite* bar = addPicture(chatFrame, "img_ui/guild/guild/guild_cont1.png", {size.width, size.height}, kAtTopRight);
     addPicture(bar, "img_ui/guild/guild/guild_cont1_shadow.png", {middleOf(bar).x, bar->getContentSize().height},
                kAtTop);
+    const struct {
+        const char* name;
+        int picture;
+        std::function<void()> open;
+    } functions[] = {
+        {"manage", 1, [this] { manage(); }},
+        {"members", 2, [this] { openScreen(GuildMemberTableView::create(hall, this)); }},
+        {"missions", 3, [this] { openScreen(GuildMissionTableView::create(jsonLevel(hall, "iLv"))); }},
+        {"tribute", 4, [this] { openScreen(GuildTributeLayer::create(hall, this)); }},
+        {"storehouse", 5, [] { openScreen(GuildMaterialTableView::create()); }},
+        {"shop", 7, [] { GetNetDateTool::getInstance()->sendGuildShopRequest(); }},
+        {"bossWar", 8, [this] { GetNetDateTool::getInstance()->sendGuildBossRequest(this); }},
+    };
     Vec2 place{56, middleOf(bar).y};
-    for (int function = kManage; function <= kBossWar; ++function) {
-        addButton(bar, Fmt("function%d", function),
-                  {.picture = Fmt("img_ui/guild/guild/guild_btn%d.png", kFunctionPictures[function - 1])}, place,
-                  [this, function] { clickOperation(function); });
+    for (const auto& function : functions) {
+        addButton(bar, function.name, {.picture = Fmt("img_ui/guild/guild/guild_btn%d.png", function.picture)}, place,
+                  function.open);
         place.x += 88;
     }
 }
@@ -127,21 +137,12 @@ void UnionMainLayer::showGuild() {
     noticeLab->setString(jsonText(hall, "noticeS"));
 }
 
-// --- the functions ----------------------------------------------------------------
+// --- managing it ----------------------------------------------------------------
 
-void UnionMainLayer::clickOperation(int function) {
-    switch (function) {
-    case kManage:
-        if (jsonInt(hall, "iPosition") == kLeader) return openScreen(GuildOperationLayer::create(this, hall));
-        toast(LL("tuanzhangkaiqi"), News::good);
-        return lookAnew(); // he may have been made the leader since
-    case kMembers: return openScreen(GuildMemberTableView::create(hall, this));
-    case kMissions: return openScreen(GuildMissionTableView::create(jsonLevel(hall, "iLv")));
-    case kTribute: return openScreen(GuildTributeLayer::create(hall, this));
-    case kStorehouse: return openScreen(GuildMaterialTableView::create());
-    case kShop: return GetNetDateTool::getInstance()->sendGuildShopRequest();
-    case kBossWar: return GetNetDateTool::getInstance()->sendGuildBossRequest(this);
-    }
+void UnionMainLayer::manage() {
+    if (jsonInt(hall, "iPosition") == kLeader) return openScreen(GuildOperationLayer::create(this, hall));
+    toast(LL("tuanzhangkaiqi"), News::good);
+    lookAnew(); // he may have been made the leader since
 }
 
 // --- changing the guild -----------------------------------------------------------

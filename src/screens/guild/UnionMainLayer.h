@@ -34,7 +34,7 @@ private:
     void addInfo(Node* room);
     void addFunctions(Node* chatFrame);
     void showGuild();
-    void clickOperation(int function);
+    void manage();
     void changeGuild(const char* function, const NetForm& form);
     bool takeReload(const Json::Value& reply); // false when he has left the guild
     void closeWithRooms();

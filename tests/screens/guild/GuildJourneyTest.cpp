@@ -85,7 +85,7 @@ protected:
         waitFor("UnionMainLayer");
     }
     void admitFriend(Node* hall) {
-        tapOn("function1", hall);
+        tapOn("manage", hall);
         tapOn("condition", waitFor("GuildOperationLayer"));
         tapOn("addTypeMenu2", waitFor("SetJoinConditionLayer"));
         tapOn("confirm", opened("SetJoinConditionLayer"));
@@ -93,7 +93,7 @@ protected:
         const std::string code = jsonText(static_cast<YxLayer*>(hall)->getDelegateData(0), "guildId");
         EXPECT_EQ(asFriend("applyJoinGuild", {{"code", code}}).result["status"], 0);
 
-        tapOn("function2", hall);
+        tapOn("members", hall);
         Node* members = waitFor("GuildMemberTableView");
         tapOn("applications", members);
         tapOn("agree", waitFor("GuildApplyTableView"));
@@ -113,7 +113,7 @@ protected:
     }
     void payTributes(Node* hall) {
         EXPECT_EQ(payAsFriend("guildTribute", {{"level", 2}})["guildCoin"], 50);
-        tapOn("function4", hall);
+        tapOn("tribute", hall);
         Node* tributes = waitFor("GuildTributeLayer");
         tapOn("gMenuItem3", tributes);
         EXPECT_EQ(overBrokenLine("guildTribute", [this] { tapOn("confirm", opened("GuildPopLayer")); }),
@@ -130,7 +130,7 @@ protected:
         payAsFriend("warSuccess",
                     {{"id", startAsFriend().result["id"]}, {"s", 1}, {"hurtHP", parseJson("[11990, 0]")}});
 
-        tapOn("function7", hall);
+        tapOn("bossWar", hall);
         tapOn("card0", waitFor("GuildFBListLayer"));
         tapOn("fight", opened("GuildFBInfoLayer"));
         enterBattle({{0, 1}, {1, 2}, {2, 3}});
@@ -153,7 +153,7 @@ protected:
         EXPECT_EQ(payAsFriend("getGuildBossInfo")["bossGoods"][std::to_string(kFirstGuildWar)][0]["count"], 100);
     }
     void shareOut(Node* hall) {
-        tapOn("function5", hall);
+        tapOn("storehouse", hall);
         Node* storehouse = waitFor("GuildMaterialTableView");
         // The longer this has taken, the more missions have paid into it.
         share = jsonInt(ask("guildStorehouse")["storehouse"], std::to_string(kGuildCoin).c_str()) / 2;
@@ -238,7 +238,7 @@ TEST_F(GuildJourney, TwoLiveInAGuildOfTheirOwnUntilOneIsExpelled) {
     hall = waitFor("UnionMainLayer");
     shareOut(hall);
 
-    tapOn("function2", hall);
+    tapOn("members", hall);
     Node* members = waitFor("GuildMemberTableView");
     tapOn(friendCode, members);
     tapOn("expel", members);
@@ -252,7 +252,7 @@ TEST_F(GuildJourney, TwoLiveInAGuildOfTheirOwnUntilOneIsExpelled) {
     EXPECT_NE(startAsFriend().status, 200);
     EXPECT_EQ(asFriend("getMyGuildInfo").result["guildCoin"], 50 + 100 + share);
 
-    tapOn("function1", hall);
+    tapOn("manage", hall);
     tapOn("badge", waitFor("GuildOperationLayer"));
     tapOn("badge7", waitFor("SetGuildBadgeLayer"));
     tapOn("confirm", opened("SetGuildBadgeLayer"));
@@ -260,7 +260,7 @@ TEST_F(GuildJourney, TwoLiveInAGuildOfTheirOwnUntilOneIsExpelled) {
               (Amounts{{kGold, -1000}}));
     EXPECT_EQ(history->getGuildBadge(), 7);
 
-    tapOn("function1", hall);
+    tapOn("manage", hall);
     tapOn("dissolve", waitFor("GuildOperationLayer"));
     tapOn("confirm", waitFor("GuildPopLayer"));
     until([this] { return !opened("UnionMainLayer"); });
@@ -293,14 +293,14 @@ TEST_F(GuildJourney, ShowsWhatOthersHaveChangedAfterARefusal) {
     Node* hall = waitFor("UnionMainLayer");
 
     asFriend("changeGuildPosition", {{"playerID", own}, {"position", 1}});
-    tapOn("function1", hall);
+    tapOn("manage", hall);
     EXPECT_FALSE(opened("GuildOperationLayer"));
     untilAnswered();
-    tapOn("function1", hall);
+    tapOn("manage", hall);
     EXPECT_TRUE(close("GuildOperationLayer"));
 
     ask("test_fillGuild");
-    tapOn("function7", hall);
+    tapOn("bossWar", hall);
     tapOn("card0", waitFor("GuildFBListLayer"));
     asFriend("openGuildBoss", {{"warID", kFirstGuildWar}});
     tapOn("confirm", opened("GuildPopLayer"));
@@ -308,7 +308,7 @@ TEST_F(GuildJourney, ShowsWhatOthersHaveChangedAfterARefusal) {
     EXPECT_TRUE(static_cast<GuildFBListLayer*>(waitFor("GuildFBListLayer"))->getWars().at(0).getIsOpen());
     tapOn("close", opened("GuildFBListLayer"));
 
-    tapOn("function5", hall);
+    tapOn("storehouse", hall);
     Node* storehouse = waitFor("GuildMaterialTableView");
     const std::string coins = Fmt("goods%d", kGuildCoin);
     tapOn(coins, storehouse);
@@ -332,7 +332,7 @@ TEST_F(GuildJourney, WhoIsExpelledMeanwhileLosesHisHall) {
         jsonText(asFriend("createGuild", {{"name", "荆州水军"}, {"badge", 2}}).result["guild"], "code");
     ask("applyJoinGuild", NetForm::ofPlayer().add("code", code));
     openGuild();
-    tapOn("function2", waitFor("UnionMainLayer"));
+    tapOn("members", waitFor("UnionMainLayer"));
     Node* members = waitFor("GuildMemberTableView");
     asFriend("kickMember", {{"playerID", ServerTool::getInstance()->getCurCode()}});
     tapOn("applications", members);

@@ -33,7 +33,7 @@ TEST_F(GuildEvening, EarnsCoinsThatTheShopTakes) {
     GetNetDateTool::getInstance()->sendUnionRequest(false, false);
     Node* hall = waitFor("UnionMainLayer");
 
-    tapOn("function4", hall);
+    tapOn("tribute", hall);
     Node* tributes = waitFor("GuildTributeLayer");
     tapOn("xMenuItem4", tributes);
     close("GuildTributeBoxLayer");
@@ -58,7 +58,7 @@ TEST_F(GuildEvening, EarnsCoinsThatTheShopTakes) {
 
     tapOn("close", opened("GuildRecordLayer"));
     tapOn("close", tributes);
-    tapOn("function6", hall);
+    tapOn("shop", hall);
     Node* shop = waitFor("AllShopLayer");
     for (const char* button : {"plus", "buy"}) tapOn(button, shop);
     tapOn("confirm", opened("GuildPopLayer"));

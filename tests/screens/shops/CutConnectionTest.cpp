@@ -399,7 +399,7 @@ void openGuild(ShopTest& test) {
 
 Amounts changeGuildBadge(ShopTest& test) {
     openGuild(test);
-    for (const char* button : {"function1", "badge"}) test.tapOn(button);
+    for (const char* button : {"manage", "badge"}) test.tapOn(button);
     test.frames(2);
     test.tapOn(history->getGuildBadge() == 1 ? "badge2" : "badge1");
     for (const char* dialog : {"SetGuildBadgeLayer", "GuildPopLayer"}) test.tapOn("confirm", test.opened(dialog));
@@ -410,7 +410,7 @@ Amounts changeGuildBadge(ShopTest& test) {
 Amounts payTribute(ShopTest& test) {
     test.passTime(kDay);
     openGuild(test);
-    test.tapOn("function4");
+    test.tapOn("tribute");
     test.untilAnswered();
     test.frames(2);
     test.tapOn("gMenuItem2");
@@ -422,7 +422,7 @@ Amounts payTribute(ShopTest& test) {
 Amounts openVitalityChest(ShopTest& test) {
     test.passTime(startOfDay(test.now()) + 2 * kDay - kHour / 2 - test.now());
     openGuild(test);
-    test.tapOn("function4");
+    test.tapOn("tribute");
     test.untilAnswered();
     test.frames(2);
     test.tapOn("xMenuItem1");
