@@ -106,6 +106,36 @@ void AthleticsDataManager::onHttpRequest(int kind, const NetData* data) {
                                 {.tag = call->second.tag, .onFailure = fail});
 }
 
+void AthleticsDataManager::startFight(int place, const std::string& name, const std::string& lineups,
+                                      const std::string& formations) {
+    NetData data;
+    data.intParam = place;
+    data.roomTitle = name;
+    data.mainText = lineups;
+    data.extraText = formations;
+    onHttpRequest(kStartFight, &data);
+}
+
+void AthleticsDataManager::deployDefence(int lineup, int formation, const std::string& team) {
+    NetData data;
+    data.intParam = lineup;
+    data.observerLimit = formation;
+    data.mainText = team;
+    onHttpRequest(kDeployDefence, &data);
+}
+
+void AthleticsDataManager::reorderDefence(const std::string& places) {
+    NetData data;
+    data.mainText = places;
+    onHttpRequest(kReorderDefence, &data);
+}
+
+void AthleticsDataManager::changeEnemies() {
+    NetData data;
+    data.intParam = 1;
+    onHttpRequest(kChangeEnemies, &data);
+}
+
 void AthleticsDataManager::onHttpRequestCompleted(int kind, const Json::Value& result) {
     switch (kind) {
     case kOpenShop: return openScreen(AllShopLayer::create(result, kArenaShop));

@@ -13,22 +13,28 @@ public:
     static constexpr int kLineups = 3;
     static constexpr int kFightOverlayTag = 666;
 
-    // With what each reads of its NetData.
     enum Request {
         kOpenRecords = 0,
-        kStartFight = 1,    // intParam opponent, roomTitle his name, mainText line-ups, extraText formations
-        kDeployDefence = 3, // intParam line-up, observerLimit formation, mainText generals
-        kChangeEnemies = 4, // intParam 1
-        kUpdateInfo = 5,    // intParam 0
+        kStartFight = 1,
+        kDeployDefence = 3,
+        kChangeEnemies = 4,
+        kUpdateInfo = 5,
         kOpenShop = 6,
-        kReorderDefence = 7, // mainText the three new places
+        kReorderDefence = 7,
         kAttackRecords = 8,
         kDefenceRecords = 9,
     };
 
     static AthleticsDataManager* getInstance();
 
+    // What a request says travels in the rooms' NetData. So those that say something have a function of their own;
+    // the others need no data.
     void onHttpRequest(int kind, const NetData* data);
+    // Against the one who is offered at that place. The server refuses when somebody else stands there by now.
+    void startFight(int place, const std::string& name, const std::string& lineups, const std::string& formations);
+    void deployDefence(int lineup, int formation, const std::string& team);
+    void reorderDefence(const std::string& places); // the new one of each line-up
+    void changeEnemies();
 
     void loadData(Json::Value result); // of "getMyBloodInfo"
     void loadFormationLv(Json::Value result);

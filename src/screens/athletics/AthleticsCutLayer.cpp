@@ -2,7 +2,6 @@
 
 #include "core/EventDelegate.h"
 #include "model/AthleticsDataManager.h"
-#include "net/NetData.h"
 #include "screens/athletics/LineupParts.h"
 #include "ui/kit/Kit.h"
 
@@ -88,9 +87,7 @@ void AthleticsCutLayer::confirm() {
         if (choice.place < 1) return toast(LL("qingxuanzeqiehuandezhenrong"));
         order += Fmt("%s%d", order.empty() ? "" : ",", choice.place);
     }
-    NetData data;
-    data.mainText = "[" + order + "]";
-    AthleticsDataManager::getInstance()->onHttpRequest(AthleticsDataManager::kReorderDefence, &data);
+    AthleticsDataManager::getInstance()->reorderDefence("[" + order + "]");
 }
 
 void AthleticsCutLayer::onEvent() {

@@ -294,11 +294,8 @@ void AthleticsMainLayer::openDefence(int number) {
 void AthleticsMainLayer::changeOpponents() {
     const GoodsItem* gold = vxData->m_mGoodsItem[kGold];
     const std::string price = Fmt("%s%d%s", LL("shoprefresh1"), kChangePrice, gold ? gold->name : "");
-    askQuestion(this, jsonInt(result, "freshCount") != 0 ? price : LL("shoucimainfei"), [] {
-        NetData data;
-        data.intParam = 1;
-        athletics().onHttpRequest(AthleticsDataManager::kChangeEnemies, &data);
-    });
+    askQuestion(this, jsonInt(result, "freshCount") != 0 ? price : LL("shoucimainfei"),
+                [] { athletics().changeEnemies(); });
 }
 
 // --- what it hears --------------------------------------------------------------

@@ -137,7 +137,10 @@ void ActorListLayer::updateFilterActor() {
 // --- order, filter and favourites -----------------------------------------
 
 void ActorListLayer::updateRTDate(int what, int sortType) {
-    if (what != ActorSortSprite::kSortChosen) return;
+    if (what == ActorSortSprite::kSortChosen) sortBy(sortType);
+}
+
+void ActorListLayer::sortBy(int sortType) {
     m_pActorListTbv->SortAllActor(sortType);
     chooseSortType(sortType, settings.sortType, settings.sortSequence);
     showSortKey();
@@ -157,15 +160,13 @@ void ActorListLayer::turnFilterOff() {
     if (settings.filterState) setFilterState();
 }
 
-void ActorListLayer::updateRTDate(RosterFilter condition) {
+void ActorListLayer::filterBy(RosterFilter condition) {
     settings.filter = withAllCampsIfNone(std::move(condition));
     m_pActorListTbv->FilterActorList(settings.filter);
     settings.filterState = 1;
     saveActorSortConfig();
     showFilterState();
 }
-
-void ActorListLayer::updateRTDate(int heroId) { setCollection(heroId); }
 
 void ActorListLayer::setCollection(int heroId) {
     if (heroId < 1) return;
@@ -199,7 +200,7 @@ void ActorListLayer::RunFunction(int heroId) {
     updateRightShow();
 }
 
-void ActorListLayer::updateRTDate(Ids info) {
+void ActorListLayer::showRow(Ids info) {
     m_mapCurActorInfo = std::move(info);
     RunFunction(m_mapCurActorInfo[kInfoHero]);
 }

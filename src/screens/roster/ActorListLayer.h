@@ -75,18 +75,18 @@ public:
     bool m_bCanDetail = true;   // false: the cross-server defence can only be looked at
 
     // --- what the table, the panels and the pop-ups report ----------------
-    void RunFunction(int heroId) override;              // show him
-    void dispatchActor(int heroId, int slot) override;  // he takes the slot, or leaves it
-    void updateRTDate(int heroId) override;             // his favourite mark changed
-    void updateRTDate(int what, int sortType) override; // the order is chosen
-    void updateRTDate(Ids info) override;               // a row was tapped
-    void updateRTDate(RosterFilter condition) override; // the filter is chosen
-    void updateShow(int what) override;                 // 0 refreshes, 1 opens the details
-    void updateState() override;                        // picks the athletics attack teams anew
-    void popLayerCallBack(int, int) override;           // the price of recruiting is agreed to
-    void connectingCallBack(Ids choice) override;       // a card of the tower was given to him
-    void ChildCloseLayer(int) override;                 // the details have closed
-    void RemoveAllParentLayer() override;               // a link leads elsewhere
+    void RunFunction(int heroId) override;             // show him
+    void dispatchActor(int heroId, int slot) override; // he takes the slot, or leaves it
+    void updateRTDate(int heroId) override { setCollection(heroId); }
+    void updateRTDate(int what, int sortType) override;
+    void updateRTDate(Ids info) override { showRow(std::move(info)); }
+    void updateRTDate(RosterFilter condition) override { filterBy(std::move(condition)); }
+    void updateShow(int what) override;           // 0 refreshes, 1 opens the details
+    void updateState() override;                  // picks the athletics attack teams anew
+    void popLayerCallBack(int, int) override;     // the price of recruiting is agreed to
+    void connectingCallBack(Ids choice) override; // a card of the tower was given to him
+    void ChildCloseLayer(int) override;           // the details have closed
+    void RemoveAllParentLayer() override;         // a link leads elsewhere
     void editBoxReturn(EditBox* box);
 
     // --- the choice -------------------------------------------------------
@@ -127,9 +127,12 @@ private:
     void initActorListTbv(int pedigreeId);
     void onEvent(EventCustom* event);
     void showTeam(); // on the counters
+    void sortBy(int sortType);
+    void filterBy(RosterFilter condition);
+    void showRow(Ids info); // a tapped one, with its general
     void setFilterState();
     void turnFilterOff();
-    void setCollection(int heroId);
+    void setCollection(int heroId); // makes him a favourite, or takes that back
     void saveActorSortConfig() const { writeRosterSettings(settings); }
     std::string getSortMenuText() const { return sortTypeName(settings.sortType); }
 

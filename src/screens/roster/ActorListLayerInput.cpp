@@ -3,7 +3,6 @@
 
 #include "model/AthleticsDataManager.h"
 #include "model/BattleStart.h"
-#include "net/NetData.h"
 #include "screens/city_war/CityBattleResultLayer.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
 #include "screens/general_growth/ActorPopLayer.h"
@@ -103,11 +102,8 @@ void ActorListLayer::confirmLineUp() {
     if (attackPanel) return attackPanel->confirm();
     const Ids team = getActorList();
     if (m_iMode == kAthleticsDefenceRoster) {
-        NetData lineup;
-        lineup.intParam = AthleticsDataManager::getInstance()->defenceLineupNo;
-        lineup.observerLimit = formationPage->getFormation();
-        lineup.mainText = teamArray(team);
-        return AthleticsDataManager::getInstance()->onHttpRequest(AthleticsDataManager::kDeployDefence, &lineup);
+        AthleticsDataManager* athletics = AthleticsDataManager::getInstance();
+        return athletics->deployDefence(athletics->defenceLineupNo, formationPage->getFormation(), teamArray(team));
     }
     if (refuseIfLocked("zsbsyjksbkgg")) return;
     const bool isLeftToServer = m_iMode == kArenaDefenceRoster || m_iMode == kGloriousDefenceRoster;

@@ -1,7 +1,6 @@
 #include "screens/roster/AttackPanel.h"
 
 #include "model/AthleticsDataManager.h"
-#include "net/NetData.h"
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/roster/ActorListTableView.h"
@@ -110,12 +109,8 @@ void AttackPanel::confirm() {
 }
 
 void AttackPanel::startFight() {
-    NetData fight;
-    fight.intParam = athletics().enemyIndex;
-    fight.roomTitle = jsonText(opponent(), "name");
-    fight.mainText = lineupsObject(athletics().attackLineups);
-    fight.extraText = teamArray(formations);
-    athletics().onHttpRequest(AthleticsDataManager::kStartFight, &fight);
+    athletics().startFight(athletics().enemyIndex, jsonText(opponent(), "name"),
+                           lineupsObject(athletics().attackLineups), teamArray(formations));
 
     AthleticsResultLayer* overlay = AthleticsResultLayer::create();
     overlay->setTag(AthleticsDataManager::kFightOverlayTag);

@@ -2,7 +2,6 @@
 #include "battle/flow/Armies.h"
 #include "model/AthleticsDataManager.h"
 #include "net/GetNetDateTool.h"
-#include "net/NetData.h"
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/athletics/AthleticsTableView.h"
 #include "tests/battle/BattleTest.h"
@@ -63,10 +62,7 @@ TEST_F(AthleticsArena, AChallengeIsDecidedToldAndShownAgain) {
 }
 
 TEST_F(AthleticsArena, ARefusedChallengeLeavesNothingOnTheScreen) {
-    NetData nobody;
-    nobody.mainText = "{}";
-    nobody.extraText = "[]";
-    AthleticsDataManager::getInstance()->onHttpRequest(AthleticsDataManager::kStartFight, &nobody);
+    AthleticsDataManager::getInstance()->startFight(0, "", "{}", "[]");
     openScreen(AthleticsResultLayer::create());
     EXPECT_TRUE(until([&] { return !opened("AthleticsResultLayer"); }));
 }
