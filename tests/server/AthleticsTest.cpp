@@ -86,6 +86,13 @@ TEST_F(AthleticsLadder, AVictoryMovesBothAndIsPaidInTheEvening) {
     options.clock->advance(kHour);
     look(above);
     EXPECT_EQ(payOf(below).size(), 1u);
+
+    look(below); // rivals have come for his rank
+    ask(below, "climbForTest", {{"rank", 1}});
+    ask(above, "climbForTest", {{"rank", 2}});
+    look(below);
+    EXPECT_EQ(challenge(below, 1, "刘玄德")["status"], 1);
+    EXPECT_EQ(look(below)["myRank"], 1) << "he stood higher already";
 }
 
 TEST_F(AthleticsLadder, ADefeatCostsARestAndRivalsComeForTheDefence) {

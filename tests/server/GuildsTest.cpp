@@ -1,5 +1,6 @@
 // The guilds' record and its rules, as two people and the seeded players meet in them.
 #include "server/Guilds.h"
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Deeds.h"
@@ -8,8 +9,6 @@
 #include "tests/server/GuildTest.h"
 
 namespace {
-
-constexpr int kGuildCoin = 5008;
 
 class Guilds : public GuildTest {};
 
@@ -135,7 +134,7 @@ TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
         EXPECT_FALSE(takeGuildVitality(guild, kMostGuildVitality + 1));
         EXPECT_TRUE(takeGuildVitality(guild, kMostGuildVitality));
 
-        giveToGuild(guild, {{kGuildCoin, 7}, {5009, 4000}}, "刘玄德", call.now);
+        giveToGuild(guild, {{kGuildCoin, 7}, {kGuildExperience, 4000}}, "刘玄德", call.now);
         EXPECT_EQ(guild["lv"], 3) << "by its experience";
         EXPECT_FALSE(takeFromStorehouse(guild, kGuildCoin, 8, "刘玄德", call.now));
         EXPECT_TRUE(takeFromStorehouse(guild, kGuildCoin, 7, "刘玄德", call.now));
@@ -147,6 +146,13 @@ TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
         EXPECT_EQ(guildDeedsOf(call.player, call.now), 1);
         guild["lv"] = 99;
         EXPECT_EQ(memberCap(guild), 38) << "of the highest level";
+
+        for (int other = 1; other < memberCap(guild); ++other) guild["members"][Fmt("member%d", other)]["position"] = 4;
+        Json::Value newcomer;
+        newcomer["code"] = "newcomer";
+        EXPECT_FALSE(joinGuild(call.world, guild, newcomer)) << "it is full";
+        guild["members"].removeMember("member1");
+        EXPECT_TRUE(joinGuild(call.world, guild, newcomer));
     });
 }
 

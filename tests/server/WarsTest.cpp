@@ -8,6 +8,14 @@
 
 namespace {
 
+// The first chapter's last stage is won, and it has so many stars.
+const ServesFunction endChapter("endChapterForTest", [](ServerCall& call) {
+    call.player["LV"] = 99;
+    call.player["firstKillArr"].append(108);
+    call.player["warStar"]["101"] = call.fields["stars"];
+    return Json::Value();
+});
+
 class Wars : public LocalServer {
 protected:
     Wars() { player.enter("player01", "刘玄德"); }
@@ -58,6 +66,11 @@ TEST_F(Wars, StagesOpenInTurnAndOnceADay) {
     EXPECT_TRUE(isRefused(start(101)));
     options.clock->advance(kDay);
     EXPECT_FALSE(isRefused(start(101)));
+
+    for (const int stars : {14, 15}) {
+        player.call("endChapterForTest", {{"gameToken", player.gameToken}, {"stars", stars}});
+        EXPECT_EQ(isRefused(start(201)), stars < 15) << "the hard chapter, with " << stars;
+    }
 }
 
 TEST_F(Wars, WhatNoModeHasOpenedIsClosedAndNobodyStandsInATeamTwice) {

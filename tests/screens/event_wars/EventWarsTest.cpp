@@ -195,6 +195,10 @@ TEST_F(EventWars, LentGeneralsWinTheStarsOfATrackThatIsSoldOnceARound) {
     const int gold = history->getGold();
     press("claim0", "NewActivityBattleLayer");
     EXPECT_EQ(history->getGold(), gold + 60);
+    ASSERT_TRUE(close("TakeGoodsLayer"));
+    press("oneKey", "NewActivityBattleLayer");
+    press("claim1", "NewActivityBattleLayer");
+    EXPECT_EQ(history->getConsumeNum(kStone), stones + 2) << "the other track's third level, too";
     options.clock->advance(kWeek);
     EXPECT_EQ(jsonInt(ask("getStarTrackWar"), "orderStatu"), 0);
 
@@ -253,6 +257,7 @@ TEST_F(EventWars, StarsAndChestsOfAStageAreWonOnceARound) {
     EXPECT_TRUE(ask("getActivitiesReward", firstChest).isNull());
     EXPECT_TRUE(fightStage(kFirstStage + 1, "[]").isNull());
     EXPECT_EQ(fightStage(kFirstStage, "[]")["box"].size(), 3u);
+    EXPECT_TRUE(ask("getActivitiesReward", firstChest).isNull()) << "for three stars, and he has two";
     openEvent(2);
     const std::string first = text("warTitle");
     history->curWarId = kFirstEliteStage;
