@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/ActivityTypes.h"
 #include "server/Clock.h"
 #include "server/ServerFunctions.h"
 
@@ -59,7 +60,7 @@ struct OwnEntry {
 };
 
 // What a type adds, from its own file; each has a plain rule that serves without it:
-//     const ServesActivity topUps(2, {.earned = whetherPaid, .state = tellPaid});
+//     const ServesActivity topUps(ActivityType::topUps, {.earned = whetherPaid, .state = tellPaid});
 struct ActivityRules {
     // How often the player may take the row in this round, all in all: "time" or 1. The claim asks
     // it, and for rows without a price the red point does.

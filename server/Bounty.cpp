@@ -10,10 +10,9 @@
 
 namespace {
 
-constexpr int kBounty = 18;
 constexpr const char* kPass = "bounty_pass";
 
-bool isBounty(const Activity& activity) { return jsonInt(*activity.design, "type") == kBounty; }
+bool isBounty(const Activity& activity) { return jsonInt(*activity.design, "type") == ActivityType::bounty; }
 
 bool hasPass(const Json::Value& player, const Activity& activity) { return timesSold(player, kPass, activity.id) > 0; }
 
@@ -99,12 +98,13 @@ void tellState(ServerCall& call, const Activity& activity, Json::Value& result) 
     tellTasks(call, activity, result);
 }
 
-const ServesActivity bounty(kBounty, {.earned = [](const ServerCall& call,
-                                                   const ActivityRow& row) { return rewardsEarned(call.player, row); },
-                                      .give = giveRewards,
-                                      .state = tellState,
-                                      .claimsName = "status",
-                                      .describe = describeRewards});
+const ServesActivity
+    bounty(ActivityType::bounty,
+           {.earned = [](const ServerCall& call, const ActivityRow& row) { return rewardsEarned(call.player, row); },
+            .give = giveRewards,
+            .state = tellState,
+            .claimsName = "status",
+            .describe = describeRewards});
 
 // What the pass brings has been paid for; what everybody gets lapses.
 const SettlesRounds weeks("bounty", kWeek, [](World& world, const Round& over, long now) {
@@ -113,7 +113,7 @@ const SettlesRounds weeks("bounty", kWeek, [](World& world, const Round& over, l
         const bool isDue = rewardsEarned(player, row) == kBoth && timesClaimed(player, row) < kBoth;
         return isDue ? jsonText(row.design, "passGoods") : "";
     };
-    mailUnclaimed(world, over, kBounty, unclaimed, now);
+    mailUnclaimed(world, over, ActivityType::bounty, unclaimed, now);
 });
 
 // Once a round; the next one needs another.

@@ -10,16 +10,14 @@
 
 namespace {
 
-constexpr int kType = 26;
-
 // In the order in which the client numbers them, from 1 on.
 std::vector<std::pair<int, int>> optionsOf(const Json::Value& slot) {
     const std::map<int, int> goods = goodsOfText(slot.asString());
     return {goods.begin(), goods.end()};
 }
 
-const ServesActivity gifts(kType, {.earned = [](const ServerCall&, const ActivityRow&) { return 0; },
-                                   .hasOwnFunctions = true});
+const ServesActivity gifts(ActivityType::customGift, {.earned = [](const ServerCall&, const ActivityRow&) { return 0; },
+                                                      .hasOwnFunctions = true});
 
 Json::Value describe(const ActivityRow& row) {
     const Json::Value& gift = row.design;
@@ -35,7 +33,7 @@ Json::Value describe(const ActivityRow& row) {
 }
 
 const ServesFunction getCustomizedGift("getCustomizedGift", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::customGift);
     if (!activity || activity.id != jsonInt(call.fields, "aid")) return call.refuse(kOfferIsOver);
     Json::Value result;
     result["content"] = (*activity.design)["text"];
@@ -58,7 +56,7 @@ bool isWholeChoice(const Json::Value& gift, const Json::Value& choice) {
 }
 
 const ServesFunction buyCustomizedGift("buyCustomizedGift", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::customGift);
     if (!activity || activity.id != jsonInt(call.fields, "aid")) return call.refuse(kOfferIsOver);
     const std::vector<ActivityRow> rows = rowsOf(activity);
     const auto row = std::ranges::find(rows, jsonInt(call.fields, "id"), &ActivityRow::id);
@@ -72,7 +70,7 @@ const ServesFunction buyCustomizedGift("buyCustomizedGift", [](ServerCall& call)
 });
 
 const Json::Value& giftNamed(const std::string& id) {
-    for (const Json::Value& gift : serverRow("server_activities", "type", kType)["rows"])
+    for (const Json::Value& gift : serverRow("server_activities", "type", ActivityType::customGift)["rows"])
         if (jsonText(gift, "product") == id) return gift;
     return Json::Value::nullSingleton();
 }
@@ -81,7 +79,7 @@ const SellsProducts sale(
     [](const ServerCall& call, const std::string& id) -> std::optional<Product> {
         const Json::Value& gift = giftNamed(id);
         if (gift.isNull()) return std::nullopt;
-        const Activity activity = runningOfType(call, kType);
+        const Activity activity = runningOfType(call, ActivityType::customGift);
         if (!activity) return Product{.refusal = kOfferIsOver};
         const Json::Value& choice = jsonMember(progressOf(call, activity), id.c_str());
         return Product{.refusal = choice.isNull() ? "请先选择礼包中的物品。" : "",

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int kDig = 17;
 constexpr int kCells = 25;
 constexpr int kDoor = 0; // in a cell; the chosen goods follow from 1 on
 
@@ -170,11 +169,12 @@ Json::Value claimOnFloor(ServerCall& call, const ActivityRow& row) {
     return result;
 }
 
-const ServesActivity digging(kDig, {.earned =
-                                        [](const ServerCall& call, const ActivityRow& row) {
-                                            return row.id == boxRowOf(row.activity) && isReached(call, row) ? 1 : 0;
-                                        },
-                                    .state = tellFloors,
-                                    .claim = claimOnFloor});
+const ServesActivity digging(ActivityType::digging,
+                             {.earned =
+                                  [](const ServerCall& call, const ActivityRow& row) {
+                                      return row.id == boxRowOf(row.activity) && isReached(call, row) ? 1 : 0;
+                                  },
+                              .state = tellFloors,
+                              .claim = claimOnFloor});
 
 } // namespace

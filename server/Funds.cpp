@@ -10,10 +10,9 @@
 
 namespace {
 
-constexpr int kType = 30;
 enum Status { kNotYet, kClaimable, kClaimed };
 
-const Json::Value& funds() { return serverRow("server_activities", "type", kType)["rows"]; }
+const Json::Value& funds() { return serverRow("server_activities", "type", ActivityType::funds)["rows"]; }
 
 std::string productOf(const Json::Value& fund) { return jsonText(fund, "product"); }
 int daysOf(const Json::Value& fund) { return static_cast<int>(fund["days"].size()); }
@@ -40,7 +39,7 @@ int hasClaimable(const ServerCall& call, const ActivityRow& row) {
     return 0;
 }
 
-const ServesActivity activities(kType, {.earned = hasClaimable, .hasOwnFunctions = true});
+const ServesActivity activities(ActivityType::funds, {.earned = hasClaimable, .hasOwnFunctions = true});
 
 // For its owner the time is that of his days.
 Json::Value describe(const ServerCall& call, const ActivityRow& row) {
@@ -63,7 +62,7 @@ Json::Value describe(const ServerCall& call, const ActivityRow& row) {
 }
 
 const ServesFunction getActivitiesFund("getActivitiesFund", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::funds);
     if (!activity) return call.refuse(kOfferIsOver);
     Json::Value result;
     result["activities"]["contentSTR"] = (*activity.design)["help"];
@@ -98,8 +97,9 @@ const Json::Value& fundNamed(const std::string& id) {
 const SellsProducts sale(
     [](const ServerCall& call, const std::string& id) -> std::optional<Product> {
         if (fundNamed(id).isNull()) return std::nullopt;
-        return Product{
-            .refusal = runningOfType(call, kType) ? "" : kOfferIsOver, .limit = 1, .round = roundOfSale(call, id)};
+        return Product{.refusal = runningOfType(call, ActivityType::funds) ? "" : kOfferIsOver,
+                       .limit = 1,
+                       .round = roundOfSale(call, id)};
     },
     [](ServerCall& call, const Purchase& purchase, Json::Value&) {
         beginOffer(call.player, purchase.product, startOfDay(call.now), daysOf(fundNamed(purchase.product)) * kDay);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kBox = 14, kRow = 1;
+constexpr int kRow = 1;
 constexpr int kCards = 5; // of one opening
 
 void draw(ServerCall& call, const ActivityRow& row, int times, Json::Value& result) {
@@ -27,9 +27,10 @@ void showBestGoods(Json::Value& told) {
 }
 
 const ServesActivity
-    boxes(kBox, {.earned = [](const ServerCall&, const ActivityRow&) { return std::numeric_limits<int>::max(); },
-                 .give = draw,
-                 .describe = showBestGoods});
+    boxes(ActivityType::box,
+          {.earned = [](const ServerCall&, const ActivityRow&) { return std::numeric_limits<int>::max(); },
+           .give = draw,
+           .describe = showBestGoods});
 
 } // namespace
 

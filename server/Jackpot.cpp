@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int kType = 101;
 constexpr int kStone = 5189, kLimitedStone = 5199;
 constexpr int kOneDraw = 1, kFiveDraws = 5, kAllThatIsLeft = 99;
 
@@ -64,9 +63,9 @@ int hasFreePrizes(const ServerCall& call, const ActivityRow& row) {
     return pool.bigLeft == 0 && !pool.left.empty() ? 1 : 0;
 }
 
-const ServesActivity jackpot(kType, {.earned = hasFreePrizes,
-                                     .hasOwnFunctions = true,
-                                     .ownEntry = {kType, "turntableActive", describe}});
+const ServesActivity jackpot(ActivityType::jackpot, {.earned = hasFreePrizes,
+                                                     .hasOwnFunctions = true,
+                                                     .ownEntry = {ActivityType::jackpot, "turntableActive", describe}});
 
 // Wholly in limited stones when there are enough.
 std::map<int, int> priceOf(const ServerCall& call, const Json::Value& design, int draws) {
@@ -97,7 +96,7 @@ std::string refusalOf(const Pool& pool, int draws) {
 }
 
 const ServesFunction draw("preasureRandomGet", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::jackpot);
     if (!activity) return call.refuse(kOfferIsOver);
     Json::Value& progress = progressOf(call, activity);
     Pool pool = poolOf(activity, progress);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kLuckyDraw = 13, kDrawRow = 1;
+constexpr int kDrawRow = 1;
 // Beside the count of draws; the client reads a list there as the prizes that are gone.
 constexpr const char* kDrawn = "drawn";
 
@@ -72,6 +72,7 @@ void give(ServerCall& call, const ActivityRow& row, int times, Json::Value& resu
 }
 
 const ServesActivity
-    luckyDraws(kLuckyDraw, {.earned = timesEarned, .price = nextPrice, .give = give, .claimsName = "activitiesJson"});
+    luckyDraws(ActivityType::luckyDraw,
+               {.earned = timesEarned, .price = nextPrice, .give = give, .claimsName = "activitiesJson"});
 
 } // namespace

@@ -6,16 +6,14 @@
 
 namespace {
 
-enum Type { kOffers = 3, kTimedGift = 9 };
-
 // "obj": how often each row was bought.
 void tellPurchases(ServerCall& call, const Activity& activity, Json::Value& result) {
     for (const ActivityRow& row : rowsOf(activity))
         result["obj"][std::to_string(row.id)] = timesSold(call.player, jsonText(row.design, "name"), activity.id);
 }
 
-const ServesActivity offers(kOffers, {.state = tellPurchases});
-const ServesActivity timedGifts(kTimedGift, {.state = tellPurchases});
+const ServesActivity offers(ActivityType::paidRows, {.state = tellPurchases});
+const ServesActivity timedGifts(ActivityType::timedGift, {.state = tellPurchases});
 
 bool isSold(const ServerCall& call, const Activity& activity) {
     return activity.round.end == 0 || call.now < activity.round.end;

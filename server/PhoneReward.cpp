@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kPhone = 19, kRow = 1;
+constexpr int kRow = 1;
 constexpr int kSecondsToNextCode = 60;
 constexpr const char* kBindPhone = "requestSmsPhone";
 
@@ -18,14 +18,15 @@ bool canBeHad(const ServerCall& call, const Activity& activity) {
     return call.options.development && timesClaimed(call.player, rowsOf(activity).front()) == 0;
 }
 
-const ServesActivity reward(kPhone, {.earned = [](const ServerCall& call,
-                                                  const ActivityRow&) { return call.function == kBindPhone ? 1 : 0; },
-                                     .isOpen = canBeHad});
+const ServesActivity
+    reward(ActivityType::phone,
+           {.earned = [](const ServerCall& call, const ActivityRow&) { return call.function == kBindPhone ? 1 : 0; },
+            .isOpen = canBeHad});
 
 const ServesFunction bindPhone(kBindPhone, [](ServerCall& call) {
     const std::vector<Activity> running = runningActivities(call);
-    const auto activity =
-        std::ranges::find_if(running, [](const Activity& each) { return jsonInt(*each.design, "type") == kPhone; });
+    const auto activity = std::ranges::find_if(
+        running, [](const Activity& each) { return jsonInt(*each.design, "type") == ActivityType::phone; });
     if (activity == running.end()) return call.refuse("活动已经结束。");
     const std::string phone = jsonText(call.fields, "mobilePhoneNumber");
     const std::string bound = jsonText(call.account.record, "phone");

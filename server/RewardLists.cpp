@@ -10,20 +10,6 @@
 
 namespace {
 
-enum Type {
-    kFirstPurchase = 1,
-    kTopUps = 2,
-    kOneDeed = 4,
-    kSeveralDeeds = 5,
-    kLoginDays = 6,
-    kExchange = 8,
-    kGeneralLevel = 12,
-    kSignInDays = 15,
-    kRealName = 16,
-    kDiscountShop = 20,
-    kTasks = 21
-};
-
 // --- money ----------------------------------------------------------------------
 
 int paidIn(const Json::Value& player, const Round& round) {
@@ -34,13 +20,11 @@ bool isPaid(const Json::Value& player, const ActivityRow& row) {
     return paidIn(player, row.activity.round) >= jsonInt(row.design, "fen");
 }
 
-const ServesActivity topUps(kTopUps, {.earned = [](const ServerCall& call, const ActivityRow& row) -> int {
-                                          return isPaid(call.player, row);
-                                      },
-                                      .state =
-                                          [](ServerCall& call, const Activity& activity, Json::Value& result) {
-                                              result["money"] = activity.money(paidIn(call.player, activity.round));
-                                          }});
+const ServesActivity topUps(
+    ActivityType::topUps,
+    {.earned = [](const ServerCall& call, const ActivityRow& row) -> int { return isPaid(call.player, row); },
+     .state = [](ServerCall& call, const Activity& activity,
+                 Json::Value& result) { result["money"] = activity.money(paidIn(call.player, activity.round)); }});
 
 // Whoever has not chosen gets the first that he could have.
 const SettlesRounds weeksOfTopUps("topUps", kWeek, [](World& world, const Round& over, long now) {
@@ -49,10 +33,10 @@ const SettlesRounds weeksOfTopUps("topUps", kWeek, [](World& world, const Round&
         const std::string choice = jsonText(row.design, "selectOne");
         return jsonText(row.design, "goods") + "|" + choice.substr(0, choice.find('|'));
     };
-    mailUnclaimed(world, over, kTopUps, unclaimed, now);
+    mailUnclaimed(world, over, ActivityType::topUps, unclaimed, now);
 });
 
-const ServesActivity firstPurchase(kFirstPurchase, {.earned = [](const ServerCall& call, const ActivityRow&) {
+const ServesActivity firstPurchase(ActivityType::firstTopUp, {.earned = [](const ServerCall& call, const ActivityRow&) {
                                        return !jsonMember(call.player, "record").empty();
                                    }});
 
@@ -67,12 +51,13 @@ bool hasDone(const ServerCall& call, const ActivityRow& row) {
     return deedsIn(call, row.activity, wanted) >= jsonInt(row.design, "price");
 }
 
-const ServesActivity oneDeed(kOneDeed, {.earned = hasDone,
-                                        .state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
-                                            result["num"] = deedsIn(call, activity, *activity.design);
-                                        }});
+const ServesActivity oneDeed(ActivityType::oneDeed,
+                             {.earned = hasDone,
+                              .state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                  result["num"] = deedsIn(call, activity, *activity.design);
+                              }});
 
-const ServesActivity severalDeeds(kSeveralDeeds,
+const ServesActivity severalDeeds(ActivityType::severalDeeds,
                                   {.earned = hasDone,
                                    .state = [](ServerCall& call, const Activity& activity, Json::Value& result) {
                                        for (const ActivityRow& row : rowsOf(activity))
@@ -84,41 +69,43 @@ bool isTaskDone(const ServerCall& call, const ActivityRow& row) {
     return deedsIn(call, row.activity, row.design) >= jsonInt(row.design, "time");
 }
 
-const ServesActivity tasks(kTasks, {.earned = isTaskDone,
-                                    .state =
-                                        [](ServerCall& call, const Activity& activity, Json::Value& result) {
-                                            for (const ActivityRow& row : rowsOf(activity))
-                                                result["task"][std::to_string(row.id)]["count"] =
-                                                    deedsIn(call, activity, row.design);
-                                        },
-                                    .claimsName = "activitiesJson"});
+const ServesActivity tasks(ActivityType::tasks,
+                           {.earned = isTaskDone,
+                            .state =
+                                [](ServerCall& call, const Activity& activity, Json::Value& result) {
+                                    for (const ActivityRow& row : rowsOf(activity))
+                                        result["task"][std::to_string(row.id)]["count"] =
+                                            deedsIn(call, activity, row.design);
+                                },
+                            .claimsName = "activitiesJson"});
 
 // --- what the record shows ----------------------------------------------------------
 
-const ServesActivity loginDays(kLoginDays, {.earned = [](const ServerCall& call, const ActivityRow& row) {
+const ServesActivity loginDays(ActivityType::loginDays, {.earned = [](const ServerCall& call, const ActivityRow& row) {
                                    return jsonInt(call.player, "signNum") >= jsonInt(row.design, "price");
                                }});
 
-const ServesActivity generalLevels(kGeneralLevel, {.earned = [](const ServerCall& call, const ActivityRow& row) {
+const ServesActivity generalLevels(ActivityType::generalLevel,
+                                   {.earned = [](const ServerCall& call, const ActivityRow& row) {
                                        const Json::Value* general =
                                            findGeneral(call.player, jsonInt(row.design, "hid"));
                                        return general && jsonInt(*general, "lv") >= jsonInt(row.design, "lv");
                                    }});
 
-const ServesActivity signInDays(kSignInDays, {.earned = [](const ServerCall& call, const ActivityRow& row) {
-                                    const Json::Value& days = jsonMember(call.player, "activitySignObj");
-                                    return jsonInt(days, std::to_string(row.activity.id).c_str()) >=
-                                           jsonInt(row.design, "price");
-                                }});
+const ServesActivity
+    signInDays(ActivityType::signInDays, {.earned = [](const ServerCall& call, const ActivityRow& row) {
+                   const Json::Value& days = jsonMember(call.player, "activitySignObj");
+                   return jsonInt(days, std::to_string(row.activity.id).c_str()) >= jsonInt(row.design, "price");
+               }});
 
-const ServesActivity realName(kRealName, {.earned = [](const ServerCall& call, const ActivityRow&) {
+const ServesActivity realName(ActivityType::realName, {.earned = [](const ServerCall& call, const ActivityRow&) {
                                   return jsonBool(call.account.record, "isVerified");
                               }});
 
 // --- for goods --------------------------------------------------------------------
 
-const ServesActivity exchanges(kExchange, {});
+const ServesActivity exchanges(ActivityType::exchange, {});
 
-const ServesActivity discountShop(kDiscountShop, {.claimsName = "obj"});
+const ServesActivity discountShop(ActivityType::discountShop, {.claimsName = "obj"});
 
 } // namespace

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int kType = 99;
-
 int daysSignedIn(const ServerCall& call, const Activity& activity) {
     return jsonInt(jsonMember(call.player, "activitySignObj"), std::to_string(activity.id).c_str());
 }
@@ -27,8 +25,10 @@ Json::Value describe(const ServerCall&, const Activity& activity) {
     return days;
 }
 
-const ServesActivity
-    logins(kType, {.earned = isDue, .hasOwnFunctions = true, .ownEntry = {kType, "sevenLoginActivitie", describe}});
+const ServesActivity logins(ActivityType::sevenLogins,
+                            {.earned = isDue,
+                             .hasOwnFunctions = true,
+                             .ownEntry = {ActivityType::sevenLogins, "sevenLoginActivitie", describe}});
 
 void tellState(const ServerCall& call, const Activity& activity, Json::Value& result) {
     result["endDate"] = Json::Int64(activity.round.end * 1000);
@@ -38,7 +38,7 @@ void tellState(const ServerCall& call, const Activity& activity, Json::Value& re
 }
 
 const ServesFunction getStatus("getSevenLoginStatu", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::sevenLogins);
     if (!activity) return call.refuse(kOfferIsOver);
     Json::Value result;
     tellState(call, activity, result);
@@ -46,7 +46,7 @@ const ServesFunction getStatus("getSevenLoginStatu", [](ServerCall& call) {
 });
 
 const ServesFunction claimAll("batchSevenLogin", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::sevenLogins);
     if (!activity) return call.refuse(kOfferIsOver);
     std::map<int, int> goods;
     for (const ActivityRow& row : rowsOf(activity)) {

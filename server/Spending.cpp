@@ -10,7 +10,6 @@
 
 namespace {
 
-enum Type { kTurntable = 10, kRanking = 11 };
 constexpr int kListed = 100;
 
 int spentBy(const Json::Value& player, const Activity& activity, long now) {
@@ -40,7 +39,7 @@ void draw(ServerCall& call, const ActivityRow& row, int times, Json::Value& resu
     giveGoods(call.player, {{jsonInt(prize, "goodID"), jsonInt(prize, "count")}}, result);
 }
 
-const ServesActivity turntable(kTurntable,
+const ServesActivity turntable(ActivityType::spendingWheel,
                                {.earned = drawsEarned,
                                 .price = noPrice,
                                 .give = draw,
@@ -93,7 +92,7 @@ std::map<int, int> rewardOf(const ServerCall& call, const ActivityRow& row) {
     return {};
 }
 
-const ServesActivity ranking(kRanking,
+const ServesActivity ranking(ActivityType::spendingRanking,
                              {.earned = [](const ServerCall& call,
                                            const ActivityRow& row) { return rewardOf(call, row).empty() ? 0 : 1; },
                               .price = noPrice,

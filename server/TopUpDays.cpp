@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int kType = 29;
 enum Status { kOutOfReach, kWithinReach, kClaimable, kClaimed };
 
 bool isPaidOn(const Json::Value& player, const ActivityRow& row, long day) {
@@ -43,10 +42,10 @@ int hasClaimable(const ServerCall& call, const ActivityRow& row) {
     return 0;
 }
 
-const ServesActivity topUps(kType, {.earned = hasClaimable, .hasOwnFunctions = true});
+const ServesActivity topUps(ActivityType::topUpDays, {.earned = hasClaimable, .hasOwnFunctions = true});
 
 const ServesFunction getRechargeStatus("getRechargeStatus", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::topUpDays);
     if (!activity) return call.refuse(kOfferIsOver);
     Json::Value result;
     Json::Value& told = result["activities"];
@@ -68,7 +67,7 @@ const ServesFunction getRechargeStatus("getRechargeStatus", [](ServerCall& call)
 });
 
 const ServesFunction getActivitiesItem("getActivitiesItem", [](ServerCall& call) {
-    const Activity activity = runningOfType(call, kType);
+    const Activity activity = runningOfType(call, ActivityType::topUpDays);
     if (!activity || activity.id != jsonInt(call.fields, "aid")) return call.refuse(kOfferIsOver);
     const std::vector<ActivityRow> rows = rowsOf(activity);
     const auto row = std::ranges::find(rows, jsonInt(call.fields, "tab"), &ActivityRow::id);
@@ -92,7 +91,7 @@ const SettlesRounds weeks("topUpDays", kWeek, [](World& world, const Round& over
             if (!claimed.contains(reward)) goods += row.design["days"][reward - 1].asString() + "|";
         return goods;
     };
-    mailUnclaimed(world, over, kType, unclaimed, now);
+    mailUnclaimed(world, over, ActivityType::topUpDays, unclaimed, now);
 });
 
 } // namespace

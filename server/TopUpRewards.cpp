@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kType = 140, kFen = 100;
+constexpr int kFen = 100;
 
 Activity topUps(const ServerCall& call) { return activityOf(call.player, kTopUpRewards, call.now); }
 
@@ -22,7 +22,7 @@ int timesEarned(const ServerCall& call, const ActivityRow& row) {
     return isPaid && isWon(call.player, jsonInt(row.design, "warID")) ? 1 : 0;
 }
 
-const ServesActivity rewards(kType, {.earned = timesEarned});
+const ServesActivity rewards(ActivityType::topUpRewards, {.earned = timesEarned});
 
 // The client compares the prices of the later rows with "allMoney": both are whole yuan.
 const ServesFunction getFirstRecode("getFirstRecode", [](ServerCall& call) {

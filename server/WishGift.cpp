@@ -11,9 +11,7 @@
 
 namespace {
 
-constexpr int kType = 24;
-
-const Json::Value& design() { return serverRow("server_activities", "type", kType); }
+const Json::Value& design() { return serverRow("server_activities", "type", ActivityType::wishGift); }
 const Json::Value& prizes() { return design()["rows"][0]["goods"]; }
 std::string activityId() { return std::to_string(jsonInt(design(), "id")); }
 
@@ -62,15 +60,15 @@ Json::Value claim(ServerCall& call, const ActivityRow& row) {
     return result;
 }
 
-const ServesActivity wish(kType, {.earned =
-                                      [](const ServerCall& call, const ActivityRow& row) {
-                                          const long today = dayOf(call.now);
-                                          const bool isDue =
-                                              isPaidOn(call.player, today) && !isClaimedOn(call.player, today);
-                                          return timesClaimed(call.player, row) + (isDue ? 1 : 0);
-                                      },
-                                  .state = tellState,
-                                  .claim = claim});
+const ServesActivity wish(ActivityType::wishGift, {.earned =
+                                                       [](const ServerCall& call, const ActivityRow& row) {
+                                                           const long today = dayOf(call.now);
+                                                           const bool isDue = isPaidOn(call.player, today) &&
+                                                                              !isClaimedOn(call.player, today);
+                                                           return timesClaimed(call.player, row) + (isDue ? 1 : 0);
+                                                       },
+                                                   .state = tellState,
+                                                   .claim = claim});
 
 const SettlesRounds days("wishGift", kDay, [](World& world, const Round& over, long now) {
     const long day = dayOf(over.start);

@@ -31,7 +31,7 @@ Layer* makeBox() {
 }
 
 const Gallery::Page board("DigTreasureChestLayer",
-                          {hubAt("掘宝", kActivityHub, kDigActive), Gallery::screen("已挖", makeDugBoard),
+                          {hubAt("掘宝", kActivityHub, ActivityType::digging), Gallery::screen("已挖", makeDugBoard),
                            Gallery::screen("宝箱", makeBox)});
 const Gallery::Page choice("DigChooseGoodLayer", {Gallery::screen("选择奖励", [] {
                                const std::vector<ActiveGoods> goods = {{5002, 40000}, {5014, 5}, {5019, 6}, {5021, 5},

@@ -13,11 +13,12 @@ void openGoodsOfGift() {
         openScreen(OperateActiveLayer::create(result)); // brings the activity's id
         ITools::getInstance()->call(
             "getCustomizedGift",
-            NetForm::ofPlayer().add("aid", PayActivityDataModel::getInstance()->getAcDataByType(kCustomGift)->aid),
+            NetForm::ofPlayer().add(
+                "aid", PayActivityDataModel::getInstance()->getAcDataByType(ActivityType::customGift)->aid),
             Director::getInstance()->getRunningScene(), [](const Json::Value& gifts) {
                 PayActivityDataModel* model = PayActivityDataModel::getInstance();
-                model->loadJsonByType(kCustomGift, gifts);
-                auto* data = dynamic_cast<CustomGiftData*>(model->getAcSpDataByType(kCustomGift));
+                model->loadJsonByType(ActivityType::customGift, gifts);
+                auto* data = dynamic_cast<CustomGiftData*>(model->getAcSpDataByType(ActivityType::customGift));
                 data->curGiftIndex = 2;
                 data->curSlot = 2;
                 data->itemSelectList[2] = {{0, 1}, {2, 3}};
@@ -28,12 +29,13 @@ void openGoodsOfGift() {
                                 opened);
 }
 
-const Gallery::Page topUps("TimeLimitedContinuousChargeNode", {hubAt("连续充值", kActivityHub, kContinuousCharge)});
-const Gallery::Page funds("TimeLimitedFundNode", {hubAt("基金", kActivityHub, kFund)});
-const Gallery::Page gifts("CustomGiftNode", {hubAt("自选礼包", kActivityHub, kCustomGift)});
+const Gallery::Page topUps("TimeLimitedContinuousChargeNode",
+                           {hubAt("连续充值", kActivityHub, ActivityType::topUpDays)});
+const Gallery::Page funds("TimeLimitedFundNode", {hubAt("基金", kActivityHub, ActivityType::funds)});
+const Gallery::Page gifts("CustomGiftNode", {hubAt("自选礼包", kActivityHub, ActivityType::customGift)});
 const Gallery::Page goods("CustomGiftSelectGoodsLayer", {Gallery::action("选物", openGoodsOfGift)});
-const Gallery::Page jackpot("TurntableNode", {hubAt("奖池", kActivityHub, kLuckyTurntableActive)});
-const Gallery::Page wish("WishNode", {hubAt("心愿", kActivityHub, kWishActive)});
-const Gallery::Page logins("SevenDayLoginNode", {hubAt("七日登录", kWelfareHub, kSevenLoginsActive)});
+const Gallery::Page jackpot("TurntableNode", {hubAt("奖池", kActivityHub, ActivityType::jackpot)});
+const Gallery::Page wish("WishNode", {hubAt("心愿", kActivityHub, ActivityType::wishGift)});
+const Gallery::Page logins("SevenDayLoginNode", {hubAt("七日登录", kWelfareHub, ActivityType::sevenLogins)});
 
 } // namespace

@@ -11,7 +11,7 @@ namespace {
 Gallery::State unverified() {
     return Gallery::action("未认证", [] {
         history->loginInfo->setVerification(false);
-        openHubAt(kActivityHub, kRealNameActive);
+        openHubAt(kActivityHub, ActivityType::realName);
     });
 }
 
@@ -44,15 +44,15 @@ Layer* purchase() {
     return DiscountShopBuyLayer::create(offer, 3, [](int) {});
 }
 
-const Gallery::Page box("OperateActiveUpLayer",
-                        {hubAt("活动", kActivityHub, kBoxActive), hubAt("福利", kWelfareHub, kBoxActive)});
-const Gallery::Page code("OperateActiveRedeemCodeLayer",
-                         {hubAt("活动", kActivityHub, kCodeActive), hubAt("福利", kWelfareHub, kCodeActive)});
-const Gallery::Page realName("RealNameActiveLayer", {hubAt("活动", kActivityHub, kRealNameActive),
-                                                     hubAt("福利", kWelfareHub, kRealNameActive), unverified()});
+const Gallery::Page box("OperateActiveUpLayer", {hubAt("活动", kActivityHub, ActivityType::box),
+                                                 hubAt("福利", kWelfareHub, ActivityType::box)});
+const Gallery::Page code("OperateActiveRedeemCodeLayer", {hubAt("活动", kActivityHub, ActivityType::giftCode),
+                                                          hubAt("福利", kWelfareHub, ActivityType::giftCode)});
+const Gallery::Page realName("RealNameActiveLayer", {hubAt("活动", kActivityHub, ActivityType::realName),
+                                                     hubAt("福利", kWelfareHub, ActivityType::realName), unverified()});
 const Gallery::Page first("OperateActiveFirstChargeLayer",
                           {Gallery::screen("已购买", firstCharge), Gallery::screen("未购买", unearnedFirstCharge)});
-const Gallery::Page shop("DiscountShopLayer", {hubAt("折扣商店", kActivityHub, kDiscountShopActive)});
+const Gallery::Page shop("DiscountShopLayer", {hubAt("折扣商店", kActivityHub, ActivityType::discountShop)});
 const Gallery::Page buying("DiscountShopBuyLayer", {Gallery::screen("购买", purchase)});
 
 } // namespace

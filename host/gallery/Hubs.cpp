@@ -32,13 +32,13 @@ Gallery::State asked(const char* caption, void (GetNetDateTool::*ask)()) {
 
 const Gallery::Page activities("OperateActiveLayer", {asked("活动", &GetNetDateTool::sendActiveRequest)});
 const Gallery::Page welfare("OperateWelfareLayer", {asked("福利", &GetNetDateTool::sendSignRequest)});
-const Gallery::Page signIn("SignNewLayer", {hubAt("签到", kWelfareHub, kSignInEntry)});
-const Gallery::Page score("AccumulateLayer", {hubAt("活跃", kWelfareHub, kScoreEntry)});
-const Gallery::Page wishes("VowLayer", {hubAt("许愿", kWelfareHub, kWishEntry)});
+const Gallery::Page signIn("SignNewLayer", {hubAt("签到", kWelfareHub, ActivityType::signIn)});
+const Gallery::Page score("AccumulateLayer", {hubAt("活跃", kWelfareHub, ActivityType::dailyScore)});
+const Gallery::Page wishes("VowLayer", {hubAt("许愿", kWelfareHub, ActivityType::wishPool)});
 const Gallery::Page wishRules("VowInfoLayer", {Gallery::screen("说明", [] { return VowInfoLayer::create(); })});
-const Gallery::Page bounty("NewBattleActivityLayer", {hubAt("悬赏", kWelfareHub, kBountyActive)});
-const Gallery::Page draws("OperateWelfareSpecialLayer", {hubAt("抽奖", kWelfareHub, kLuckyDrawActive)});
-const Gallery::Page tasks("WelfareTaskLayer", {hubAt("军令", kWelfareHub, kTaskActive)});
+const Gallery::Page bounty("NewBattleActivityLayer", {hubAt("悬赏", kWelfareHub, ActivityType::bounty)});
+const Gallery::Page draws("OperateWelfareSpecialLayer", {hubAt("抽奖", kWelfareHub, ActivityType::luckyDraw)});
+const Gallery::Page tasks("WelfareTaskLayer", {hubAt("军令", kWelfareHub, ActivityType::tasks)});
 const Gallery::Page pass("OfferRewardBuyLayer", {Gallery::screen("高级", [] {
                              ActiveElemGoodsData tier;
                              tier.payName = "bounty_pass";
@@ -82,7 +82,7 @@ private:
 const Gallery::Page olderBounty("OfferRewardWelfareLayer", {Gallery::action("悬赏", [] {
                                     askForWelfare([](const Json::Value& result) {
                                         for (const Json::Value& activity : result["activities"])
-                                            if (activity["type"] == kBountyActive)
+                                            if (activity["type"] == ActivityType::bounty)
                                                 openScreen(createRef<OlderBountyHub>(activity));
                                     });
                                 })});
@@ -92,7 +92,7 @@ const Gallery::Page
     phone("RealPhoneLayer", {Gallery::action("绑定手机", [] {
               askForWelfare([](const Json::Value& result) {
                   Json::Value activity;
-                  activity["type"] = kPhoneActive;
+                  activity["type"] = ActivityType::phone;
                   activity["titleSTR"] = "绑定手机";
                   activity["goods"]["goods"] =
                       parseJson(R"([{"goodID":5001,"count":50},{"goodID":5003,"count":50},{"goodID":5013,"count":5}])");
@@ -101,7 +101,7 @@ const Gallery::Page
                   phoneOnly["activities"].append(activity);
                   OperateWelfareLayer* hub = OperateWelfareLayer::create(phoneOnly);
                   openScreen(hub);
-                  hub->showEntry(kPhoneActive);
+                  hub->showEntry(ActivityType::phone);
               });
           })});
 

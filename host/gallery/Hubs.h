@@ -6,5 +6,5 @@
 
 // The first entry of that type, on the player's own record.
 void openHubAt(HubKinds hub, int type);
-//     const Gallery::Page dig("DigTreasureChestLayer", {hubAt("寻宝", kActivityHub, kDigActive)});
+//     const Gallery::Page dig("DigTreasureChestLayer", {hubAt("寻宝", kActivityHub, ActivityType::digging)});
 Gallery::State hubAt(const std::string& caption, HubKinds hub, int type);

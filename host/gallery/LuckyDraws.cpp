@@ -19,7 +19,7 @@ Layer* wheelOfWelfare() {
     return wheel;
 }
 
-const Gallery::Page prizes("OperateActiveSpecialLayer", {hubAt("幸运转盘", kActivityHub, kLuckyDrawActive)});
+const Gallery::Page prizes("OperateActiveSpecialLayer", {hubAt("幸运转盘", kActivityHub, ActivityType::luckyDraw)});
 const Gallery::Page wheel("RotaryTableLayer", {Gallery::screen("福利", wheelOfWelfare)});
 
 } // namespace

@@ -48,9 +48,9 @@ Gallery::State packFor(const char* caption, PayActivityType type, const char* pa
 
 const Gallery::Page newPlayersPacks(
     "NewPlayerPopGiftLayer",
-    {packFor("战役", kNewPlayerWarGift, R"({"key": "pack_war", "goods": [{"goodID": 5001, "count": 120},
+    {packFor("战役", ActivityType::newPlayerWarGift, R"({"key": "pack_war", "goods": [{"goodID": 5001, "count": 120},
         {"goodID": 5003, "count": 60}, {"goodID": 5014, "count": 5}, {"goodID": 5199, "count": 5}]})"),
-     packFor("登录", kNewPlayerLoginGift, R"({"key": "pack_login", "goods": [{"goodID": 5001, "count": 60},
+     packFor("登录", ActivityType::newPlayerLoginGift, R"({"key": "pack_login", "goods": [{"goodID": 5001, "count": 60},
         {"goodID": 5002, "count": 30000}, {"goodID": 5013, "count": 10}, {"goodID": 5199, "count": 3}]})")});
 
 const Gallery::Page timedGift("PopGiftLayer", {Gallery::screen("限时", [] {

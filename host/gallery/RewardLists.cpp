@@ -4,14 +4,14 @@
 
 namespace {
 
-const Gallery::Page lists("OperateActiveTableView",
-                          {hubAt("登录", kActivityHub, kLoginDaysActive),
-                           hubAt("武将", kActivityHub, kGeneralLevelActive), hubAt("充值", kActivityHub, kTopUpActive),
-                           hubAt("兑换", kActivityHub, kExchangeActive), hubAt("征战", kWelfareHub, kProgressActive),
-                           hubAt("采购", kWelfareHub, kMarkedActive), hubAt("礼包", kWelfareHub, kPurchasesActive),
-                           hubAt("福利兑换", kWelfareHub, kExchangeActive)});
-const Gallery::Page days("SevenDaysActiveLayer", {hubAt("七日签到", kActivityHub, kSevenDaysActive)});
-const Gallery::Page gift("OperateTimelimitGiftLayer", {hubAt("限时特惠", kActivityHub, kTimedGiftActive)});
+const Gallery::Page lists(
+    "OperateActiveTableView",
+    {hubAt("登录", kActivityHub, ActivityType::loginDays), hubAt("武将", kActivityHub, ActivityType::generalLevel),
+     hubAt("充值", kActivityHub, ActivityType::topUps), hubAt("兑换", kActivityHub, ActivityType::exchange),
+     hubAt("征战", kWelfareHub, ActivityType::oneDeed), hubAt("采购", kWelfareHub, ActivityType::severalDeeds),
+     hubAt("礼包", kWelfareHub, ActivityType::paidRows), hubAt("福利兑换", kWelfareHub, ActivityType::exchange)});
+const Gallery::Page days("SevenDaysActiveLayer", {hubAt("七日签到", kActivityHub, ActivityType::signInDays)});
+const Gallery::Page gift("OperateTimelimitGiftLayer", {hubAt("限时特惠", kActivityHub, ActivityType::timedGift)});
 const Gallery::Page chooser("OperateSelectLayer", {Gallery::screen("三选一", [] {
                                 return OperateSelectLayer::create({{7507, 1}, {101, 1}, {5013, 20}}, [](int) {});
                             })});

@@ -44,7 +44,7 @@ Layer* catchUpNotice() {
 const Gallery::Page hunt("SjtbLayer",
                          {Gallery::screen("探宝", SjtbLayer::create), huntShop("时装", 0), huntShop("珍品", 2)});
 const Gallery::Page crystals("CrystalShopLayer", {answered<CrystalShopLayer>("水晶", "getCrystalShop")});
-const Gallery::Page packs("NewPlayerItemsNode", {hubAt("礼包", kActivityHub, kNewPlayerActive)});
+const Gallery::Page packs("NewPlayerItemsNode", {hubAt("礼包", kActivityHub, ActivityType::newPlayerPacks)});
 const Gallery::Page points("AccumulatePointLayer", {answered<AccumulatePointLayer>("今日", "getScoreActivity")});
 const Gallery::Page tasks("DailyActiveLayer", {answered<DailyActiveLayer>("今日", "getScoreActivity")});
 const Gallery::Page sign("CompleteSign",

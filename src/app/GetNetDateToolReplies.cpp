@@ -374,28 +374,29 @@ void GetNetDateTool::onHttpDianFengRequestCompleted(Node*, void* response) {
 void GetNetDateTool::onHttpRequestLuckyTurntableRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
-    PayActivityDataModel::getInstance()->loadJsonByType(kLuckyTurntable, reply.result);
+    PayActivityDataModel::getInstance()->loadJsonByType(ActivityType::luckyWheel, reply.result);
     openScreen(LuckyTurntableLayer::create());
 }
 
 void GetNetDateTool::onHttpRequestCustomGiftRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
-    PayActivityDataModel::getInstance()->loadJsonByType(kCustomGift, reply.result);
+    PayActivityDataModel::getInstance()->loadJsonByType(ActivityType::customGift, reply.result);
     NotificationCenter::getInstance()->postNotification("ACTIVITY_CUSTOMGIFT_UPDATE", this);
 }
 
 void GetNetDateTool::onHttpRequestTimeLimitedContiRechargeRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
-    PayActivityDataModel::getInstance()->loadJsonByType(kContinuousCharge, jsonMember(reply.result, "activities"));
+    PayActivityDataModel::getInstance()->loadJsonByType(ActivityType::topUpDays,
+                                                        jsonMember(reply.result, "activities"));
     NotificationCenter::getInstance()->postNotification("ACTIVITY_TIMELIMITEDCONTINUOUSRECHARGE_UPDATE", this);
 }
 
 void GetNetDateTool::onHttpRequestTimeLimitedFundRequest(Node*, void* response) {
     const NetReply reply(response);
     if (!reply) return;
-    PayActivityDataModel::getInstance()->loadJsonByType(kFund, jsonMember(reply.result, "activities"));
+    PayActivityDataModel::getInstance()->loadJsonByType(ActivityType::funds, jsonMember(reply.result, "activities"));
     NotificationCenter::getInstance()->postNotification("ACTIVITY_TIMELIMITEDFUND_UPDATE", this);
 }
 

@@ -13,12 +13,12 @@ namespace {
 
 PayAcSpecialData* makeRecord(PayActivityType type) {
     switch (type) {
-    case kCustomGift: return new CustomGiftData;
-    case kContinuousCharge: return new TimeLimitedContinuousChargeData;
-    case kFund: return new TimeLimitedFundData;
-    case kLuckyTurntable: return new LuckyTurntableData;
-    case kNewPlayerWarGift: return new NewPlayerWarPopGiftData;
-    case kNewPlayerLoginGift: return new NewPlayerLoginPopGiftData;
+    case ActivityType::customGift: return new CustomGiftData;
+    case ActivityType::topUpDays: return new TimeLimitedContinuousChargeData;
+    case ActivityType::funds: return new TimeLimitedFundData;
+    case ActivityType::luckyWheel: return new LuckyTurntableData;
+    case ActivityType::newPlayerWarGift: return new NewPlayerWarPopGiftData;
+    case ActivityType::newPlayerLoginGift: return new NewPlayerLoginPopGiftData;
     default: return nullptr;
     }
 }

@@ -1,17 +1,9 @@
 #pragma once
 
+#include "data/ActivityTypes.h"
 #include "model/PayAcSpecialData.h"
 
-// The number of a paid activity; also its "type" in the activity hub's list.
-using PayActivityType = int;
-enum : PayActivityType {
-    kCustomGift = 26,
-    kContinuousCharge = 29,
-    kFund = 30,
-    kLuckyTurntable = 31,
-    kNewPlayerWarGift = 201,
-    kNewPlayerLoginGift = 202,
-};
+using PayActivityType = int; // one of ActivityType
 
 // What the activity hub's list says of an activity.
 struct PayAcData {

@@ -232,7 +232,8 @@ void PlayerInfo::loadStationActorData(const Json::Value& record) {
 void PlayerInfo::loadOffers(const Json::Value& record) {
     const Json::Value& gifts = jsonMember(record, "popupGift");
     PayActivityDataModel* activities = PayActivityDataModel::getInstance();
-    for (const auto& [name, type] : {std::pair("201", kNewPlayerWarGift), {"200", kNewPlayerLoginGift}}) {
+    for (const auto& [name, type] :
+         {std::pair("201", ActivityType::newPlayerWarGift), {"200", ActivityType::newPlayerLoginGift}}) {
         const Json::Value& gift = jsonMember(gifts, name);
         // What another player was offered is not on sale for this one.
         gift.isNull() ? activities->forget(type) : activities->loadJsonByType(type, gift);

@@ -201,7 +201,7 @@ void Tool::sendSaveGuideRequest() {
 }
 
 void Tool::sendCustomGiftRequest() {
-    const PayAcData* activity = PayActivityDataModel::getInstance()->getAcDataByType(kCustomGift);
+    const PayAcData* activity = PayActivityDataModel::getInstance()->getAcDataByType(ActivityType::customGift);
     if (!activity) return;
     send({"getCustomizedGift", "getCustomizedGift", &Tool::onHttpRequestCustomGiftRequest},
          player().add("aid", activity->aid));

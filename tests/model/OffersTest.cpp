@@ -21,20 +21,21 @@ TEST_F(PlayerTest, PaidActivitiesKeepTwoRecordsEach) {
     for (const auto& [milliseconds, seconds] : std::map<int, int>{{1999, 1}, {999, 0}}) {
         model.loadSingleBaseData(
             json(R"({"type":26,"aid":4,"titleSTR":"t","timezone":)" + std::to_string(milliseconds) + "}"));
-        EXPECT_EQ(model.getAcDataByType(kCustomGift)->endTime, seconds);
+        EXPECT_EQ(model.getAcDataByType(ActivityType::customGift)->endTime, seconds);
     }
     model.loadSingleBaseData(json(R"({"aid":9})"));
-    EXPECT_EQ(model.getAcDataByType(kCustomGift)->aid, 4);
-    EXPECT_EQ(model.getAcSpDataByType(kCustomGift), nullptr);
-    load<CustomGiftData>(model, kCustomGift, "{}")->itemSelectList[0][0] = 1;
-    EXPECT_TRUE(load<CustomGiftData>(model, kCustomGift, "{}")->itemSelectList.empty()) << "a reload forgets choices";
+    EXPECT_EQ(model.getAcDataByType(ActivityType::customGift)->aid, 4);
+    EXPECT_EQ(model.getAcSpDataByType(ActivityType::customGift), nullptr);
+    load<CustomGiftData>(model, ActivityType::customGift, "{}")->itemSelectList[0][0] = 1;
+    EXPECT_TRUE(load<CustomGiftData>(model, ActivityType::customGift, "{}")->itemSelectList.empty())
+        << "a reload forgets choices";
     model.loadJsonByType(99, json("{}"));
     EXPECT_EQ(model.getAcSpDataByType(99), nullptr);
 }
 
 TEST_F(PlayerTest, GiftsOfOnesChoiceKeepTheChoices) {
     PayActivityDataModel model;
-    const auto* gifts = load<CustomGiftData>(model, kCustomGift, R"({"content":"c","endTime":5000,"goods":{
+    const auto* gifts = load<CustomGiftData>(model, ActivityType::customGift, R"({"content":"c","endTime":5000,"goods":{
         "1":{"name":"g1","basic":{"1":[{"goodID":5,"count":2}]},"goods":{"1":[{"goodID":6,"count":1},{"goodID":7,"count":3}]}},
         "3":{"name":"g3"}, "x":{}, "2000000000":{}}, "goodArr":{"1":{"num":1},"9":{"num":1}}})");
     EXPECT_EQ(gifts->giftItems.size(), 3u) << "a gap gives an empty gift";
@@ -53,7 +54,7 @@ TEST_F(PlayerTest, GiftsOfOnesChoiceKeepTheChoices) {
 
 TEST_F(PlayerTest, RewardsOfManyDaysTellWhatCanBeClaimed) {
     PayActivityDataModel model;
-    const auto* fund = load<TimeLimitedFundData>(model, kFund, R"({"goods":[{"aid":3,"status":-1,"goods":{
+    const auto* fund = load<TimeLimitedFundData>(model, ActivityType::funds, R"({"goods":[{"aid":3,"status":-1,"goods":{
         "1":{"status":1,"goods":[{"goodID":5,"count":1}]},"2":{"status":2},"3":{"status":5}}}, 7]})");
     ASSERT_EQ(fund->fundGifts.size(), 2u);
     EXPECT_TRUE(fund->fundGifts.at(0).status);
@@ -61,7 +62,7 @@ TEST_F(PlayerTest, RewardsOfManyDaysTellWhatCanBeClaimed) {
     for (const auto& [index, day] : fund->fundGifts.at(0).days) states.push_back(day.status);
     EXPECT_EQ(states, (std::vector{2, 3, 0}));
     const auto* charge = load<TimeLimitedContinuousChargeData>(
-        model, kContinuousCharge,
+        model, ActivityType::topUpDays,
         R"({"goods":{"1":{"price":6,"str":"a","goods":{"1":{"status":1},"2":{"str":"b","status":4}}}}})");
     EXPECT_EQ(charge->endTime, 0);
     EXPECT_EQ(charge->priceItems.at(0).price, 6);
@@ -70,7 +71,7 @@ TEST_F(PlayerTest, RewardsOfManyDaysTellWhatCanBeClaimed) {
 
 TEST_F(PlayerTest, TheLuckyWheelCountsInWholeSteps) {
     PayActivityDataModel model;
-    auto* wheel = load<LuckyTurntableData>(model, kLuckyTurntable, R"({"turntableTimes":5,
+    auto* wheel = load<LuckyTurntableData>(model, ActivityType::luckyWheel, R"({"turntableTimes":5,
         "turnableChestArr":[{"times":10,"goods":"7,2","status":0},{"times":4,"goods":"8","status":2}],
         "turntableGoods":{"1":{"goodid":"9,3"},"14":{"goodid":"5,1"}}})");
     EXPECT_EQ(wheel->turntableGoods.size(), 14u);
@@ -87,7 +88,7 @@ TEST_F(PlayerTest, TheLuckyWheelCountsInWholeSteps) {
     EXPECT_EQ(wheel->drawIds, (std::map<int, int>{{0, 0}, {1, 13}}));
     EXPECT_EQ(wheel->extraBoxes.at(0).status, 2) << "enough draws by now";
     EXPECT_EQ(wheel->extraBoxes.at(1).status, 3);
-    EXPECT_EQ(load<LuckyTurntableData>(model, kLuckyTurntable, "{}")->getExtraTimesPercent(), 0);
+    EXPECT_EQ(load<LuckyTurntableData>(model, ActivityType::luckyWheel, "{}")->getExtraTimesPercent(), 0);
 }
 
 TEST_F(PlayerTest, TheMonthEventIsReplacedWhole) {

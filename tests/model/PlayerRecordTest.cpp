@@ -76,8 +76,9 @@ TEST_F(PlayerTest, AWholeRecordFillsThePlayer) {
     EXPECT_EQ(player.getSevenDaysActivityDayStatu(), 2);
 
     PayActivityDataModel* offers = PayActivityDataModel::getInstance();
-    const auto* war = dynamic_cast<NewPlayerWarPopGiftData*>(offers->getAcSpDataByType(kNewPlayerWarGift));
-    const auto* login = dynamic_cast<NewPlayerLoginPopGiftData*>(offers->getAcSpDataByType(kNewPlayerLoginGift));
+    const auto* war = dynamic_cast<NewPlayerWarPopGiftData*>(offers->getAcSpDataByType(ActivityType::newPlayerWarGift));
+    const auto* login =
+        dynamic_cast<NewPlayerLoginPopGiftData*>(offers->getAcSpDataByType(ActivityType::newPlayerLoginGift));
     ASSERT_TRUE(war && login);
     EXPECT_EQ(war->key + login->key, "warlogin");
     EXPECT_TRUE(login->needPop && !war->needPop);

@@ -54,8 +54,8 @@ void bookVictory(int stars) {
 void takeWarGift(const Json::Value& gifts) {
     if (gifts.empty()) return;
     PayActivityDataModel* offers = PayActivityDataModel::getInstance();
-    offers->loadJsonByType(kNewPlayerWarGift, jsonMember(gifts, "201"));
-    if (auto* gift = dynamic_cast<NewPlayerPopGiftData*>(offers->getAcSpDataByType(kNewPlayerWarGift)))
+    offers->loadJsonByType(ActivityType::newPlayerWarGift, jsonMember(gifts, "201"));
+    if (auto* gift = dynamic_cast<NewPlayerPopGiftData*>(offers->getAcSpDataByType(ActivityType::newPlayerWarGift)))
         gift->needPop = true;
 }
 

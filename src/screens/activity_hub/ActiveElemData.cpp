@@ -71,7 +71,7 @@ std::vector<ActiveElemGoodsData> readRows(const Json::Value& goods) {
 
 // A bounty's product is the pass; the prices of its rows are points.
 bool isMoney(int type, const ActiveElemGoodsData& row) {
-    return type == kTopUpActive || (!row.payName.empty() && type != kBountyActive);
+    return type == ActivityType::topUps || (!row.payName.empty() && type != ActivityType::bounty);
 }
 
 } // namespace
@@ -108,7 +108,7 @@ ActiveElemData readActivity(const Json::Value& activity, bool inWholeUnits) {
         if (!row.payName.empty()) entry.isRmb = true;
     }
     // The wish names itself in its only row.
-    if (entry.type == kWishActive && !entry.rows.empty()) entry.titleStr = entry.rows.front().title;
+    if (entry.type == ActivityType::wishGift && !entry.rows.empty()) entry.titleStr = entry.rows.front().title;
     return entry;
 }
 

@@ -1,6 +1,7 @@
 // What the server lists for the activity hub and the welfare hub: both read the same form.
 #pragma once
 
+#include "data/ActivityTypes.h"
 #include "screens/shops/ActiveNewPlayerData.h"
 
 // Some of one kind of goods: a reward, a price or a prize.
@@ -71,39 +72,6 @@ struct ActiveElemData {
 
     // Null when there is no such row.
     ActiveElemGoodsData* findRow(int gid);
-};
-
-// The types of entries that code asks for by name.
-enum ActiveType {
-    kFirstTopUpActive = 1,
-    kTopUpActive = 2,
-    kPurchasesActive = 3,
-    kProgressActive = 4,
-    kMarkedActive = 5,
-    kLoginDaysActive = 6,
-    kCodeActive = 7,
-    kExchangeActive = 8,
-    kTimedGiftActive = 9,
-    kTurntableActive = 10,
-    kRankingActive = 11,
-    kGeneralLevelActive = 12,
-    kLuckyDrawActive = 13,
-    kBoxActive = 14,
-    kSevenDaysActive = 15,
-    kRealNameActive = 16,
-    kDigActive = 17,
-    kBountyActive = 18,
-    kPhoneActive = 19,
-    kDiscountShopActive = 20,
-    kTaskActive = 21,
-    kWishActive = 24,
-    kSevenLoginsActive = 99,
-    kNewPlayerActive = 100,
-    kLuckyTurntableActive = 101,
-    // The welfare hub's own, which the server lists without a type.
-    kSignInEntry = -1,
-    kScoreEntry = -2,
-    kWishEntry = -3,
 };
 
 // A list of goods in a row or a reply, in the order of their ids.

@@ -16,12 +16,12 @@ bool isChoiceChest(int goodsId) {
 
 bool isReached(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
     switch (entry.type) {
-    case kFirstTopUpActive: return !history->playerInfo->purchaseRecord.empty();
-    case kTopUpActive:
-    case kProgressActive: return entryOf(progress, kOnlyNumber) >= row.price;
-    case kMarkedActive: return entryOf(progress, row.gid) != 0;
-    case kLoginDaysActive: return history->playerInfo->getLoginNum() >= row.price;
-    case kGeneralLevelActive:
+    case ActivityType::firstTopUp: return !history->playerInfo->purchaseRecord.empty();
+    case ActivityType::topUps:
+    case ActivityType::oneDeed: return entryOf(progress, kOnlyNumber) >= row.price;
+    case ActivityType::severalDeeds: return entryOf(progress, row.gid) != 0;
+    case ActivityType::loginDays: return history->playerInfo->getLoginNum() >= row.price;
+    case ActivityType::generalLevel:
         return history->isOwnActor(row.heroId) && history->actorMap[row.heroId - 1]->GetActorLv() >= row.heroLv;
     default: return false;
     }
@@ -41,13 +41,13 @@ void replaceCountdown(Label* label, Countdown::Wording wording, int64_t end, std
 
 ActiveProgress readActiveProgress(int type, const Json::Value& result, bool inWholeUnits) {
     switch (type) {
-    case kTopUpActive: {
+    case ActivityType::topUps: {
         const int money = jsonCount(result, "money");
         return {{kOnlyNumber, inWholeUnits ? hundredthsOf(money) : money}};
     }
-    case kProgressActive: return {{kOnlyNumber, jsonCount(result, "num")}};
-    case kTurntableActive: return {{kOnlyNumber, jsonCount(result, "useCount")}};
-    case kTimedGiftActive: {
+    case ActivityType::oneDeed: return {{kOnlyNumber, jsonCount(result, "num")}};
+    case ActivityType::spendingWheel: return {{kOnlyNumber, jsonCount(result, "useCount")}};
+    case ActivityType::timedGift: {
         const std::map<int, int> bought = jsonIds(jsonMember(result, "obj"));
         return {{kOnlyNumber, bought.empty() ? 0 : bought.begin()->second}};
     }
@@ -68,7 +68,7 @@ void takeTimesClaimed(const ActiveElemData& entry, const std::map<int, int>& tim
 RowState stateOfRow(const ActiveElemData& entry, const ActiveElemGoodsData& row, const ActiveProgress& progress) {
     if (entry.isRmb)
         return entryOf(progress, row.gid) >= std::max(row.time, 1) ? RowState::taken : RowState::outOfReach;
-    if (entry.type == kExchangeActive) return RowState::exchange;
+    if (entry.type == ActivityType::exchange) return RowState::exchange;
     if (timesClaimed(entry, row.gid) != 0) return RowState::taken;
     return isReached(entry, row, progress) ? RowState::claimable : RowState::outOfReach;
 }

@@ -13,7 +13,7 @@ constexpr int kIcons = 4; // of a row's page
 constexpr int kRulesPage = 106;
 constexpr float kGap = 7; // between the halves
 
-const SignsInPanel<DigTreasureChestLayer> kPanel("DigBoxLayer", {{kBothHubs, kDigActive, kStatusRequest}});
+const SignsInPanel<DigTreasureChestLayer> kPanel("DigBoxLayer", {{kBothHubs, ActivityType::digging, kStatusRequest}});
 
 // A floor with its chosen goods, four at a time, or the button that opens the choice.
 class DigTreasureChestCell : public ListCell {

@@ -74,7 +74,7 @@ private:
 };
 
 const SignsInPanel<DiscountShopLayer> kPanel("DiscountShopLayer",
-                                             {{kActivityHub, kDiscountShopActive, kStatusRequest}});
+                                             {{kActivityHub, ActivityType::discountShop, kStatusRequest}});
 
 } // namespace
 

@@ -202,7 +202,7 @@ void HubLayer::book(int index, int row, const Json::Value& result) {
         bookQuietly(result, true);
     } else {
         history->onHttpConsumeReduce(result);
-        if (entries[index].type == kDiscountShopActive) takePriceOfShop(result);
+        if (entries[index].type == ActivityType::discountShop) takePriceOfShop(result);
         history->onHttpGoodsAdd(result, true, false, true);
         showGoodsOf(result);
     }

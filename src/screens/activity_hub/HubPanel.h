@@ -7,7 +7,11 @@
 //         void claimed(int row, const Json::Value& result) override;
 //     };
 //     // in its source file:
-//     const SignsInPanel<TurntablePanel> kPanel("TurntableCode", {{kBothHubs, kTurntableActive, kStatusRequest}});
+//     const SignsInPanel<TurntablePanel> kPanel("TurntableCode",
+//                                               {{kBothHubs, ActivityType::spendingWheel, kStatusRequest}});
+//
+// The panels lie with their features: `git grep 'ActivityType::jackpot' src/screens` finds the class that signs in for
+// a type.
 //
 // A panel sends nothing itself, and books nothing: the hub has done so when `claimed` is called. Members of a reply
 // that only its type has are read there. A type without a panel gets the list of rewards. Its gallery state opens the

@@ -19,7 +19,7 @@ constexpr HubLook kLook{.kind = kActivityHub,
 
 ActiveElemData newPlayersPacks(const Json::Value& gift) {
     ActiveElemData entry;
-    entry.type = entry.activeId = entry.redPointId = kNewPlayerActive;
+    entry.type = entry.activeId = entry.redPointId = ActivityType::newPlayerPacks;
     entry.titleStr = LL("xslb");
     entry.endTime = jsonLong(gift, "endDate") / 1000;
     entry.newPlayerMap = readNewPlayerPacks(gift);
@@ -36,9 +36,9 @@ void addPrizes(ActiveElemData& entry, const Json::Value& prizes, bool isBig) {
                                 .isReceive = jsonBool(prize, "isReceive")});
 }
 
-ActiveElemData luckyTurntable(const Json::Value& turntable) {
+ActiveElemData jackpot(const Json::Value& turntable) {
     ActiveElemData entry;
-    entry.type = entry.activeId = entry.redPointId = kLuckyTurntableActive;
+    entry.type = entry.activeId = entry.redPointId = ActivityType::jackpot;
     entry.titleStr = jsonText(turntable, "titleSTR");
     entry.endTime = jsonLong(turntable, "endDate") / 1000;
     entry.turnRestRound = jsonCount(turntable, "round");
@@ -51,8 +51,9 @@ ActiveElemData luckyTurntable(const Json::Value& turntable) {
 
 // The welfare hub has a lucky draw of its own, and one store allows no gift codes.
 bool isListed(const ActiveElemData& entry) {
-    if (entry.type == kLuckyDrawActive) return entry.specialType < 1;
-    return entry.type != kCodeActive || std::string(funConst->TalkingDataChannelId.getChar()) != "IOSZHENGSHIBAN";
+    if (entry.type == ActivityType::luckyDraw) return entry.specialType < 1;
+    return entry.type != ActivityType::giftCode ||
+           std::string(funConst->TalkingDataChannelId.getChar()) != "IOSZHENGSHIBAN";
 }
 
 std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
@@ -60,7 +61,7 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
     const Json::Value& gift = jsonMember(result, "noviceGift");
     if (!jsonMember(gift, "list").empty()) entries.push_back(newPlayersPacks(gift));
     const Json::Value& turntable = jsonMember(result, "turntableActive");
-    if (turntable.isObject()) entries.push_back(luckyTurntable(turntable));
+    if (turntable.isObject()) entries.push_back(jackpot(turntable));
     for (const Json::Value& activity : activitiesByRedPoint(jsonMember(result, "activities"), kActivityRedPoints)) {
         if (panelOfType(kActivityHub, jsonInt(activity, "type")).request.load)
             PayActivityDataModel::getInstance()->loadSingleBaseData(activity);

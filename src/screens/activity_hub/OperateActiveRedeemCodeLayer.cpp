@@ -7,7 +7,8 @@ namespace {
 
 constexpr size_t kShortestCode = 6; // in bytes
 
-const SignsInPanel<OperateActiveRedeemCodeLayer> kPanel("RedeemCode", {{kBothHubs, kCodeActive, kNoRequest}});
+const SignsInPanel<OperateActiveRedeemCodeLayer> kPanel("RedeemCode",
+                                                        {{kBothHubs, ActivityType::giftCode, kNoRequest}});
 
 } // namespace
 

@@ -13,7 +13,7 @@ constexpr int kRulesPage = 101;
 constexpr Size kLine{607, 66};
 
 const SignsInPanel<OperateActiveSpecialLayer> kPanel("SpecialLayer",
-                                                     {{kActivityHub, kLuckyDrawActive, kStatusRequest}});
+                                                     {{kActivityHub, ActivityType::luckyDraw, kStatusRequest}});
 
 // A level and its prizes, around the middle of their column.
 class PrizeLevelCell : public ListCell {

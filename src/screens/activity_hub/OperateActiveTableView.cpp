@@ -135,7 +135,7 @@ private:
                     .isEnabled = timesClaimed(panel->getEntry(), row.gid) < row.time};
         if (state == RowState::outOfReach && !row.payName.empty()) return {.name = "receiveItem"};
         const bool isReachedByPlaying =
-            type == kProgressActive || type == kLoginDaysActive || type == kGeneralLevelActive;
+            type == ActivityType::oneDeed || type == ActivityType::loginDays || type == ActivityType::generalLevel;
         if (state == RowState::claimable || isReachedByPlaying)
             return {.name = "receiveItem",
                     .caption = "img_ui/recharge/text_3.png",
@@ -164,7 +164,7 @@ private:
         const ActiveElemData& entry = panel->getEntry();
         const bool isUsedUp = state == RowState::exchange && timesClaimed(entry, row.gid) >= row.time;
         const bool isRed =
-            entry.type == kPurchasesActive ? state == RowState::taken : isUsedUp || state == RowState::outOfReach;
+            entry.type == ActivityType::paidRows ? state == RowState::taken : isUsedUp || state == RowState::outOfReach;
         progress->setString(panel->progressText(row));
         progress->setTextColor(Color4B(isRed ? kRed : kPale));
     }
@@ -183,9 +183,9 @@ private:
 };
 
 const SignsInPanel<OperateActiveTableView> kPanel("ActiveTbv", {{kBothHubs, kAnyOtherType, kStatusRequest},
-                                                                {kBothHubs, kLoginDaysActive, kNoRequest},
-                                                                {kBothHubs, kExchangeActive, kNoRequest},
-                                                                {kBothHubs, kGeneralLevelActive, kNoRequest}});
+                                                                {kBothHubs, ActivityType::loginDays, kNoRequest},
+                                                                {kBothHubs, ActivityType::exchange, kNoRequest},
+                                                                {kBothHubs, ActivityType::generalLevel, kNoRequest}});
 
 } // namespace
 
@@ -203,11 +203,11 @@ void OperateActiveTableView::refresh(ActiveElemData& shown, const HubState& stat
     progress = state.progress;
     std::string text = shown.contentSTR;
     // The welfare hub tells the sum in each row.
-    if (shown.type == kTopUpActive && !host->isWelfareHub())
+    if (shown.type == ActivityType::topUps && !host->isWelfareHub())
         text += Fmt("(%s%s)", LL("ycz"), amountText(progressOf(1)));
     header.text->setString(text);
     countToEnd(header.timeLeft, shown);
-    if (host->isWelfareHub() && shown.type < kExchangeActive) header.timeLeft->setVisible(false);
+    if (host->isWelfareHub() && shown.type < ActivityType::exchange) header.timeLeft->setVisible(false);
     state.keepsPlace ? reloadKeepingPlace() : reloadFromStart();
 }
 
@@ -222,12 +222,13 @@ int OperateActiveTableView::progressOf(int key) const { return entryOf(progress,
 std::string OperateActiveTableView::progressText(const ActiveElemGoodsData& row) const {
     const auto share = [](int reached, int wanted) { return Fmt("%d/%d", reached, wanted); };
     switch (entry->type) {
-    case kTopUpActive: return host->isWelfareHub() ? share(progressOf(1) / kFen, row.price / kFen) : "";
+    case ActivityType::topUps: return host->isWelfareHub() ? share(progressOf(1) / kFen, row.price / kFen) : "";
     // The text of the welfare hub's packs has their limits.
-    case kPurchasesActive: return row.time > 0 && !host->isWelfareHub() ? share(progressOf(row.gid), row.time) : "";
-    case kProgressActive: return share(progressOf(1), row.price);
-    case kLoginDaysActive: return share(history->playerInfo->getLoginNum(), row.price);
-    case kExchangeActive: return Fmt("%s:%s", LL("cishu"), share(timesClaimed(*entry, row.gid), row.time));
+    case ActivityType::paidRows:
+        return row.time > 0 && !host->isWelfareHub() ? share(progressOf(row.gid), row.time) : "";
+    case ActivityType::oneDeed: return share(progressOf(1), row.price);
+    case ActivityType::loginDays: return share(history->playerInfo->getLoginNum(), row.price);
+    case ActivityType::exchange: return Fmt("%s:%s", LL("cishu"), share(timesClaimed(*entry, row.gid), row.time));
     default: return "";
     }
 }

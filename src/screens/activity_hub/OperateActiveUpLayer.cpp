@@ -15,7 +15,7 @@ constexpr int kHubBox = 5; // among the kinds of chests
 constexpr size_t kPlaces = 6;
 constexpr float kIconStep = 54, kIconScale = 0.9f;
 
-const SignsInPanel<OperateActiveUpLayer> kPanel("UpLayer", {{kBothHubs, kBoxActive, kNoRequest}});
+const SignsInPanel<OperateActiveUpLayer> kPanel("UpLayer", {{kBothHubs, ActivityType::box, kNoRequest}});
 
 // Two rows of three, filled from the right. The upper right corner of an icon.
 Vec2 placeOf(int index, const Size& ground) {

@@ -12,7 +12,7 @@ constexpr Color3B kPale{228, 241, 250}, kOwn{255, 255, 101}, kHeading{159, 186, 
 constexpr Color4B kTimeOutline{17, 17, 17, 200};
 
 const SignsInPanel<OperateConsumptionRankingLayer> kPanel("RankingLayer",
-                                                          {{kBothHubs, kRankingActive, kStatusRequest}});
+                                                          {{kBothHubs, ActivityType::spendingRanking, kStatusRequest}});
 
 class OperateConsumptionRankingCell : public ListCell {
 public:

@@ -23,7 +23,8 @@ std::string ownedPartOf(const ActiveElemGoodsData& pack) {
     return owned;
 }
 
-const SignsInPanel<OperateTimelimitGiftLayer> kPanel("GiftLayer", {{kActivityHub, kTimedGiftActive, kStatusRequest}});
+const SignsInPanel<OperateTimelimitGiftLayer> kPanel("GiftLayer",
+                                                     {{kActivityHub, ActivityType::timedGift, kStatusRequest}});
 
 } // namespace
 

@@ -12,7 +12,8 @@ namespace {
 constexpr float kTick = 0.016f, kFade = 8 * kTick, kRestOnPrize = 0.416f;
 constexpr Color3B kPale{240, 240, 240}, kYellow{255, 255, 166};
 
-const SignsInPanel<OperateTurntableLayer> kPanel("TurntableCode", {{kBothHubs, kTurntableActive, kStatusRequest}});
+const SignsInPanel<OperateTurntableLayer> kPanel("TurntableCode",
+                                                 {{kBothHubs, ActivityType::spendingWheel, kStatusRequest}});
 
 // What is spent for one draw.
 ActiveGoods priceOf(const ActiveElemData& entry) {

@@ -10,7 +10,7 @@ namespace {
 constexpr int kRow = 1;
 constexpr float kFirstIcon = 213, kButtonX = 390;
 
-const SignsInPanel<RealNameActiveLayer> kPanel("RealNameLayer", {{kBothHubs, kRealNameActive, kNoRequest}});
+const SignsInPanel<RealNameActiveLayer> kPanel("RealNameLayer", {{kBothHubs, ActivityType::realName, kNoRequest}});
 
 } // namespace
 

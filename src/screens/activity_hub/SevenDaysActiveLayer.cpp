@@ -36,7 +36,7 @@ private:
     Label* number = nullptr;
 };
 
-const SignsInPanel<SevenDaysActiveLayer> kPanel("SevenDaysLayer", {{kBothHubs, kSevenDaysActive, kNoRequest}});
+const SignsInPanel<SevenDaysActiveLayer> kPanel("SevenDaysLayer", {{kBothHubs, ActivityType::signInDays, kNoRequest}});
 
 } // namespace
 

@@ -28,7 +28,8 @@ constexpr Color4B kLuckShadow{60, 21, 0, 255};
 
 // A new reply replaces the record, so nobody keeps it.
 LuckyTurntableData* wheel() {
-    return dynamic_cast<LuckyTurntableData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(kLuckyTurntable));
+    return dynamic_cast<LuckyTurntableData*>(
+        PayActivityDataModel::getInstance()->getAcSpDataByType(ActivityType::luckyWheel));
 }
 
 void showItem(Node* owner, int goodsId) {

@@ -86,8 +86,8 @@ bool announceCityWar(GameMainPage* page) {
 // until it is asked.
 constexpr bool (*kOffers[])(GameMainPage* page) = {
     signIn,
-    offerNewPlayerGift<kNewPlayerWarGift>,
-    offerNewPlayerGift<kNewPlayerLoginGift>,
+    offerNewPlayerGift<ActivityType::newPlayerWarGift>,
+    offerNewPlayerGift<ActivityType::newPlayerLoginGift>,
     tellOfStrengthDay,
     offerFirstTopUp,
     offerLevelPack,

@@ -16,7 +16,7 @@
 namespace {
 
 const SignsInPanel<CustomGiftNode> kPanel("CustomGiftNode", {{kActivityHub,
-                                                              kCustomGift,
+                                                              ActivityType::customGift,
                                                               {.load = &GetNetDateTool::sendCustomGiftRequest,
                                                                .loadedNotice = "ACTIVITY_CUSTOMGIFT_UPDATE"}}});
 
@@ -54,7 +54,8 @@ bool CustomGiftNode::init() {
 }
 
 CustomGiftData* CustomGiftNode::data() {
-    return dynamic_cast<CustomGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(kCustomGift));
+    return dynamic_cast<CustomGiftData*>(
+        PayActivityDataModel::getInstance()->getAcSpDataByType(ActivityType::customGift));
 }
 
 void CustomGiftNode::refresh(ActiveElemData&, const HubState&) {
@@ -122,7 +123,7 @@ void CustomGiftNode::onClickBuy(int gift) {
 }
 
 void CustomGiftNode::sendSelectDataNetRequest() {
-    const PayAcData* activity = PayActivityDataModel::getInstance()->getAcDataByType(kCustomGift);
+    const PayAcData* activity = PayActivityDataModel::getInstance()->getAcDataByType(ActivityType::customGift);
     if (!activity) return;
     const CustomGiftItem gift = data()->giftItems[data()->curGiftIndex];
     std::vector<int> options;

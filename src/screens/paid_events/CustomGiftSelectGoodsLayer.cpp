@@ -16,7 +16,8 @@ constexpr const char* kTitles[] = {"dydxz", "dedxz", "dsdxz"}; // by slot
 } // namespace
 
 CustomGiftData* CustomGiftSelectGoodsLayer::data() {
-    return dynamic_cast<CustomGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(kCustomGift));
+    return dynamic_cast<CustomGiftData*>(
+        PayActivityDataModel::getInstance()->getAcSpDataByType(ActivityType::customGift));
 }
 
 bool CustomGiftSelectGoodsLayer::init() {

@@ -6,7 +6,8 @@
 // the city, and from a button there until it is bought.
 class NewPlayerPopGiftLayer : public YxLayer {
 public:
-    // type: kNewPlayerWarGift or kNewPlayerLoginGift. Null while nothing of that type is offered.
+    // type: ActivityType::newPlayerWarGift or ActivityType::newPlayerLoginGift. Null while nothing of that type is
+    // offered.
     static NewPlayerPopGiftLayer* create(int type) { return createRef<NewPlayerPopGiftLayer>(type); }
     ~NewPlayerPopGiftLayer() override;
     const char* className() const override { return "NewPlayerPopGiftLayer"; }

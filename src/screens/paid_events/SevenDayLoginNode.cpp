@@ -8,7 +8,7 @@
 namespace {
 
 const SignsInPanel<SevenDayLoginNode> kPanel("SevenDayLoginNode",
-                                             {{kWelfareHub, kSevenLoginsActive, {"getSevenLoginStatu"}}});
+                                             {{kWelfareHub, ActivityType::sevenLogins, {"getSevenLoginStatu"}}});
 
 constexpr int kDays = 7;
 constexpr Vec2 kIconPlace{10, 10};

@@ -12,7 +12,7 @@ namespace {
 constexpr const char* kName = "TimeLimitedContinuousChargeNode";
 const SignsInPanel<TimeLimitedContinuousChargeNode>
     kPanel(kName, {{kActivityHub,
-                    kContinuousCharge,
+                    ActivityType::topUpDays,
                     {.load = &GetNetDateTool::sendTimeLimitedContinuousRechargeRequest,
                      .loadedNotice = "ACTIVITY_TIMELIMITEDCONTINUOUSRECHARGE_UPDATE"}}});
 
@@ -39,7 +39,7 @@ bool TimeLimitedContinuousChargeNode::init() {
 
 TimeLimitedContinuousChargeData* TimeLimitedContinuousChargeNode::data() {
     return dynamic_cast<TimeLimitedContinuousChargeData*>(
-        PayActivityDataModel::getInstance()->getAcSpDataByType(kContinuousCharge));
+        PayActivityDataModel::getInstance()->getAcSpDataByType(ActivityType::topUpDays));
 }
 
 void TimeLimitedContinuousChargeNode::refresh(ActiveElemData& entry, const HubState& state) {
@@ -74,7 +74,7 @@ void TimeLimitedContinuousChargeNode::topUp() {
 }
 
 void TimeLimitedContinuousChargeNode::claim(int row) {
-    const PayAcData* activity = PayActivityDataModel::getInstance()->getAcDataByType(kContinuousCharge);
+    const PayAcData* activity = PayActivityDataModel::getInstance()->getAcDataByType(ActivityType::topUpDays);
     if (!activity) return;
     data()->curGift = row;
     sendClaim("getActivitiesItem",

@@ -12,7 +12,7 @@ namespace {
 
 const SignsInPanel<TimeLimitedFundNode> kPanel("TimeLimitedFundNode",
                                                {{kActivityHub,
-                                                 kFund,
+                                                 ActivityType::funds,
                                                  {.load = &GetNetDateTool::sendTimeLimitedFundRequest,
                                                   .loadedNotice = "ACTIVITY_TIMELIMITEDFUND_UPDATE"}}});
 
@@ -39,7 +39,8 @@ bool TimeLimitedFundNode::init() {
 }
 
 TimeLimitedFundData* TimeLimitedFundNode::data() {
-    return dynamic_cast<TimeLimitedFundData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(kFund));
+    return dynamic_cast<TimeLimitedFundData*>(
+        PayActivityDataModel::getInstance()->getAcSpDataByType(ActivityType::funds));
 }
 
 const FundGiftData* TimeLimitedFundNode::shownFund() {

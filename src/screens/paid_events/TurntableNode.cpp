@@ -9,7 +9,7 @@
 
 namespace {
 
-const SignsInPanel<TurntableNode> kPanel("TurntableNode", {{kActivityHub, kLuckyTurntableActive, kNoRequest}});
+const SignsInPanel<TurntableNode> kPanel("TurntableNode", {{kActivityHub, ActivityType::jackpot, kNoRequest}});
 
 constexpr int kPointStone = 5189, kLimitedStone = 5199;
 constexpr int kOneDraw = 1, kFiveDraws = 5, kAllThatIsLeft = 99;
@@ -143,7 +143,7 @@ void TurntableNode::refreshBtn() {
 }
 
 void TurntableNode::onClickDuihuanBtn() {
-    if (!host->showEntry(kDiscountShopActive)) toast(LL("mbsdwkq"));
+    if (!host->showEntry(ActivityType::discountShop)) toast(LL("mbsdwkq"));
 }
 
 // --- draws ------------------------------------------------------------------

@@ -8,7 +8,7 @@
 
 namespace {
 
-const SignsInPanel<WishNode> kPanel("WishNode", {{kActivityHub, kWishActive, kStatusRequest}});
+const SignsInPanel<WishNode> kPanel("WishNode", {{kActivityHub, ActivityType::wishGift, kStatusRequest}});
 
 constexpr int kWishActivity = 11481; // whatever the list calls it
 constexpr int kSlots = 10;

@@ -9,7 +9,8 @@
 
 namespace {
 
-const SignsInPanel<NewPlayerItemsNode> kPanel("NewPlayerNode", {{kActivityHub, kNewPlayerActive, kNoRequest}});
+const SignsInPanel<NewPlayerItemsNode> kPanel("NewPlayerNode",
+                                              {{kActivityHub, ActivityType::newPlayerPacks, kNoRequest}});
 
 } // namespace
 

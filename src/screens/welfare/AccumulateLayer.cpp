@@ -7,7 +7,8 @@
 
 namespace {
 
-const SignsInPanel<AccumulateLayer> kPanel("Accumulate", {{kWelfareHub, kScoreEntry, {"getScoreActivity"}}});
+const SignsInPanel<AccumulateLayer> kPanel("Accumulate",
+                                           {{kWelfareHub, ActivityType::dailyScore, {"getScoreActivity"}}});
 
 constexpr Size kRow{604, 65};
 constexpr Color3B kGrey{136, 146, 173};

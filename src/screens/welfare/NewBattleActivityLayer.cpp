@@ -8,7 +8,8 @@
 
 namespace {
 
-const SignsInPanel<NewBattleActivityLayer> kPanel("OfferRewardLayer", {{kWelfareHub, kBountyActive, kStatusRequest}});
+const SignsInPanel<NewBattleActivityLayer> kPanel("OfferRewardLayer",
+                                                  {{kWelfareHub, ActivityType::bounty, kStatusRequest}});
 
 enum Page { kTiers, kDailyTasks, kRoundTasks };
 constexpr int kScoreTask = 3; // done in the hub itself
@@ -74,7 +75,7 @@ float NewBattleActivityLayer::rowLength(int) const { return showsTiers() ? kTier
 
 void NewBattleActivityLayer::tapTask(int row) {
     const int type = getTask(row).type;
-    if (type == kScoreTask && host->showEntry(kScoreEntry)) return;
+    if (type == kScoreTask && host->showEntry(ActivityType::dailyScore)) return;
     goToBounty(type);
     host->closeHub();
 }

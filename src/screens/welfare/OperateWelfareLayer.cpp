@@ -9,7 +9,7 @@ namespace {
 
 enum RedPoints { kWelfareRedPoints = 1, kWishRedPoint, kScoreRedPoint };
 
-ActiveElemData ownEntry(ActiveType type, const char* caption, int redPointKind) {
+ActiveElemData ownEntry(int type, const char* caption, int redPointKind) {
     ActiveElemData entry;
     entry.type = type;
     entry.titleStr = LL(caption);
@@ -20,7 +20,7 @@ ActiveElemData ownEntry(ActiveType type, const char* caption, int redPointKind) 
 
 ActiveElemData sevenLogins(const Json::Value& days) {
     Json::Value activity;
-    activity["type"] = activity["aid"] = kSevenLoginsActive;
+    activity["type"] = activity["aid"] = ActivityType::sevenLogins;
     activity["titleSTR"] = LL("qrdl");
     activity["goods"]["1"]["goods"] = days;
     return readActivity(activity, true);
@@ -34,8 +34,8 @@ bool isOpen(const char* function) {
 std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
     if (result.isNull()) return {};
     std::vector<ActiveElemData> entries{readSignIn(result)};
-    if (isOpen("jifen")) entries.push_back(ownEntry(kScoreEntry, "meirihuoyue", kScoreRedPoint));
-    if (isOpen("xuyuan")) entries.push_back(ownEntry(kWishEntry, "xuyuanchi", kWishRedPoint));
+    if (isOpen("jifen")) entries.push_back(ownEntry(ActivityType::dailyScore, "meirihuoyue", kScoreRedPoint));
+    if (isOpen("xuyuan")) entries.push_back(ownEntry(ActivityType::wishPool, "xuyuanchi", kWishRedPoint));
     const auto add = [&entries](ActiveElemData entry) {
         entry.redPointKind = kWelfareRedPoints;
         entries.push_back(std::move(entry));
@@ -43,7 +43,7 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
     for (const Json::Value& activity : activitiesByRedPoint(jsonMember(result, "activities"), kWelfareRedPoints)) {
         ActiveElemData entry = readActivity(activity, true);
         // The activity hub has a lucky draw of its own.
-        if (entry.type != kLuckyDrawActive || entry.specialType >= 1) add(std::move(entry));
+        if (entry.type != ActivityType::luckyDraw || entry.specialType >= 1) add(std::move(entry));
     }
     const Json::Value& days = jsonMember(result, "sevenLoginActivitie");
     if (!days.empty()) add(sevenLogins(days));
@@ -61,6 +61,6 @@ bool OperateWelfareLayer::init(const Json::Value& result) {
 
 // An activity counts as seen when its state has come, until the next poll finds something.
 void OperateWelfareLayer::beforeShow(ActiveElemData& entry, const StateRequest& request) {
-    const bool isSeen = request.function || entry.type == kBoxActive;
+    const bool isSeen = request.function || entry.type == ActivityType::box;
     if (entry.redPointKind == kWelfareRedPoints && isSeen) setClaimable(false);
 }

@@ -17,7 +17,7 @@ constexpr int kRulesPage = 111;
 constexpr Vec2 kBestPrize{87, 66};
 
 const SignsInPanel<OperateWelfareSpecialLayer> kPanel("OperateWelfareSpecialLayer",
-                                                      {{kWelfareHub, kLuckyDrawActive, kStatusRequest}});
+                                                      {{kWelfareHub, ActivityType::luckyDraw, kStatusRequest}});
 
 // Five in a line; each further line lies above and begins half a step to the right.
 Vec2 prizePlace(int number) {

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kRow = 1;
 
-const SignsInPanel<RealPhoneLayer> kPanel("RealPhoneLayer", {{kWelfareHub, kPhoneActive, kNoRequest}});
+const SignsInPanel<RealPhoneLayer> kPanel("RealPhoneLayer", {{kWelfareHub, ActivityType::phone, kNoRequest}});
 
 bool isPlain(const std::string& text, size_t shortest, size_t longest) {
     return text.size() >= shortest && text.size() <= longest && text.find(' ') == std::string::npos;

@@ -21,7 +21,7 @@ std::vector<ActiveGoods> calendarOf(const Json::Value& days) {
 
 ActiveElemData readSignIn(const Json::Value& result) {
     ActiveElemData entry;
-    entry.type = kSignInEntry;
+    entry.type = ActivityType::signIn;
     entry.titleStr = LL("qiandaofuli");
     entry.num = jsonCount(result, "signNum");
     entry.calendar = calendarOf(jsonMember(result, "dicSign"));

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kCalendarDays = 28, kWeekDays = 7;
 
-const SignsInPanel<SignNewLayer> kPanel("Sign", {{kWelfareHub, kSignInEntry, kNoRequest}});
+const SignsInPanel<SignNewLayer> kPanel("Sign", {{kWelfareHub, ActivityType::signIn, kNoRequest}});
 
 class SignElemCell : public ListCell {
 public:

@@ -9,8 +9,8 @@ constexpr int kOffered = 10, kWishes = 5, kColumns = 5;
 constexpr const char* kLongPress = "longPress";
 constexpr float kLongPressSeconds = 1;
 
-const SignsInPanel<VowLayer> kPanel("Vow",
-                                    {{kWelfareHub, kWishEntry, {.function = "getDesireGoods", .bringsGoods = true}}});
+const SignsInPanel<VowLayer>
+    kPanel("Vow", {{kWelfareHub, ActivityType::wishPool, {.function = "getDesireGoods", .bringsGoods = true}}});
 
 std::string picture(const char* name) { return Fmt("img_ui/recharge/fuli/%s.png", name); }
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr Size kTask{592, 98};
 
-const SignsInPanel<WelfareTaskLayer> kPanel("WelfareTaskLayer", {{kWelfareHub, kTaskActive, kStatusRequest}});
+const SignsInPanel<WelfareTaskLayer> kPanel("WelfareTaskLayer", {{kWelfareHub, ActivityType::tasks, kStatusRequest}});
 
 class TaskCell : public ClaimCell {
 public:

@@ -49,7 +49,7 @@ class DigTreasure : public ShopTest {
 protected:
     void open() {
         closeScreens();
-        openHubAt(kActivityHub, kDigActive);
+        openHubAt(kActivityHub, ActivityType::digging);
         untilAnswered();
         frames(2);
     }

@@ -65,7 +65,7 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     const Json::Value mails = ask("getAllEmail");
     const std::string code = "TAOYUAN3";
     EXPECT_NE(Json::FastWriter().write(mails).find(code), std::string::npos) << "his welcome mail names it";
-    openAt(kCodeActive);
+    openAt(ActivityType::giftCode);
     Amounts before = holdings();
     enterCode("TAO 3333");
     EXPECT_EQ(changeSince(before), Amounts());
@@ -74,12 +74,12 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     EXPECT_EQ(changeSince(before), gifts);
     EXPECT_EQ(box("code")->getText(), "");
     closeScreens();
-    openAt(kCodeActive);
+    openAt(ActivityType::giftCode);
     enterCode(code);
     EXPECT_EQ(changeSince(before), gifts) << "once";
     EXPECT_EQ(box("code")->getText(), code);
 
-    openAt(kRealNameActive);
+    openAt(ActivityType::realName);
     EXPECT_FALSE(isShown("receiveItem"));
     proveName();
     before = holdings();
@@ -95,7 +95,7 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     ask("selectGoods", {{"goodID", 5168}, {"arr", parseJson("[7506]")}}); // a general for the token
     logInAnew();
     EXPECT_TRUE(history->isOwnActor(6));
-    openAt(kBoxActive);
+    openAt(ActivityType::box);
     before = holdings();
     tapOn("open");
     tapOn("sure", opened("DJPopLayer"));
@@ -103,7 +103,7 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     EXPECT_TRUE(opened("LotteryLayer"));
     EXPECT_EQ(changeSince(before)[kPoints], -36);
 
-    openAt(kDiscountShopActive);
+    openAt(ActivityType::discountShop);
     const Amounts beforeShop = holdings();
     tapOn("realBuy", find("offer1"));
     for (int more = 0; more < 2; ++more) tapOn("plus");
@@ -114,9 +114,9 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
 
     expectSameAtNextLogin();
     logInAnew();
-    openAt(kDiscountShopActive);
+    openAt(ActivityType::discountShop);
     EXPECT_TRUE(says(LF("goumaicishudd", 3, 10)));
-    openAt(kRealNameActive);
+    openAt(ActivityType::realName);
     EXPECT_TRUE(isShown("receivedSp"));
 }
 

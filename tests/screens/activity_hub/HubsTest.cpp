@@ -36,7 +36,7 @@ TEST_F(Hubs, ListWhatTheyHaveAPanelForAndFirstWhatHasSomethingToTake) {
 
     const auto* welfare = OperateWelfareLayer::create(result);
     const ActiveElemData& signIn = welfare->getEntry(0);
-    EXPECT_EQ(signIn.type, kSignInEntry);
+    EXPECT_EQ(signIn.type, ActivityType::signIn);
     EXPECT_EQ(signIn.calendar.at(0).count, 10) << "doubled from his VIP level on";
     EXPECT_EQ(signIn.calendar.at(1).count, 5);
 }
@@ -53,15 +53,15 @@ TEST(ActivityRecords, HaveTheirPricesInHundredths) {
     EXPECT_EQ(entry.rows[0].goods[0].goodID, 2) << "in the order of their ids";
     EXPECT_EQ(std::pair(entry.rows[1].gid, entry.rows[1].price), std::pair(10, 600));
     EXPECT_EQ(readActivity(activity, false).rows[1].price, 6);
-    EXPECT_EQ(readActiveProgress(kTopUpActive, parseJson(R"({"money": 6})"), true), (ActiveProgress{{1, 600}}));
+    EXPECT_EQ(readActiveProgress(ActivityType::topUps, parseJson(R"({"money": 6})"), true), (ActiveProgress{{1, 600}}));
 }
 
 TEST_F(Hubs, ARefusedEntryLeavesTheListAndItsPanelAsTheyWere) {
-    openHubAt(kActivityHub, kNewPlayerActive);
+    openHubAt(kActivityHub, ActivityType::newPlayerPacks);
     untilAnswered();
     const std::string before = selected();
     options.clock->advance(kWeek); // the open list is of a round that has ended
-    EXPECT_TRUE(static_cast<HubLayer*>(opened("OperateActiveLayer"))->showEntry(kLuckyDrawActive));
+    EXPECT_TRUE(static_cast<HubLayer*>(opened("OperateActiveLayer"))->showEntry(ActivityType::luckyDraw));
     untilAnswered();
     EXPECT_EQ(selected(), before);
     EXPECT_TRUE(isShown("NewPlayerNode"));
@@ -69,7 +69,7 @@ TEST_F(Hubs, ARefusedEntryLeavesTheListAndItsPanelAsTheyWere) {
 }
 
 TEST_F(Hubs, AGiftIsNotSoldBeyondItsEnd) {
-    openHubAt(kActivityHub, kTimedGiftActive);
+    openHubAt(kActivityHub, ActivityType::timedGift);
     untilAnswered();
     frames(2);
     const auto* buy = static_cast<PictureButton*>(find("menuItem"));
@@ -87,7 +87,7 @@ TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {
 
     const auto open = [this] {
         closeScreens();
-        openHubAt(kActivityHub, kLuckyDrawActive);
+        openHubAt(kActivityHub, ActivityType::luckyDraw);
         untilAnswered();
     };
     open();
@@ -135,7 +135,7 @@ TEST_F(HubClaims, ARewardWithAChestIsHadOnceWithTheChosenTreasure) {
     NetPromptTool::getInstance()->StartGetNetPrompt();
     ASSERT_TRUE(untilAnswered());
     history->redPointMap.clear(); // of a poll before he had earned it
-    openHubAt(kActivityHub, kLoginDaysActive);
+    openHubAt(kActivityHub, ActivityType::loginDays);
     ASSERT_TRUE(untilAnswered());
     NetPromptTool::getInstance()->StopGetNetPrompt();
     auto* hub = static_cast<HubLayer*>(opened("OperateActiveLayer"));

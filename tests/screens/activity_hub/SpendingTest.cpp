@@ -40,7 +40,7 @@ protected:
 
 TEST_F(Spending, EarnsDrawsOnBothTurntables) {
     for (const auto& [hub, draws] : {std::pair{kActivityHub, 6}, {kWelfareHub, 8}}) {
-        const ActiveElemData& entry = open(hub, kTurntableActive);
+        const ActiveElemData& entry = open(hub, ActivityType::spendingWheel);
         const int id = entry.activeId;
         EXPECT_TRUE(says(LF("shengyudci", draws)));
         const Amounts before = holdings();
@@ -67,7 +67,7 @@ TEST_F(Spending, EarnsDrawsOnBothTurntables) {
 }
 
 TEST_F(Spending, PaysTheRankAmongTheRivalsOnceAtTheWeekend) {
-    const int id = open(kActivityHub, kRankingActive).activeId;
+    const int id = open(kActivityHub, ActivityType::spendingRanking).activeId;
     const auto ranking = [this] {
         return static_cast<OperateConsumptionRankingLayer*>(opened("OperateConsumptionRankingLayer"));
     };
@@ -76,7 +76,7 @@ TEST_F(Spending, PaysTheRankAmongTheRivalsOnceAtTheWeekend) {
     EXPECT_TRUE(ask("activitiesItem", {{"aid", id}, {"gid", 1}}).isNull()) << "it still runs";
 
     passTime(3 * kDay);
-    EXPECT_EQ(open(kActivityHub, kRankingActive).activeId, id);
+    EXPECT_EQ(open(kActivityHub, ActivityType::spendingRanking).activeId, id);
     const std::vector<ActiveGoods> reward = ranking()->getGoodsList(ranking()->getOwnRank());
     ASSERT_FALSE(reward.empty());
     Amounts expected;
@@ -89,12 +89,12 @@ TEST_F(Spending, PaysTheRankAmongTheRivalsOnceAtTheWeekend) {
 
     logInVeteran();
     EXPECT_EQ(changeSince(before), expected);
-    open(kActivityHub, kRankingActive);
+    open(kActivityHub, ActivityType::spendingRanking);
     EXPECT_FALSE(isShown("rMenuItem"));
     EXPECT_TRUE(ask("activitiesItem", {{"aid", id}, {"gid", 1}}).isNull()) << "once";
 
     passTime(2 * kDay);
-    EXPECT_NE(open(kActivityHub, kRankingActive).activeId, id);
+    EXPECT_NE(open(kActivityHub, ActivityType::spendingRanking).activeId, id);
     EXPECT_EQ(ranking()->getOwnRank(), 0);
 }
 

@@ -79,7 +79,7 @@ protected:
     Amounts shownChoice() {
         Amounts goods;
         for (int slot = 0; slot < 3; ++slot) {
-            const ItemDataCount chosen = record<CustomGiftData>(kCustomGift).getItem(0, slot);
+            const ItemDataCount chosen = record<CustomGiftData>(ActivityType::customGift).getItem(0, slot);
             goods[chosen.goodID] += chosen.count;
         }
         return goods;
@@ -106,26 +106,28 @@ protected:
         }
     }
     void claimFunds() {
-        open(kFund);
-        auto rows = [](int tab) -> auto& { return record<TimeLimitedFundData>(kFund).fundGifts[tab].days; };
+        open(ActivityType::funds);
+        auto rows = [](int tab) -> auto& {
+            return record<TimeLimitedFundData>(ActivityType::funds).fundGifts[tab].days;
+        };
         claimRows("TimeLimitedFundNode", "img_receive",
-                  static_cast<int>(record<TimeLimitedFundData>(kFund).fundGifts.size()), rows,
+                  static_cast<int>(record<TimeLimitedFundData>(ActivityType::funds).fundGifts.size()), rows,
                   [this](int tab, int row) {
                       return ask("getFundItem", {{"aid", tab + 1}, {"gid", row + 1}});
                   });
     }
     void claimTopUpDays() {
-        open(kContinuousCharge);
+        open(ActivityType::topUpDays);
         auto rows = [](int tab) -> auto& {
-            return record<TimeLimitedContinuousChargeData>(kContinuousCharge).priceItems[tab].items;
+            return record<TimeLimitedContinuousChargeData>(ActivityType::topUpDays).priceItems[tab].items;
         };
-        const int id = PayActivityDataModel::getInstance()->getAcDataByType(kContinuousCharge)->aid;
+        const int id = PayActivityDataModel::getInstance()->getAcDataByType(ActivityType::topUpDays)->aid;
         claimRows("TimeLimitedContinuousChargeNode", "img_buy", 3, rows, [this, id](int tab, int row) {
             return ask("getActivitiesItem", {{"aid", id}, {"tab", tab + 1}, {"gid", row + 1}});
         });
     }
     void claimWish() {
-        open(kWishActive);
+        open(ActivityType::wishGift);
         if (!find<Widget>("btn_get")->isTouchEnabled()) return;
         tapOn("btn_get");
         settle();
@@ -142,7 +144,7 @@ protected:
         const Json::Value days = ask("getWelfare")["sevenLoginActivitie"];
         enterAgain();
         const Amounts before = holdings();
-        open(kSevenLoginsActive, kWelfareHub);
+        open(ActivityType::sevenLogins, kWelfareHub);
         const Json::Value state = ask("getSevenLoginStatu");
         Amounts due;
         for (int day = static_cast<int>(state["received"].size()); day < jsonInt(state, "loginNum"); ++day)
@@ -171,12 +173,12 @@ protected:
 
 TEST_F(HubOffers, EightDaysPayWhatWasShownAndWhatWasChosenWhenHePaid) {
     const Amounts before = holdings();
-    open(kFund);
+    open(ActivityType::funds);
     tapOn("img_buy", find("TimeLimitedFundNode"));
     pay();
     shown[kVipExp] += 300;
 
-    open(kCustomGift);
+    open(ActivityType::customGift);
     EXPECT_TRUE(ask("createOrder", {{"payType", "ALIPAY"}, {"id", "choice_6"}}).isNull()) << "nothing is chosen";
     choose({0, 1, 2});
     add(shown, shownChoice());
@@ -188,7 +190,7 @@ TEST_F(HubOffers, EightDaysPayWhatWasShownAndWhatWasChosenWhenHePaid) {
     tapOn("zhifubao");
     close("PopLayer", true); // he doesn't ask again
     line.mend();
-    open(kCustomGift);
+    open(ActivityType::customGift);
     choose({3, 0, 1});
     tapOn("img_buy", find("gift0"));
     settle();
@@ -203,8 +205,8 @@ TEST_F(HubOffers, EightDaysPayWhatWasShownAndWhatWasChosenWhenHePaid) {
         options.clock->advance(kDay);
     }
     enterAgain();
-    open(kFund);
-    EXPECT_FALSE(record<TimeLimitedFundData>(kFund).fundGifts[0].status) << "sold again";
+    open(ActivityType::funds);
+    EXPECT_FALSE(record<TimeLimitedFundData>(ActivityType::funds).fundGifts[0].status) << "sold again";
     for (const char* taken : {"每日基金", "基金到期", "连续充值", "每日心愿"})
         EXPECT_FALSE(mailed().contains(taken)) << taken;
 }
@@ -256,7 +258,7 @@ TEST_F(HubOffers, ThePoolGivesAllItsPrizesAndBeginsAnew) {
     }
 
     logInVeteran();
-    open(kLuckyTurntableActive);
+    open(ActivityType::jackpot);
     const auto* hub = static_cast<HubLayer*>(opened("OperateActiveLayer"));
     const ActiveElemData& jackpot = hub->getEntry(hub->selectedIndex());
     EXPECT_TRUE(ask("preasureRandomGet", {{"pushTimes", 99}}).isNull()) << "big prizes are left";

@@ -128,7 +128,7 @@ TEST_F(PaidOffers, NewPlayersPacksComeOnTheirOccasionAndGoWithIt) {
     logIn();
     const auto packs = [] {
         Json::Value known;
-        for (const int type : {kNewPlayerWarGift, kNewPlayerLoginGift})
+        for (const int type : {ActivityType::newPlayerWarGift, ActivityType::newPlayerLoginGift})
             if (const auto* gift =
                     dynamic_cast<NewPlayerPopGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(type)))
                 known.append(gift->key);

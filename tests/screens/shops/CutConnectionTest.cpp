@@ -141,7 +141,7 @@ Amounts newPlayersPack(ShopTest& test) {
 
 Amounts drawOnWheel(ShopTest& test) {
     test.closeScreens();
-    openHubAt(kActivityHub, kLuckyDrawActive);
+    openHubAt(kActivityHub, ActivityType::luckyDraw);
     test.untilAnswered();
     test.tapOn("_btn");
     const int price = std::atoi(static_cast<Label*>(test.find("jfLabel"))->getString().c_str());
@@ -169,7 +169,7 @@ HubLayer* openHub(ShopTest& test, int type) {
 
 // The next general who has reached his level.
 Amounts claimInHub(ShopTest& test) {
-    HubLayer* hub = openHub(test, kGeneralLevelActive);
+    HubLayer* hub = openHub(test, ActivityType::generalLevel);
     const ActiveElemData& entry = hub->getEntry(hub->selectedIndex());
     const auto row = std::ranges::find_if(entry.rows, [&](const ActiveElemGoodsData& each) {
         return each.selectOne.empty() && stateOfRow(entry, each, {}) == RowState::claimable;
@@ -181,7 +181,7 @@ Amounts claimInHub(ShopTest& test) {
 }
 
 Amounts exchangeInHub(ShopTest& test) {
-    openHub(test, kExchangeActive);
+    openHub(test, ActivityType::exchange);
     test.tapOn("exchangeMI", test.find("row1"));
     return {{801, -2}, {5013, 1}};
 }
@@ -189,7 +189,7 @@ Amounts exchangeInHub(ShopTest& test) {
 // Of a new week.
 Amounts timedGift(ShopTest& test) {
     test.passTime(kWeek);
-    openHub(test, kTimedGiftActive);
+    openHub(test, ActivityType::timedGift);
     test.tapOn("menuItem", test.find("GiftLayer"));
     test.tapOn("zhifubao");
     return {{kGold, 60}, {5013, 20}, {5014, 6}, {5613, 2}, {kVipExp, 300}};
@@ -198,8 +198,9 @@ Amounts timedGift(ShopTest& test) {
 // The first gift of a new week, with the first goods of each slot.
 Amounts buyGiftOfOwnChoice(ShopTest& test) {
     test.passTime(kWeek);
-    openHub(test, kCustomGift);
-    auto* gifts = dynamic_cast<CustomGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(kCustomGift));
+    openHub(test, ActivityType::customGift);
+    auto* gifts =
+        dynamic_cast<CustomGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(ActivityType::customGift));
     gifts->itemSelectList[0] = {{0, 0}, {1, 0}, {2, 0}};
     test.tapOn("img_buy", test.find("gift0"));
     test.untilAnswered();
@@ -210,7 +211,7 @@ Amounts buyGiftOfOwnChoice(ShopTest& test) {
 // The former one is over by then.
 Amounts buyFund(ShopTest& test) {
     test.passTime(kWeek);
-    openHub(test, kFund);
+    openHub(test, ActivityType::funds);
     test.tapOn("tab1");
     test.tapOn("img_buy", test.find("TimeLimitedFundNode"));
     test.tapOn("zhifubao");
@@ -218,13 +219,13 @@ Amounts buyFund(ShopTest& test) {
 }
 
 Amounts drawFromJackpot(ShopTest& test) {
-    openHub(test, kLuckyTurntableActive);
+    openHub(test, ActivityType::jackpot);
     test.tapOn("Image_draw1");
     return {{5199, -1}};
 }
 
 Amounts openHubBox(ShopTest& test) {
-    openHub(test, kBoxActive);
+    openHub(test, ActivityType::box);
     test.tapOn("open");
     test.tapOn("sure", test.opened("DJPopLayer"));
     return {{kWheelPoints, -36}};
@@ -261,7 +262,7 @@ Amounts buyPeerless(ShopTest& test) {
 
 // Two strengthening stones, twice.
 Amounts buyAtDiscount(ShopTest& test) {
-    openHub(test, kDiscountShopActive);
+    openHub(test, ActivityType::discountShop);
     test.frames(2);
     test.tapOn("realBuy", test.find("offer1"));
     test.tapOn("plus");
@@ -278,7 +279,7 @@ void signInNextWeek(ShopTest& test) {
 
 Amounts buyBountyPass(ShopTest& test) {
     test.closeScreens();
-    openHubAt(kWelfareHub, kBountyActive);
+    openHubAt(kWelfareHub, ActivityType::bounty);
     test.untilAnswered();
     for (const char* button : {"buyPass", "buy", "zhifubao"}) test.tapOn(button);
     return {{kVipExp, 300}};
@@ -287,7 +288,7 @@ Amounts buyBountyPass(ShopTest& test) {
 std::function<Amounts(ShopTest&)> drawInWelfareHub(int times) {
     return [times](ShopTest& test) {
         test.closeScreens();
-        openHubAt(kWelfareHub, kLuckyDrawActive);
+        openHubAt(kWelfareHub, ActivityType::luckyDraw);
         test.untilAnswered();
         test.tapOn(Fmt("draw%d", times));
         test.tapOn("sure", test.opened("DJPopLayer"));
@@ -319,10 +320,10 @@ Amounts collectFromDispatch(ShopTest& test) {
 
 Amounts digForTreasure(ShopTest& test) {
     constexpr int kSilverForADig = 1000;
-    const HubLayer* hub = openHub(test, kDigActive);
+    const HubLayer* hub = openHub(test, ActivityType::digging);
     const int id = hub->getEntry(hub->selectedIndex()).activeId;
     test.ask("activitiesItem", {{"aid", id}, {"gid", 1}, {"idArr", parseJson("[1,2,5]")}}); // refused when it is chosen
-    openHub(test, kDigActive);
+    openHub(test, ActivityType::digging);
     int cell = 0;
     while (!test.find(Fmt("maskSp%d", cell))->isVisible()) ++cell;
     test.tapOn(Fmt("cell%d", cell));

@@ -41,14 +41,14 @@ protected:
     }
     // What the entry brings by being opened.
     Amounts broughtBy(int type) {
-        visit(kSignInEntry);
+        visit(ActivityType::signIn);
         const Amounts before = ShopTest::holdings();
         visit(type);
         return ShopTest::changeSince(before);
     }
     bool isHot(int kind) {
         const Json::Value news = ask("GameTimer");
-        return jsonBool(news, kind == kWishEntry ? "desireGoodsHot" : "scoreActivityHot");
+        return jsonBool(news, kind == ActivityType::wishPool ? "desireGoodsHot" : "scoreActivityHot");
     }
     void tapAndWait(const std::string& name) {
         tapOn(name);
@@ -58,23 +58,24 @@ protected:
 };
 
 TEST_F(WelfareJourney, WishesComeOneADayInThePlayersOrderAndWaitForHim) {
-    EXPECT_TRUE(isHot(kWishEntry));
-    visit(kWishEntry);
+    EXPECT_TRUE(isHot(ActivityType::wishPool));
+    visit(ActivityType::wishPool);
     for (const int slot : {4, 0, 2, 2}) tapOn(Fmt("goodSp%d", slot)); // once each
-    for (const int type : {kScoreEntry, kWishEntry}) tapAndWait(Fmt("entry%d", type));
+    for (const int type : {ActivityType::dailyScore, ActivityType::wishPool}) tapAndWait(Fmt("entry%d", type));
     EXPECT_TRUE(isShown("rewardSp2") && !isShown("rewardSp3")) << "what he has chosen stays until it is sent";
     tapOn("rewardSp1");
     for (const int slot : {0, 6, 8}) tapOn(Fmt("goodSp%d", slot));
     tapAndWait("mallItem");
-    EXPECT_FALSE(isHot(kWishEntry));
+    EXPECT_FALSE(isHot(ActivityType::wishPool));
     EXPECT_TRUE(
         ask("selectDesireGoods", NetForm::ofPlayer().add("newOrder", "[101,102,103,104,105]", kRawJson)).isNull());
 
     for (const int wish : {105, 103, 101, 107, 109}) {
-        EXPECT_EQ(broughtBy(kWishEntry), Amounts());
+        EXPECT_EQ(broughtBy(ActivityType::wishPool), Amounts());
         options.clock->advance(wish == 103 ? 3 * kDay : kDay); // days on which he doesn't come bring none
-        EXPECT_TRUE(isHot(kWishEntry));
-        EXPECT_EQ(broughtBy(kWishEntry), goodsOfText(jsonText(serverRow("server_wishes", "id", wish), "goods")));
+        EXPECT_TRUE(isHot(ActivityType::wishPool));
+        EXPECT_EQ(broughtBy(ActivityType::wishPool),
+                  goodsOfText(jsonText(serverRow("server_wishes", "id", wish), "goods")));
     }
     close("TakeGoodsLayer");
     for (int slot = 0; slot < 5; ++slot) tapOn(Fmt("goodSp%d", slot));
@@ -82,20 +83,20 @@ TEST_F(WelfareJourney, WishesComeOneADayInThePlayersOrderAndWaitForHim) {
     const Amounts before = ShopTest::holdings();
     logIn();
     EXPECT_EQ(ShopTest::changeSince(before), Amounts());
-    EXPECT_EQ(broughtBy(kWishEntry), Amounts());
+    EXPECT_EQ(broughtBy(ActivityType::wishPool), Amounts());
 }
 
 TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
-    visit(kScoreEntry);
+    visit(ActivityType::dailyScore);
     EXPECT_TRUE(isShown("boxArmature0") && !isShown("boxArmature1"));
-    EXPECT_TRUE(isHot(kScoreEntry));
+    EXPECT_TRUE(isHot(ActivityType::dailyScore));
     const Amounts before = ShopTest::holdings();
     tapAndWait("boxMenu1");
     EXPECT_TRUE(close("AccumulateShowReward")) << "too few points: it only tells what is inside";
     tapAndWait("boxMenu0");
     EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}, {kSweepTicket, 5}}));
     EXPECT_TRUE(close("TakeGoodsLayer") && isShown("boxOpen0") && !isShown("boxMenu0"));
-    EXPECT_FALSE(isHot(kScoreEntry));
+    EXPECT_FALSE(isHot(ActivityType::dailyScore));
 
     tapOn("menuSp"); // raising generals
     seconds(1.1f);
@@ -113,7 +114,7 @@ TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
     EXPECT_TRUE(opened("ActorListLayer") && !opened("DailyActiveLayer"));
 
     options.clock->advance(kDay);
-    visit(kScoreEntry);
+    visit(ActivityType::dailyScore);
     EXPECT_TRUE(isShown("boxArmature0"));
     const Amounts after = ShopTest::holdings();
     logIn();
@@ -121,7 +122,7 @@ TEST_F(WelfareJourney, BoxesOfTheDaysTasksOpenInTheHub) {
 }
 
 TEST_F(WelfareJourney, WhatTheMallIsToBringIsThereWhenItCloses) {
-    visit(kMarkedActive);
+    visit(ActivityType::severalDeeds);
     tapOn("mallItem", find("row1"));
     ASSERT_TRUE(untilAnswered());
     auto* mall = static_cast<ShoppingMallLayer*>(opened("ShoppingMallLayer"));
@@ -152,7 +153,7 @@ TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
         ASSERT_TRUE(untilAnswered());
         frames();
     };
-    visit(kBountyActive);
+    visit(ActivityType::bounty);
     EXPECT_TRUE(says(points(10))) << "of yesterday, when he did not look";
     Amounts before = ShopTest::holdings();
     tapOn("choose1");
@@ -164,7 +165,7 @@ TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
     EXPECT_EQ(ShopTest::changeSince(before), Amounts());
     seconds(1.1f);
     EXPECT_FALSE(opened("OperateWelfareLayer"));
-    visit(kBountyActive);
+    visit(ActivityType::bounty);
     tapFirst();
     EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kSilver, 5000}}));
     close("TakeGoodsLayer");
@@ -175,7 +176,7 @@ TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
     tapAndWait("zhifubao");
     EXPECT_FALSE(static_cast<PictureButton*>(find("buyPass"))->isEnabled());
     closeScreens();
-    visit(kBountyActive);
+    visit(ActivityType::bounty);
     before = ShopTest::holdings();
     tapFirst();
     EXPECT_EQ(ShopTest::changeSince(before), (Amounts{{kJadeSeal, 20}, {5013, 3}}));
@@ -187,7 +188,7 @@ TEST_F(WelfareJourney, ABountyPaysInTheCallThatEndsItAndBeginsAnewWithTheWeek) {
     EXPECT_EQ(ShopTest::changeSince(before), Amounts());
 
     options.clock->advance(6 * kDay);
-    visit(kBountyActive);
+    visit(ActivityType::bounty);
     EXPECT_TRUE(says(points(0)));
     EXPECT_TRUE(static_cast<PictureButton*>(find("buyPass"))->isEnabled());
 }

@@ -35,7 +35,7 @@ protected:
 
 TEST_F(WelfarePanels, DrawsOpenChestsAndBeginAnewWithTheWeek) {
     const auto made = [] { return static_cast<Label*>(find("ewjl"))->getString(); };
-    openAt(kLuckyDrawActive);
+    openAt(ActivityType::luckyDraw);
     EXPECT_EQ(made(), "12");
     EXPECT_EQ(tapped("chestBox0"), Amounts()) << "opened before";
     EXPECT_EQ(tapped("chestBox1"), (Amounts{{5014, 2}, {kWishingStone, 1}}));
@@ -46,24 +46,24 @@ TEST_F(WelfarePanels, DrawsOpenChestsAndBeginAnewWithTheWeek) {
 
     EXPECT_EQ(tapped("draw10")[kWishingStone], -10);
     EXPECT_TRUE(opened("LotteryLayer"));
-    openAt(kLuckyDrawActive);
+    openAt(ActivityType::luckyDraw);
     EXPECT_EQ(made(), "22");
     EXPECT_EQ(tapped("draw10"), Amounts()) << "eight are left";
-    openAt(kLuckyDrawActive);
+    openAt(ActivityType::luckyDraw);
     EXPECT_EQ(tapped("draw1")[kWishingStone], -1);
-    openAt(kLuckyDrawActive);
+    openAt(ActivityType::luckyDraw);
     EXPECT_EQ(tapped("chestBox2"), (Amounts{{kGold, 50}, {5021, 3}}));
 
     closeScreens();
     passTime(kWeek);
     ask("getWelfare"); // signs him in
     passTime(0);
-    openAt(kLuckyDrawActive);
+    openAt(ActivityType::luckyDraw);
     EXPECT_EQ(made(), "0");
 }
 
 TEST_F(WelfarePanels, ATaskThatIsDonePaysOnce) {
-    openAt(kTaskActive);
+    openAt(ActivityType::tasks);
     const auto isOffered = [](const char* task) {
         return static_cast<PictureButton*>(find("menuItem", find(task)))->isEnabled();
     };
@@ -72,7 +72,7 @@ TEST_F(WelfarePanels, ATaskThatIsDonePaysOnce) {
     EXPECT_EQ(tapped("menuItem", find("task1")), (Amounts{{kSilver, 5000}, {801, 5}}));
     EXPECT_TRUE(close("TakeGoodsLayer"));
     EXPECT_TRUE(isShown("receiveSp", find("task1")));
-    openAt(kTaskActive);
+    openAt(ActivityType::tasks);
     EXPECT_TRUE(isShown("receiveSp", find("task1")));
 }
 
@@ -88,7 +88,7 @@ TEST_F(BoundPhone, IsRewardedOnceAndBelongsToTheAccount) {
         EXPECT_TRUE(untilAnswered());
         frames(2);
         close("CompleteSign");
-        return static_cast<HubLayer*>(ServerTest::opened("OperateWelfareLayer"))->showEntry(kPhoneActive);
+        return static_cast<HubLayer*>(ServerTest::opened("OperateWelfareLayer"))->showEntry(ActivityType::phone);
     };
     const auto press = [this](const char* button) {
         tapOn(button);
