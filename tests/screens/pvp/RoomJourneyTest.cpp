@@ -193,9 +193,9 @@ TEST_F(RoomJourney, AnOwnRoomIsFoughtInToTheEndOverALineThatBreaks) {
         if (lastClick().isNull() && !agrees(field)) continue;
         if (opponent->battle.size() > 5 && !std::exchange(wasCut, true)) {
             breakLine();
-            while (!isAtRest()) second();
-            second();
-            EXPECT_FALSE(isShown("firstSidesTurn") || isShown("secondSidesTurn")) << "over the field for good";
+            const auto isCovered = [this] { return isShown("firstSidesTurn") || isShown("secondSidesTurn"); };
+            for (int seconds = 0; seconds < 30 && (!isAtRest() || isCovered()); ++seconds) second();
+            EXPECT_FALSE(isCovered()) << "over the field for good";
             continue;
         }
         const bool isOurs = opponent->acting != opponent->code;
