@@ -2,10 +2,10 @@
 #include "gallery/Gallery.h"
 #include "model/History.h"
 #include "model/LoginInfo.h"
-#include "screens/city_war/GameInteriorLayer.h"
-#include "screens/city_war/PositionAttrLayer.h"
-#include "screens/city_war/PositionInfoLayer.h"
-#include "screens/city_war/PositionMainLayer.h"
+#include "screens/posts/GameInteriorLayer.h"
+#include "screens/posts/PositionAttrLayer.h"
+#include "screens/posts/PositionInfoLayer.h"
+#include "screens/posts/PositionMainLayer.h"
 
 namespace {
 

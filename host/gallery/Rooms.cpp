@@ -3,13 +3,13 @@
 #include "host/gallery/Gallery.h"
 #include "model/JsonFields.h"
 #include "net/RoomInfo.h"
-#include "screens/pvp/PVPCreateRoomLayer.h"
-#include "screens/pvp/PVPEnterLayer.h"
-#include "screens/pvp/PVPFindLayer.h"
-#include "screens/pvp/PVPListLayer.h"
-#include "screens/pvp/PVPObserverLayer.h"
-#include "screens/pvp/PVPPasswordLayer.h"
-#include "screens/pvp/PVPRoomLayer.h"
+#include "screens/rooms/PVPCreateRoomLayer.h"
+#include "screens/rooms/PVPEnterLayer.h"
+#include "screens/rooms/PVPFindLayer.h"
+#include "screens/rooms/PVPListLayer.h"
+#include "screens/rooms/PVPObserverLayer.h"
+#include "screens/rooms/PVPPasswordLayer.h"
+#include "screens/rooms/PVPRoomLayer.h"
 
 namespace {
 

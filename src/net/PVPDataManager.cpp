@@ -7,10 +7,10 @@
 #include "net/RoomInfo.h"
 #include "net/ServerTool.h"
 #include "net/WebsocketServer.h"
-#include "screens/pvp/PVPCreateRoomLayer.h"
-#include "screens/pvp/PVPListLayer.h"
-#include "screens/pvp/PVPObserverLayer.h"
-#include "screens/pvp/PVPRoomLayer.h"
+#include "screens/rooms/PVPCreateRoomLayer.h"
+#include "screens/rooms/PVPListLayer.h"
+#include "screens/rooms/PVPObserverLayer.h"
+#include "screens/rooms/PVPRoomLayer.h"
 #include "ui/kit/Prompts.h"
 
 namespace {

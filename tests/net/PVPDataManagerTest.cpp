@@ -2,7 +2,7 @@
 #include "net/PVPDataManager.h"
 
 #include "net/WebsocketServer.h"
-#include "screens/pvp/PVPObserverLayer.h"
+#include "screens/rooms/PVPObserverLayer.h"
 #include "tests/GameTest.h"
 #include "tests/engine/TestServer.h"
 #include "ui/kit/GlobalPrompt.h"

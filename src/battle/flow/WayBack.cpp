@@ -16,9 +16,9 @@
 #include "screens/campaign/WarSelectLayer.h"
 #include "screens/challenges/ThousandMilesWalkLayer.h"
 #include "screens/city_war/CityBattleMainLayer.h"
-#include "screens/city_war/GameInteriorLayer.h"
 #include "screens/event_wars/ActivitiesWarBaseData.h"
 #include "screens/main_page/GameMainPage.h"
+#include "screens/posts/GameInteriorLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/treasure_strengthening/TreasureFunLayer.h"
 

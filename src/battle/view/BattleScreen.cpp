@@ -21,7 +21,7 @@
 #include "model/BattleField.h"
 #include "model/MapScroll.h"
 #include "net/PVPDataManager.h"
-#include "screens/pvp/PVPEventLayer.h"
+#include "screens/rooms/PVPEventLayer.h"
 #include "ui/dialogs/ExitGameLayer.h"
 #include "ui/kit/Labels.h"
 

@@ -1,4 +1,4 @@
-#include "screens/city_war/GameInteriorLayer.h"
+#include "screens/posts/GameInteriorLayer.h"
 
 #include "data/GameIds.h"
 #include "tests/screens/mail/ClaimTest.h"

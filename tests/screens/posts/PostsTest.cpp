@@ -1,7 +1,7 @@
-#include "screens/city_war/Posts.h"
+#include "screens/posts/Posts.h"
 #include "data/GameIds.h"
 #include "data/PostRules.h"
-#include "screens/city_war/PositionMainLayer.h"
+#include "screens/posts/PositionMainLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "tests/screens/mail/ClaimTest.h"
 

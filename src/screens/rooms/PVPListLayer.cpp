@@ -1,13 +1,13 @@
-#include "screens/pvp/PVPListLayer.h"
+#include "screens/rooms/PVPListLayer.h"
 
 #include "net/PVPDataManager.h"
 #include "net/WebsocketServer.h"
-#include "screens/pvp/PVPCreateRoomLayer.h"
-#include "screens/pvp/PVPEnterLayer.h"
-#include "screens/pvp/PVPFindLayer.h"
-#include "screens/pvp/PVPPasswordLayer.h"
-#include "screens/pvp/PVPRoomTableView.h"
-#include "screens/pvp/RoomParts.h"
+#include "screens/rooms/PVPCreateRoomLayer.h"
+#include "screens/rooms/PVPEnterLayer.h"
+#include "screens/rooms/PVPFindLayer.h"
+#include "screens/rooms/PVPPasswordLayer.h"
+#include "screens/rooms/PVPRoomTableView.h"
+#include "screens/rooms/RoomParts.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/YxLayer.h"
-#include "screens/city_war/GameInteriorElemSprite.h"
+#include "screens/posts/GameInteriorElemSprite.h"
 
 class PictureButton;
 

@@ -1,8 +1,8 @@
-#include "screens/pvp/PVPCreateRoomLayer.h"
+#include "screens/rooms/PVPCreateRoomLayer.h"
 
 #include "net/PVPDataManager.h"
 #include "net/RoomInfo.h"
-#include "screens/pvp/RoomParts.h"
+#include "screens/rooms/RoomParts.h"
 
 // The heights of the rows, and of the list that drops down below each option.
 struct PVPCreateRoomLayer::Rows {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "net/RoomEvents.h"
-#include "screens/pvp/RoomCodeLayer.h"
+#include "screens/rooms/RoomCodeLayer.h"
 
 // Asks for the password of a locked room. Only the relay knows it: the pop-up closes when the
 // player has been let in.

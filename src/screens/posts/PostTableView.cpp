@@ -1,10 +1,10 @@
-#include "screens/city_war/PostTableView.h"
+#include "screens/posts/PostTableView.h"
 
 #include "core/ChessApplication.h"
 #include "model/History.h"
-#include "screens/city_war/PositionInfoLayer.h"
-#include "screens/city_war/PostSlot.h"
-#include "screens/city_war/Posts.h"
+#include "screens/posts/PositionInfoLayer.h"
+#include "screens/posts/PostSlot.h"
+#include "screens/posts/Posts.h"
 #include "ui/kit/Kit.h"
 
 namespace {

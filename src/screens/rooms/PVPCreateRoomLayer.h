@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/pvp/PVPPullUpTableView.h"
+#include "screens/rooms/PVPPullUpTableView.h"
 
 class PictureButton;
 struct RoomInfo;

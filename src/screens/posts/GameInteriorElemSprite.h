@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/city_war/GameInteriorElemData.h"
+#include "screens/posts/GameInteriorElemData.h"
 
 // The icon of a line of research, with its level below: one for each line on the grid, and a
 // large one beside the description.

@@ -1,6 +1,6 @@
-#include "screens/pvp/PVPRoomTableView.h"
+#include "screens/rooms/PVPRoomTableView.h"
 
-#include "screens/pvp/RoomParts.h"
+#include "screens/rooms/RoomParts.h"
 
 namespace {
 

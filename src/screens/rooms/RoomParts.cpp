@@ -1,4 +1,4 @@
-#include "screens/pvp/RoomParts.h"
+#include "screens/rooms/RoomParts.h"
 
 #include <regex>
 

@@ -1,4 +1,4 @@
-#include "screens/city_war/GameInteriorElemData.h"
+#include "screens/posts/GameInteriorElemData.h"
 
 #include "data/ChessData.h"
 #include "model/History.h"

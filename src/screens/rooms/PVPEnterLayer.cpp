@@ -1,4 +1,4 @@
-#include "screens/pvp/PVPEnterLayer.h"
+#include "screens/rooms/PVPEnterLayer.h"
 
 #include "net/PVPDataManager.h"
 #include "net/ServerTool.h"

@@ -1,4 +1,4 @@
-#include "screens/city_war/GameInteriorLayer.h"
+#include "screens/posts/GameInteriorLayer.h"
 
 #include "core/ChessApplication.h"
 #include "data/ChessData.h"

@@ -1,4 +1,4 @@
-#include "screens/pvp/PVPPasswordLayer.h"
+#include "screens/rooms/PVPPasswordLayer.h"
 
 #include "net/PVPDataManager.h"
 

@@ -1,4 +1,4 @@
-#include "screens/pvp/PVPPullUpTableView.h"
+#include "screens/rooms/PVPPullUpTableView.h"
 
 #include "ui/kit/Kit.h"
 

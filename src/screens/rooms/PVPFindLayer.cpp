@@ -1,4 +1,4 @@
-#include "screens/pvp/PVPFindLayer.h"
+#include "screens/rooms/PVPFindLayer.h"
 
 #include "net/PVPDataManager.h"
 

@@ -1,4 +1,4 @@
-#include "screens/pvp/PVPRoomLayer.h"
+#include "screens/rooms/PVPRoomLayer.h"
 
 #include "core/JsonText.h"
 #include "net/PVPDataManager.h"

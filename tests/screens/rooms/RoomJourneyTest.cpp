@@ -7,7 +7,7 @@
 #include "core/GameSettings.h"
 #include "net/ServerTool.h"
 #include "net/WebsocketServer.h"
-#include "screens/pvp/PVPEnterLayer.h"
+#include "screens/rooms/PVPEnterLayer.h"
 #include "tests/battle/BattleTest.h"
 #include "tests/server/RoomMember.h"
 

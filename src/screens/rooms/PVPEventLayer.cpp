@@ -1,4 +1,4 @@
-#include "screens/pvp/PVPEventLayer.h"
+#include "screens/rooms/PVPEventLayer.h"
 
 #include "core/EventDelegate.h"
 

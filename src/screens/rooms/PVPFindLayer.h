@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/pvp/RoomCodeLayer.h"
+#include "screens/rooms/RoomCodeLayer.h"
 
 // Asks the relay for a room by its number. The list shows what it answers.
 class PVPFindLayer : public RoomCodeLayer {

@@ -1,4 +1,4 @@
-#include "screens/city_war/GameInteriorElemSprite.h"
+#include "screens/posts/GameInteriorElemSprite.h"
 
 #include "data/ChessData.h"
 #include "ui/kit/Kit.h"

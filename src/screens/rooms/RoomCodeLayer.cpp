@@ -1,6 +1,6 @@
-#include "screens/pvp/RoomCodeLayer.h"
+#include "screens/rooms/RoomCodeLayer.h"
 
-#include "screens/pvp/RoomParts.h"
+#include "screens/rooms/RoomParts.h"
 
 bool RoomCodeLayer::init(const Look& look) {
     if (!YxLayer::init()) return false;

@@ -1,4 +1,4 @@
-#include "screens/pvp/PVPObserverLayer.h"
+#include "screens/rooms/PVPObserverLayer.h"
 
 #include "ui/kit/Kit.h"
 

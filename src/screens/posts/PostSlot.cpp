@@ -1,7 +1,7 @@
-#include "screens/city_war/PostSlot.h"
+#include "screens/posts/PostSlot.h"
 
 #include "model/History.h"
-#include "screens/city_war/Posts.h"
+#include "screens/posts/Posts.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/RoundFace.h"
 

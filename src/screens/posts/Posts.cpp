@@ -1,4 +1,4 @@
-#include "screens/city_war/Posts.h"
+#include "screens/posts/Posts.h"
 
 #include "core/Lookup.h"
 #include "model/History.h"

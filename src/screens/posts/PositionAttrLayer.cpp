@@ -1,8 +1,8 @@
-#include "screens/city_war/PositionAttrLayer.h"
+#include "screens/posts/PositionAttrLayer.h"
 
 #include "data/GameIds.h"
 #include "model/History.h"
-#include "screens/city_war/Posts.h"
+#include "screens/posts/Posts.h"
 #include "ui/kit/Kit.h"
 
 namespace {
