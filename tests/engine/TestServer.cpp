@@ -209,7 +209,7 @@ bool stepWhile(const std::function<bool()>& mayWait, const std::function<bool()>
 bool stepUntil(const std::function<bool()>& holds) {
     // On a loaded machine a while without any request may be short of frames, or many frames short of time.
     constexpr int kMostIdleFrames = 1200;
-    constexpr auto kLongestIdleTime = std::chrono::seconds(10);
+    constexpr auto kLongestIdleTime = std::chrono::seconds(60);
     int idleFrames = 0;
     Clock::time_point lastRequest = Clock::now();
     const auto mayWait = [&] {

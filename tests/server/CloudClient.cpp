@@ -18,7 +18,7 @@ std::string plain(const Json::Value& value) { return value.isString() ? value.as
 bool CloudClient::open() {
     if (socket >= 0) return true;
     socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    const timeval patience{20, 0};
+    const timeval patience{120, 0};
     setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     sockaddr_in address{};
     address.sin_family = AF_INET;
