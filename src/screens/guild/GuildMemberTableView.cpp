@@ -95,7 +95,12 @@ void GuildMemberTableView::addFooter(Node* footer) {
     addLabel(footer, Fmt("%s:", LL("chengyuanzongshu")), {.size = 18, .color = kGuildCaption, .anchor = kAtRight},
              {150, y});
     Sprite* box = addPicture(footer, "img_ui/guild/member/cont_1.png", {160, y}, kAtLeft);
-    addLabel(box, Fmt("%d/%d", itemCount(), guildCapsOf(jsonLevel(guild, "iLv")).members), {.size = 18}, middleOf(box));
+    memberCount = addLabel(box, "", {.size = 18}, middleOf(box));
+    showMemberCount();
+}
+
+void GuildMemberTableView::showMemberCount() {
+    memberCount->setString(Fmt("%d/%d", itemCount(), guildCapsOf(jsonLevel(guild, "iLv")).members));
 }
 
 void GuildMemberTableView::addSidePanel(Node* room) {
@@ -166,6 +171,7 @@ void GuildMemberTableView::takeVitality(const Json::Value& result, bool keepsPla
     for (GuildMemberData& member : members)
         member.vit = jsonInt(jsonMember(result, "playerOps"), member.playerID.c_str());
     takeOwnPosition();
+    showMemberCount();
     keepsPlace ? reloadKeepingPlace() : reloadFromStart();
     if (!keepsPlace || selectedIndex() == kNoItem) select(0);
     showSelectedMember();

@@ -45,6 +45,7 @@ private:
 
     void addSidePanel(Node* room);
     void addFooter(Node* footer);
+    void showMemberCount();
     void loadMembers(const Json::Value& list);
     void showSelectedMember();
     const GuildMemberData* selectedMember() const;
@@ -65,5 +66,5 @@ private:
     std::string askedId; // whom the question, or the dialog, is about
     std::string askedName;
     bool isChanged = false;
-    Label *memberName = nullptr, *positionName = nullptr;
+    Label *memberName = nullptr, *positionName = nullptr, *memberCount = nullptr;
 };
