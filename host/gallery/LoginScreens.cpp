@@ -5,6 +5,7 @@
 #include "net/ServerTool.h"
 #include "screens/login/AgeChildrenLayer.h"
 #include "screens/login/AppleEnterLayer.h"
+#include "screens/login/GameBgLayer.h"
 #include "screens/login/GoogleEnterLayer.h"
 #include "screens/login/NoticeLayer.h"
 #include "screens/login/RealNameAuthenticationLayer.h"
@@ -50,6 +51,8 @@ const Gallery::Page kSysLogoPage("SysLogoLayer", {Gallery::screen("标志", [] {
 const Gallery::Page kServerPrecinctPage("ServerPrecinctLayer", {Gallery::screen("服务器", servers)});
 
 const Gallery::Page kNoticePage("NoticeLayer", {Gallery::screen("公告", notice)});
+
+const Gallery::Page kGameBgPage("GameBgLayer", {Gallery::screen("背景", [] { return GameBgLayer::create(); })});
 
 const Gallery::Page kRoleCreatePage("RoleCreateLayer",
                                     {Gallery::screen("创建角色", [] { return RoleCreateLayer::create(nullptr); })});
