@@ -147,14 +147,14 @@ const Gallery::Page kWaitingPage("WaitingLayer",
                                   })});
 
 const Gallery::Page
-    kHelpPage("HelpLayer",
-              {Gallery::overlay("图片", []() -> Layer* { return HelpLayer::createImg("war_help", ""); }),
-               Gallery::overlay("文字", []() -> Layer* {
-                   std::string text;
-                   for (int i = 1; i <= 16; ++i)
-                       text += std::to_string(i) + "．胜利条件写在关卡情报之中，达成越多，所得的星数越多。\n";
-                   return HelpLayer::create(text, "胜利条件");
-               })});
+    kHelpPage("HelpLayer", {Gallery::overlay("图片", []() -> Layer* { return HelpLayer::createImg("war_help", ""); }),
+                            Gallery::overlay("文字", []() -> Layer* {
+                                std::string text;
+                                for (int i = 1; i <= 16; ++i)
+                                    text +=
+                                        std::to_string(i) + "．胜利条件写在关卡情报之中，达成越多，所得的星数越多。\n";
+                                return HelpLayer::create(text, "胜利条件");
+                            })});
 
 const Gallery::Page kActorDetailGuidePage("ActorDetailGuideLayer", {
                                                                        explained("情报", 0),

@@ -36,9 +36,8 @@ const std::string kCardPrizes = R"("rewardGood": {
     "2": {"count": "29&40", "goods": [{"goodID": 5120, "count": 5}, {"goodID": 5013, "count": 2}]},
     "3": {"count": "41&99", "goods": [{"goodID": 5012, "count": 2}]}}}})";
 
-const Gallery::Page kCards("FlipCardLayer",
-                           {during<FlipCardLayer>("翻牌", R"({"8": {"times": 2, )" + kCardPrizes),
-                            during<FlipCardLayer>("已用完", R"({"8": {"times": 0, )" + kCardPrizes)});
+const Gallery::Page kCards("FlipCardLayer", {during<FlipCardLayer>("翻牌", R"({"8": {"times": 2, )" + kCardPrizes),
+                                             during<FlipCardLayer>("已用完", R"({"8": {"times": 0, )" + kCardPrizes)});
 
 const Gallery::Page kSigns("FreeLoginGetItemNode", {during<FreeLoginGetItemNode>("签到", R"({"9": {
     "signNum": 3, "loginAwardReceive": [1], "content": "盛会期间，每登录一天可领一份奖励。", "Reward": {

@@ -160,9 +160,11 @@ void Director::pollWindow() {
     SDL_Event event;
     while (window && SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_QUIT: input.push_back([this] {
+        case SDL_QUIT:
+            input.push_back([this] {
                 if (!asksBeforeClosing(eventDispatcher)) end();
-            }); break;
+            });
+            break;
         // A phone may take the graphics context away in the background.
         case SDL_RENDER_DEVICE_RESET: renderer->recoverLostContext(); break;
         case SDL_WINDOWEVENT: handleWindowEvent(event.window.event); break;

@@ -6,7 +6,9 @@ inline constexpr int kLevelsOfGrade = 20;
 
 // What each grade adds to his command cost; the last holds for all above.
 inline constexpr int kGradeCosts[] = {0, 0, 3, 5, 8, 10};
-constexpr int gradeCost(int grade) { return kGradeCosts[std::clamp(grade, 0, static_cast<int>(std::size(kGradeCosts)) - 1)]; }
+constexpr int gradeCost(int grade) {
+    return kGradeCosts[std::clamp(grade, 0, static_cast<int>(std::size(kGradeCosts)) - 1)];
+}
 
 // The grades at which his three slots for effects open.
 inline constexpr int kEffectSlotGrades[] = {1, 3, 5};

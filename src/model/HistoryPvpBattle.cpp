@@ -95,8 +95,7 @@ void takeFormation(HistoryActor* copy, const NetPvpFormation* formation, int lev
 // What a challenger in the arena is given against a stronger opponent.
 void takeStake(HistoryActor* copy, int card) {
     constexpr int kAbilities = 5;
-    for (int ability = 0; ability < kAbilities; ++ability)
-        copy->pvpAdditions[ability] = arenaStake(card).bonusPercent;
+    for (int ability = 0; ability < kAbilities; ++ability) copy->pvpAdditions[ability] = arenaStake(card).bonusPercent;
 }
 
 } // namespace

@@ -265,8 +265,8 @@ int BattleScreen::pointerPressDragged(int x, int y) {
     const DRect view = viewRect();
     history->mapScrollX =
         dragged(history->mapScrollX + pressPoint.x - x, history->mapWidth, view.width, kCoveredLeft, 0);
-    history->mapScrollY = dragged(history->mapScrollY + pressPoint.y - y, history->mapHeight, view.height, kCoveredTop,
-                                  kCoveredBottom);
+    history->mapScrollY =
+        dragged(history->mapScrollY + pressPoint.y - y, history->mapHeight, view.height, kCoveredTop, kCoveredBottom);
     pressPoint = {x, y};
     return 1;
 }

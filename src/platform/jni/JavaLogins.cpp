@@ -44,19 +44,13 @@ jstring playerData(JNIEnv* env, jint n) {
 // --- logins -------------------------------------------------------------------
 
 JAVA_ENTRY(void, com_yijie_sdk_YijieTool_nativeGameLogin)
-(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
-    reportLogin(env, app, sdk, uin, sess);
-}
+(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) { reportLogin(env, app, sdk, uin, sess); }
 
 JAVA_ENTRY(void, com_google_sdk_GoogleTool_nativeGameLogin)
-(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
-    reportLogin(env, app, sdk, uin, sess);
-}
+(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) { reportLogin(env, app, sdk, uin, sess); }
 
 JAVA_ENTRY(void, com_kelvo_hutmek_VxGame_nativeGameLogin)
-(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) {
-    reportLogin(env, app, sdk, uin, sess);
-}
+(JNIEnv* env, jobject, jstring app, jstring sdk, jstring uin, jstring sess) { reportLogin(env, app, sdk, uin, sess); }
 
 JAVA_ENTRY(void, com_yijie_sdk_YijieTool_nativeX7GameLogin)(JNIEnv* env, jobject, jstring token) {
     reportToken(env, token);

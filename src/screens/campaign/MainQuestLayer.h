@@ -4,7 +4,6 @@
 #include "screens/campaign/StageMapFrame.h"
 #include "screens/campaign/StageSlot.h"
 
-
 using MainQuestShowElem = StageSlot;
 
 // The main quest, a chapter at a time on one map: its stages as cities along a line, those

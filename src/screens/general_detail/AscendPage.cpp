@@ -113,7 +113,8 @@ void AscendPage::showGear(int slot, const Gear& shownGear) {
     HistoryGoods& item = itemIn(slot);
     shownGear.icon->updateSprite(item.isGoods() ? &item : nullptr);
     shownGear.icon->setAttribute(shown().actorId, slot);
-    shownGear.name->setString(item.isGoods() ? Fmt("%s Lv%d/%d", item.GetGoodsName(0), item.level, item.GetMaxLv()) : "");
+    shownGear.name->setString(item.isGoods() ? Fmt("%s Lv%d/%d", item.GetGoodsName(0), item.level, item.GetMaxLv())
+                                             : "");
 
     int next = item.GetNetStrengGoodsId();
     if (next == 0 && vxData->isExHero(shown().actorId)) next = item.GetNetStrengExGoodsId();
@@ -182,8 +183,7 @@ void AscendPage::askToUpgrade(int slot) {
     const int price = gearLevelPrice(shown().actorId, itemIn(slot));
     HistoryGoods next = itemIn(slot);
     ++next.level;
-    ActorPopLayer* question =
-        ActorPopLayer::create(kItemLevelUpPop, &screen, {{ActorPopLayer::kJadeSealPrice, price}});
+    ActorPopLayer* question = ActorPopLayer::create(kItemLevelUpPop, &screen, {{ActorPopLayer::kJadeSealPrice, price}});
     addNote(question, LF("geargrows", next.level, itemIn(slot).GetPrimaryAbility(), next.GetPrimaryAbility()));
     openScreen(question);
 }

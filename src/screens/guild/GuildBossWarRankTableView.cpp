@@ -90,13 +90,10 @@ void GuildBossWarRankTableView::initShowElem() {
     const Size size = frame->getContentSize();
     addPicture(frame, "img_ui/guild/duplicate/text_4.png", {size.width / 2, size.height - 14}, kAtTop);
     Sprite* header = addPicture(frame, "img_ui/guild/duplicate/cont_3.png", {size.width / 2, size.height - 50}, kAtTop);
-    const std::pair<std::string, float> headings[] = {{LL("ming"), 30},
-                                                      {LL("ci"), 54},
-                                                      {Fmt("%s%s", LL("junzhu"), LL("ming")), 170},
-                                                      {LL("shang"), 340},
-                                                      {LL("hai"), 364},
-                                                      {LL("jiangli1"), 520},
-                                                      {LL("jiangli2"), 544}};
+    const std::pair<std::string, float> headings[] = {
+        {LL("ming"), 30},     {LL("ci"), 54},   {Fmt("%s%s", LL("junzhu"), LL("ming")), 170},
+        {LL("shang"), 340},   {LL("hai"), 364}, {LL("jiangli1"), 520},
+        {LL("jiangli2"), 544}};
     for (const auto& [text, x] : headings)
         addLabel(header, text, {.color = {255, 255, 126}, .anchor = kAtLeft}, {x, middleOf(header).y});
     addList(frame, {.view = kView, .cell = kRow, .emptyText = "noBossRanks"}, {0, 2});

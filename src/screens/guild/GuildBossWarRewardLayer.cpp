@@ -32,8 +32,7 @@ bool GuildBossWarRewardLayer::init(const Json::Value& bossGoods) {
     const std::map<int, std::map<int, int>> wars = goodsByWar(bossGoods);
     float y = 0;
     for (auto war = wars.rbegin(); war != wars.rend(); ++war) {
-        if (war != wars.rbegin())
-            addPicture(content, "img_ui/guild/duplicate/line_2.png", {0, y + 32}, kAtBottomLeft);
+        if (war != wars.rbegin()) addPicture(content, "img_ui/guild/duplicate/line_2.png", {0, y + 32}, kAtBottomLeft);
         y += war == wars.rbegin() ? 54 : 98;
         const NetWarInfo* design = vxData->m_mNetWarInfo[war->first];
         addLabel(content, design ? design->name : "", {.color = {182, 194, 224}, .anchor = kAtBottomLeft}, {22, y - 6});

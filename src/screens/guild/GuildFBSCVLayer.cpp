@@ -28,18 +28,18 @@ void GuildFBSCVLayer::addCard(const GuildFBElem& war) {
     const int index = war.getIndex();
     const NetWarInfo& design = *vxData->m_mNetWarInfo[war.getWarId()];
     Card& card = cards[index];
-    card.picture = addButton(this, Fmt("card%d", index), {.picture = Fmt("img_ui/guild/duplicate/pic_%d.png", design.img)},
-                             {kFirstCard + kCardStep * static_cast<float>(index), kStripHeight / 2},
-                             [this, index] { cardTapped(index); });
+    card.picture = addButton(
+        this, Fmt("card%d", index), {.picture = Fmt("img_ui/guild/duplicate/pic_%d.png", design.img)},
+        {kFirstCard + kCardStep * static_cast<float>(index), kStripHeight / 2}, [this, index] { cardTapped(index); });
     const Vec2 top(middleOf(card.picture).x, card.picture->getContentSize().height);
     card.mask = addPicture(card.picture, "img_ui/guild/duplicate/cont_2.png", {top.x, 0}, kAtBottom);
     card.plate = addPicture(card.picture, "img_ui/guild/duplicate/cont_1.png", top - Vec2(0, 38), kAtTop);
     card.name = addLabel(card.plate, design.name, {.size = 24}, middleOf(card.plate));
 
     const TextLook news{.size = 16, .color = {240, 240, 240}, .outline = kTextEdge, .anchor = kAtBottom};
-    card.cost = addLabel(card.picture, LF("xhdhydbkq", war.getConActive()),
-                         {.size = 14, .color = {255, 23, 0}, .outline = kTextEdge, .anchor = kAtBottom},
-                         top - Vec2(0, 150));
+    card.cost =
+        addLabel(card.picture, LF("xhdhydbkq", war.getConActive()),
+                 {.size = 14, .color = {255, 23, 0}, .outline = kTextEdge, .anchor = kAtBottom}, top - Vec2(0, 150));
     card.fighter = addLabel(card.picture, "", news, top - Vec2(0, 110));
     card.time = addLabel(card.picture, "", news, top - Vec2(0, 130));
     card.ranking = addButton(card.picture, Fmt("ranking%d", index),
@@ -54,7 +54,8 @@ void GuildFBSCVLayer::addCard(const GuildFBElem& war) {
 void GuildFBSCVLayer::showState(const GuildFBElem& war) {
     Card& card = cards.at(war.getIndex());
     const bool isOpen = war.getIsOpen();
-    for (Sprite* part : {card.picture->getFace(), card.mask, card.plate}) isOpen ? removeSpriteGray(part) : addSpriteGray(part);
+    for (Sprite* part : {card.picture->getFace(), card.mask, card.plate})
+        isOpen ? removeSpriteGray(part) : addSpriteGray(part);
     card.name->setTextColor(Color4B(isOpen ? kOpenName : kClosedName));
     card.cost->setVisible(!isOpen);
     card.ranking->setEnabled(isOpen);

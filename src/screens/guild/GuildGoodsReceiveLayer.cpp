@@ -21,8 +21,8 @@ bool GuildGoodsReceiveLayer::init(int goodsId, const Json::Value& result) {
     addPicture(panel, "img_ui/guild/supplies/sub_interface/text_3.png",
                {45 + icon->getContentSize().width * kIconScale, size.height - 24}, kAtTopLeft);
 
-    Sprite* header = addPicture(panel, "img_ui/guild/supplies/sub_interface/cont_1.png",
-                                {size.width / 2, size.height - 70}, kAtTop);
+    Sprite* header =
+        addPicture(panel, "img_ui/guild/supplies/sub_interface/cont_1.png", {size.width / 2, size.height - 70}, kAtTop);
     const TextLook heading{.color = {255, 255, 126}, .anchor = kAtLeft};
     const Label* name = addLabel(header, LL("mingcheng"), heading, {34, middleOf(header).y});
     addLabel(header, LL("shuliang"), heading, {name->getContentSize().width + 158, middleOf(header).y});

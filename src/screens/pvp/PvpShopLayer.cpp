@@ -56,9 +56,9 @@ void PvpShopLayer::loadDailyShop(const Json::Value& result) {
 
 void PvpShopLayer::initShowElem() {
     const Room room = addRoom();
-    Sprite* strip = addPicture(room.ground, "img_ui/actor_info/menu_bg.png",
-                               {0, room.ground->getContentSize().height - room.title->getContentSize().height},
-                               kAtTopLeft);
+    Sprite* strip =
+        addPicture(room.ground, "img_ui/actor_info/menu_bg.png",
+                   {0, room.ground->getContentSize().height - room.title->getContentSize().height}, kAtTopLeft);
     Sprite* coinBox = addCoinBox(strip, middleOf(strip).y);
     if (shopType == kDayShop) {
         coinBox->setVisible(false);
