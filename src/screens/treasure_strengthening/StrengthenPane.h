@@ -5,8 +5,8 @@
 
 class HumbleGoodsSprite;
 
-// Strengthening as it was, on the older page that only links lead to; the workshop's menu
-// opens TreasureStrengthenNewNode. An attempt succeeds or fails; from level 6 on quench
+// Strengthening on the older page, which only links lead to; the workshop's menu opens
+// TreasureStrengthenNewNode. An attempt succeeds or fails; from level 6 on quench
 // stones keep a failure from costing a level, or a ticket makes it certain.
 class StrengthenPane : public WorkshopPane {
 public:
