@@ -96,8 +96,7 @@ Cloud::Answer Cloud::askAccounts(const std::string& function, const Json::Value&
 
 Cloud::Answer Cloud::ask(const std::string& function, const Json::Value& fields, const Role& caller,
                          const std::string& key) {
-    const Registry& registry = Registry::getInstance();
-    const auto& served = registry.features.contains(function) ? registry.features : registry.emptyAnswers;
+    const auto& served = Registry::getInstance().features;
     const auto found = served.find(function);
     if (found == served.end()) return answerUnserved(function);
     try {

@@ -1,5 +1,5 @@
 // Generals who are left on the side stages for some hours, and bring home what can be won there. Nothing
-// in the game leads to it yet.
+// in the game leads to it, only the gallery.
 //
 // The record's "hangUp" has for each stage the "heroes", when they "start" and "end", whether a "ticket"
 // went with them, and, once they are paid, the day on which they were ("settled").

@@ -1,6 +1,5 @@
 #include "server/ServerFunctions.h"
 
-#include "model/JsonFields.h"
 #include "server/FormOrder.h"
 #include "server/Registry.h"
 
@@ -18,10 +17,6 @@ Json::Value ServerCall::refuse(const std::string& message, int code) {
 ServesFunction::ServesFunction(const char* name, ServerFunction function) {
     if (!Registry::getInstance().features.emplace(name, std::move(function)).second)
         log("the server's function %s is answered twice", name);
-}
-
-AnswersEmpty::AnswersEmpty(const char* name, const char* json) {
-    Registry::getInstance().emptyAnswers[name] = [result = parseJson(json)](ServerCall&) { return result; };
 }
 
 ServesAccountFunction::ServesAccountFunction(const char* name, AccountFunction function) {

@@ -28,7 +28,7 @@ using ServerFunction = std::function<Json::Value(ServerCall&)>;
 
 // Adds a function to the local server, from its feature's own file:
 //     static const ServesFunction shop("getShopOne", [](ServerCall& call) { … });
-// A function that the client calls and no feature answers yet is refused.
+// A function that nobody serves is refused.
 struct ServesFunction {
     ServesFunction(const char* name, ServerFunction function);
 };

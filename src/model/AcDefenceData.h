@@ -8,7 +8,7 @@ class AcDefenceData : public AcLevelData {
 public:
     AcDefenceData() : AcLevelData(AC_DEFENCE, vxData->m_mDefenceTabTitle, vxData->m_mDefenceTabWarIds) {}
 
-    // Another form of the progress: only the current war of each tab. No reply has it at present.
+    // Another form of the progress: only the current war of each tab. No reply has it.
     void loadCurWarId(const Json::Value& data);
 
 protected:

@@ -143,10 +143,8 @@ protected:
         restart();
         for (const auto& file : std::filesystem::directory_iterator(options.tables))
             learn(ofTables, serverTable(file.path().stem()), file.path().stem(), "");
-        const Registry& registry = Registry::getInstance();
-        for (const auto* served : {&registry.features, &registry.emptyAnswers})
-            for (const auto& [function, _] : *served)
-                if (isOfServer(function)) functions.emplace_back(function, fieldsOf(function));
+        for (const auto& [function, _] : Registry::getInstance().features)
+            if (isOfServer(function)) functions.emplace_back(function, fieldsOf(function));
     }
 
     int below(size_t bound) { return static_cast<int>(dice() % bound); }

@@ -110,7 +110,7 @@ void BattleSuccessOrDefeatLayer::addButtons(Node* ground, float y, const char* a
         }
 }
 
-// No panel offers it at present.
+// No panel offers it.
 void BattleSuccessOrDefeatLayer::addStatisticsButton(Node* ground, const Vec2& place) {
     const ButtonLook look{
         .picture = "img_ui/button/button11.png", .caption = LL("shtj"), .text = {.size = 20}, .press = Press::tint};

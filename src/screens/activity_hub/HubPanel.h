@@ -143,7 +143,7 @@ public:
 };
 
 struct PanelPlan {
-    const PanelClass* panel = nullptr; // null: the type has none yet
+    const PanelClass* panel = nullptr; // null: the type has none
     StateRequest request;
 };
 PanelPlan panelOfType(HubKinds hub, int type);

@@ -23,7 +23,7 @@ public:
     // The player has agreed that collecting fixes the difficulty.
     void callBackConfirm() override { sendGetItemsRequest(shownMapId()); }
 
-    // --- what no button of the screen offers at present -------------------
+    // --- what no button of the screen offers ------------------------------
     void showSelectHardNode(bool show);
     // Asks whether to sweep what was won last week.
     void clickSweepMenu();

@@ -77,7 +77,7 @@ void PVPCreateRoomLayer::addFields(Node* panel, const std::string& title, const 
     for (int option = 0; option < kRoomOptions; ++option) addOption(panel, option);
 }
 
-// Rank and war change nothing yet, so their rows are hidden.
+// Rank and war change nothing, so their rows are hidden.
 void PVPCreateRoomLayer::addOption(Node* panel, int index) {
     Option& option = options[static_cast<size_t>(index)];
     const float y = rows().options[static_cast<size_t>(index)];

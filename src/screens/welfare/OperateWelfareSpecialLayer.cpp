@@ -65,7 +65,7 @@ void OperateWelfareSpecialLayer::addDrawArea(Node* area) {
     drawsLeft = addLabel(ground, "", {.size = 14, .anchor = kAtBottomLeft}, {10, 66});
     addDrawButton(ground, 1, LL("dc"), middle.x - 80);
     addDrawButton(ground, 10, LL("slc"), middle.x + 80);
-    // Not shown yet: the entry's text tells the odds.
+    // Hidden, since the entry's text tells the odds.
     addButton(ground, "rules", {.picture = "img_ui/event/paiqian/icon_2.png", .anchor = kAtRight},
               {2 * middle.x - 10, middle.y}, [] { openScreen(ActorDetailGuideLayer::create(kRulesPage)); })
         ->setVisible(false);
