@@ -23,7 +23,7 @@ constexpr size_t kShortestName = 2, kLongestName = 15; // bytes
 const Color4B kNameColor{250, 130, 34, 255};
 
 std::string randomPiece(const TextMap& pieces) {
-    const int choice = std::rand(); // NOLINT: nothing hangs on it
+    const int choice = std::rand(); // nothing hangs on it
     return pieces.empty() ? "" : pieces[choice % static_cast<int>(pieces.size())];
 }
 
