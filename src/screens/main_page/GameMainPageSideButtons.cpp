@@ -9,6 +9,7 @@
 #include "model/PassInfoTool.h"
 #include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
+#include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
 #include "screens/main_page/CityParts.h"
 #include "screens/paid_events/PopGiftLayer.h"
@@ -76,15 +77,19 @@ struct ButtonClock {
     const char* name = nullptr;             // of its timer
     const char* background = nullptr;       // where others show and hide it
     std::optional<int> (*left)() = nullptr; // in seconds; none: nothing to show
-    bool hidesAtEnd = false;
+    bool hidesAtEnd = false;                // until there is another end
     std::string (*text)(int seconds) = clockText;
+    void (*askNext)() = nullptr; // at the end: sends for the next one, whose reply shows the clock again
 };
 
 void tick(const ButtonClock& countdown, Sprite* clock, Label* text) {
     const std::optional<int> left = countdown.left();
     if (!left) return;
     text->setString(countdown.text(*left));
-    if (countdown.hidesAtEnd && *left <= 0) clock->setVisible(false);
+    if (countdown.hidesAtEnd) clock->setVisible(*left > 0);
+    if (!countdown.askNext || *left > 0 || !clock->isVisible()) return;
+    clock->setVisible(false);
+    countdown.askNext();
 }
 
 // --- the buttons ------------------------------------------------------------
@@ -125,7 +130,10 @@ const SideButton kSideButtons[] = {
      .picture = "main/duiyi",
      .redPoint = "duiyiRedPoint",
      .isWanted = [] { return player()->getisHighOpen(); },
-     .countdown = {"duiyiTime", "duiyiTimeSp", until<&P::getDuiyiTime>}},
+     .countdown = {.name = "duiyiTime",
+                   .background = "duiyiTimeSp",
+                   .left = until<&P::getDuiyiTime>,
+                   .askNext = [] { GetNetDateTool::getInstance()->sendUpdatePVPGameMainRequest(); }}},
     {.function = CityFunction::sevenDays,
      .name = "sevenDaysMenu",
      .picture = "main/menu_sevenday",
