@@ -197,6 +197,8 @@ bool ServerTool::loadNewDay(const Json::Value& poll) {
 void ServerTool::loadClock(const Json::Value& record) {
     const int64_t serverTime = jsonLong(record, "serverTime");
     m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
+    constexpr int64_t kDay = 86400, kInChina = 8 * 3600;
+    dayEnd = ((getServerTime() + kInChina) / kDay + 1) * kDay - kInChina;
 }
 
 // Of the day and the week.

@@ -64,6 +64,8 @@ public:
     void loadPlayerInitData(Json::Value record, bool isNewRole);
     // Replaces what a new day changes of it. False while the poll names the day that the game knows.
     bool loadNewDay(const Json::Value& poll);
+    // Whether midnight has passed, but no poll has told of the new day yet: the server counts anew already.
+    bool isDayOver() const { return getServerTime() >= dayEnd; }
 
     // --- requests ---------------------------------------------------------
     // The delegate hears connectingCallBack(0) once the notice has come.
@@ -101,6 +103,7 @@ private:
     Weak<EventDelegate> m_delegate;
     int m_serverTimeOffset = 0;                                    // seconds that the server's clock is ahead
     int64_t day = 0;                                               // of the record, as the server numbers it
+    int64_t dayEnd = 0;                                            // by the server's clock
     std::map<int, std::map<std::string, std::string>> m_appKeyMap; // application id to key
     std::map<int, std::string> m_urlMap;
     std::map<int, ServerElem> m_serverList;

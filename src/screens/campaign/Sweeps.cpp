@@ -2,6 +2,7 @@
 
 #include "model/IdLists.h"
 #include "model/PassInfoTool.h"
+#include "net/ServerTool.h"
 #include "screens/campaign/MainQuestSweepLayer.h"
 #include "screens/campaign/StageParts.h"
 #include "ui/goods/TakeGoodsLayer.h"
@@ -33,7 +34,8 @@ void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<in
 
 int freeSweepsLeft() {
     const VipData* vip = vxData->m_mVipData[history->playerInfo->getVIP()];
-    return std::max((vip ? vip->crusade : 0) - history->getVipSweepWarNum(), 0);
+    const int used = ServerTool::getInstance()->isDayOver() ? 0 : history->getVipSweepWarNum();
+    return std::max((vip ? vip->crusade : 0) - used, 0);
 }
 
 int sweepsLeft() { return freeSweepsLeft() + history->getConsumeNum(kSweepTicket); }
