@@ -6,9 +6,11 @@
 #include "net/GetNetDateTool.h"
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
+#include "screens/activity_hub/HubLayer.h"
 #include "screens/campaign/DailyElemLayer.h"
 #include "screens/campaign/DailyInfoLayer.h"
 #include "screens/campaign/WarSelectLayer.h"
+#include "screens/main_page/GameMainPage.h"
 #include "server/Clock.h"
 #include "server/ServerFunctions.h"
 #include "tests/ServerTest.h"
@@ -90,6 +92,46 @@ TEST_F(NewDay, AScreenOfOneReplyIsAskedForAnewWhenItIsInFront) {
     container->getChildren().back()->removeFromParent();
     until([&] { return !lower.get(); });
     EXPECT_EQ(container->getChildrenCount(), 1);
+}
+
+TEST_F(NewDay, AHubOpensAnewAtTheEntryThatWasShown) {
+    const auto hub = [this] { return static_cast<HubLayer*>(container->getChildren().back()); };
+    const auto shows = [&] { return hub()->getEntry(hub()->selectedIndex()).type; };
+    GetNetDateTool::getInstance()->sendActiveRequest();
+    until([this] { return opened("OperateActiveLayer"); });
+    untilAnswered();
+    ASSERT_NE(shows(), ActivityType::exchange);
+    hub()->showEntry(ActivityType::exchange);
+    until([&] { return shows() == ActivityType::exchange; });
+
+    const Weak<Node> former(hub());
+    passMidnight();
+    until([&] { return !former.get(); });
+    until([&] { return shows() == ActivityType::exchange; });
+}
+
+TEST_F(NewDay, TheCityCountsDownToWhatFollows) {
+    openScreen(GameMainPage::create(false, false));
+    untilAnswered();
+    const auto hasClock = [this](int function) {
+        seconds(1.1f);
+        const Node* text = findIf(find(Fmt("function%d", function)), [](Node* node) {
+            return dynamic_cast<Label*>(node) && static_cast<Label*>(node)->getString().find(':') != std::string::npos;
+        });
+        return text && text->isVisibleInTree();
+    };
+    ASSERT_TRUE(hasClock(CityFunction::luckyTurntable) && hasClock(CityFunction::crossServerWar));
+    Json::Value over;
+    over["luckyTurntable"]["endTime"] = Json::Int64(ServerTool::getInstance()->getServerTime());
+    history->playerInfo->loadOperateActiveData(over);
+    EXPECT_FALSE(hasClock(CityFunction::luckyTurntable));
+    passMidnight();
+    EXPECT_TRUE(hasClock(CityFunction::luckyTurntable));
+
+    const int64_t end = ServerTool::getInstance()->getServerTime();
+    history->playerInfo->setDuiyiTime(end);
+    until([end] { return history->playerInfo->getDuiyiTime() > end; });
+    EXPECT_TRUE(hasClock(CityFunction::crossServerWar));
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "screens/shops/MallOffers.h"
 #include "screens/shops/ShoppingMallData.h"
 #include "ui/kit/EntryList.h"
+#include "ui/kit/NewDay.h"
 #include "ui/kit/TouchVeil.h"
 
 namespace {
@@ -149,10 +150,27 @@ void HubLayer::askState() { setClickElemByIndex(selectedIndex(), true); }
 bool HubLayer::showEntry(int type) {
     const auto entry = std::ranges::find(entries, type, &ActiveElemData::type);
     if (entry == entries.end()) return false;
-    const int index = static_cast<int>(entry - entries.begin());
+    showEntryAt(static_cast<int>(entry - entries.begin()));
+    return true;
+}
+
+void HubLayer::showEntryAt(int index) {
     scrollToItem(index);
     setClickElemByIndex(index, false);
-    return true;
+}
+
+void HubLayer::reopenWith(void (GetNetDateTool::*request)()) {
+    const auto follow = [this](Node* next) {
+        const ActiveElemData* shown = shownEntry();
+        if (!shown) return;
+        auto* hub = static_cast<HubLayer*>(next);
+        const auto same = std::ranges::find_if(hub->entries, [shown](const ActiveElemData& entry) {
+            return entry.type == shown->type && entry.titleStr == shown->titleStr;
+        });
+        if (same != hub->entries.end()) hub->showEntryAt(static_cast<int>(same - hub->entries.begin()));
+    };
+    reopenOnNewDay(
+        this, [request] { (GetNetDateTool::getInstance()->*request)(); }, follow);
 }
 
 void HubLayer::closeHub() { closeBehindNext(this); }

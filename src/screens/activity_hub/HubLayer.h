@@ -46,6 +46,8 @@ protected:
     // Opens on the first entry. What no panel shows is left out.
     bool init(const HubLook& wanted, std::vector<ActiveElemData> listed);
     virtual void clickClose() = 0;
+    // On a new day the hub opens anew, at the entry that was shown.
+    void reopenWith(void (GetNetDateTool::*request)());
     // An entry is about to be shown, after its request if it has one.
     virtual void beforeShow(ActiveElemData&, const StateRequest&) {}
 
@@ -57,6 +59,7 @@ private:
     ListCell* makeCell() override;
     void itemTapped(int index) override;
 
+    void showEntryAt(int index);
     void showWhenLoaded(int index);
     const PanelClass::Made& panelOf(const PanelClass& wanted);
     void show(int index, const HubState& state);

@@ -4,7 +4,6 @@
 #include "data/GameIds.h"
 #include "model/PayActivityDataModel.h"
 #include "net/GetNetDateTool.h"
-#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -76,7 +75,7 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
 
 bool OperateActiveLayer::init(const Json::Value& result) {
     if (!HubLayer::init(kLook, entriesOf(result))) return false;
-    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendActiveRequest(); });
+    reopenWith(&GetNetDateTool::sendActiveRequest);
     return true;
 }
 

@@ -3,7 +3,6 @@
 #include "net/GetNetDateTool.h"
 #include "screens/welfare/SignDay.h"
 #include "ui/kit/Kit.h"
-#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -55,7 +54,7 @@ std::vector<ActiveElemData> entriesOf(const Json::Value& result) {
 bool OperateWelfareLayer::init(const Json::Value& result) {
     if (!HubLayer::init(kWelfareLook, entriesOf(result))) return false;
     addPicture(frame, "img_ui/recharge/fuli/title.png", {middleOf(frame).x, frame->getContentSize().height - 65});
-    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendSignRequest(); });
+    reopenWith(&GetNetDateTool::sendSignRequest);
     return true;
 }
 

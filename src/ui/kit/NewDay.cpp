@@ -24,16 +24,17 @@ public:
 class Reopening : public DayListener {
 public:
     using DayListener::init;
-    bool init(std::function<void()> askAnew) {
+    bool init(std::function<void()> askAnew, std::function<void(Node*)> showPlace) {
         ask = std::move(askAnew);
+        follow = std::move(showPlace);
         return DayListener::init([this] {
             quietSeconds = 0;
-            schedule(&Reopening::follow, 1);
+            schedule(&Reopening::tick, 1);
         });
     }
 
 private:
-    void follow(float) {
+    void tick(float) {
         if (quietSeconds >= kQuietSeconds) return makeRoom();
         const bool isQuiet = isInFront(getParent()) && HttpClient::getInstance()->getOpenRequests() == 0;
         quietSeconds = isQuiet ? quietSeconds + 1 : 0;
@@ -43,10 +44,15 @@ private:
     void makeRoom() {
         Node* const old = getParent();
         const auto isNew = [old](const Node* other) { return other != old && typeid(*other) == typeid(*old); };
-        if (std::ranges::any_of(old->getParent()->getChildren(), isNew)) old->removeFromParent();
+        const auto& screens = old->getParent()->getChildren();
+        const auto next = std::ranges::find_if(screens, isNew);
+        if (next == screens.end()) return;
+        if (follow) follow(*next);
+        old->removeFromParent();
     }
 
     std::function<void()> ask;
+    std::function<void(Node*)> follow;
     int quietSeconds = 0;
 };
 
@@ -58,7 +64,9 @@ void onNewDay(Node* screen, std::function<void()> refresh) {
     screen->addChild(createRef<DayListener>(std::move(refresh)));
 }
 
-void reopenOnNewDay(Node* screen, std::function<void()> ask) { screen->addChild(createRef<Reopening>(std::move(ask))); }
+void reopenOnNewDay(Node* screen, std::function<void()> ask, std::function<void(Node* next)> follow) {
+    screen->addChild(createRef<Reopening>(std::move(ask), std::move(follow)));
+}
 
 bool isInFront(const Node* screen) {
     if (!screen->isRunning() || GuideDataModel::getInstance()->isPlayingGuide()) return false;
