@@ -6,6 +6,7 @@
 #include "screens/guild/GuildRoom.h"
 #include "ui/dialogs/GuildPopLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -85,6 +86,7 @@ bool GuildMemberTableView::init(const Json::Value& guildData, Node* openedFrom) 
     addList(frame.ground, kList, {0, 58});
     select(0);
     askForVitality(false);
+    onNewDay(this, [this] { askForVitality(true); });
     return true;
 }
 
