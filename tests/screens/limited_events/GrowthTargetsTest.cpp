@@ -47,8 +47,8 @@ TEST_F(GrowthTargets, ALinePaysItsQuestsOneAfterTheOther) {
     EXPECT_TRUE(says("将一件宝物强化到3级(3/3)"));
     claim("branchGoToImg");
     EXPECT_EQ(history->getMoney(), silver + 4000);
-    EXPECT_TRUE(says("铸造一次宝物(0/1)"));
-    EXPECT_FALSE(isClaimed(2, 2)) << "he has not cast yet";
+    EXPECT_TRUE(says("升级一次宝物(0/1)"));
+    EXPECT_FALSE(isClaimed(2, 2)) << "he has not done it yet";
 }
 
 TEST_F(GrowthTargets, ANewLordIsLedToHisFirstQuest) {
