@@ -309,7 +309,7 @@ void GetNetDateTool::takeLevelGift(const Json::Value& result) {
     if (!offered.asBool()) return history->updateMoneyShow("crystalMenuClose");
     history->playerInfo->setNewBuyTime(jsonInt(result, "time"));
     history->updateMoneyShow("crystalMenuOpen");
-    if (m_openFlag) levelPack = result;
+    if (opensLevelPack) levelPack = result;
     levelPackEnd = afterNow(jsonInt(result, "time"));
 }
 

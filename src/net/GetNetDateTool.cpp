@@ -146,7 +146,7 @@ void Tool::sendVipBuyGiftRequest(EventDelegate* delegate, int vip) {
     send({"buyVipGifts", "GETBUYVIPGIFT"}, player().add("vip", vip));
 }
 void Tool::sendLvVxPayRequest(bool open) {
-    m_openFlag = open;
+    opensLevelPack = open;
     levelPack = Json::Value();
     sendQuietly("getPlayerGift", "GETPLAYERGIFT");
 }

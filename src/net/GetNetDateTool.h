@@ -160,6 +160,7 @@ private:
     int m_hangUpValue = 0;
     int m_nextLayer = 0;
     bool m_openFlag = false;
+    bool opensLevelPack = false;
     Json::Value levelPack; // waits for the city; null without one
     int64_t levelPackEnd = 0;
     Json::Value invitation; // likewise

@@ -320,7 +320,10 @@ TEST_F(RouterTest, OffersWaitForTheirLevel) {
     EXPECT_EQ(history->playerInfo->getNewBuyTime(), 77);
     EXPECT_EQ(opened([&] { EXPECT_TRUE(tool->openLevelPack()); }), Names{"NewLvPayLayer"});
     EXPECT_FALSE(tool->openLevelPack());
-    opened([&] { tool->sendLvVxPayRequest(false); });
+    opened([&] {
+        tool->sendLvVxPayRequest(false);
+        tool->sendDefensiveBattleMapRequest(true); // as on the way back from its battle
+    });
     EXPECT_FALSE(tool->openLevelPack());
     EXPECT_EQ(opened([&] { tool->sendLimitedLoopRequest(); }), Names{"LimitedLoopLayer"});
 }
