@@ -258,16 +258,17 @@ void AthleticsMainLayer::updateState() {
 void AthleticsMainLayer::runCountdowns() {
     // The next day's pay follows at once.
     toPay->runFor(jsonInt(result, "second"), [this] { toPay->runFor(kPayEvery); });
-    const auto run = [](Countdown* countdown, Label* caption, int seconds, std::function<void()> end) {
-        caption->setVisible(seconds > 0);
-        countdown->runFor(seconds, [caption, end] {
-            caption->setVisible(false);
-            if (end) end();
-        });
-    };
-    run(toChallenge, challengePause, athletics().fightTime, nullptr);
+    runPause(toChallenge, challengePause, athletics().fightTime);
     changeButton->setEnabled(athletics().freshTime <= 0);
-    run(toChange, changePause, athletics().freshTime, [this] { changeButton->setEnabled(true); });
+    runPause(toChange, changePause, athletics().freshTime, [this] { changeButton->setEnabled(true); });
+}
+
+void AthleticsMainLayer::runPause(Countdown* countdown, Label* caption, int seconds, std::function<void()> onEnd) {
+    caption->setVisible(seconds > 0);
+    countdown->runFor(seconds, [caption, onEnd = std::move(onEnd)] {
+        caption->setVisible(false);
+        if (onEnd) onEnd();
+    });
 }
 
 // --- what the player does -------------------------------------------------------
@@ -317,10 +318,8 @@ void AthleticsMainLayer::onEvent(const std::string& name, const Json::Value& new
 
 void AthleticsMainLayer::takeFight(const Json::Value& fight) {
     challengesLeft = jsonInt(fight, "dayLeftCount", challengesLeft);
-    if (jsonInt(fight, "status") != kWon) {
-        athletics().fightTime = jsonInt(fight, "fightTime");
-        return runCountdowns();
-    }
+    // The other countdowns go on.
+    if (jsonInt(fight, "status") != kWon) return runPause(toChallenge, challengePause, jsonInt(fight, "fightTime"));
     const Json::Value& own = AthleticsFight(fight).own;
     myRank = jsonCount(own, "rank") - jsonCount(fight, "rankChange");
     combatPower = jsonInt(own, "CE");

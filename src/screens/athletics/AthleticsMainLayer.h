@@ -43,6 +43,7 @@ private:
     void updateControl();
     void showCard(int number);
     void runCountdowns();
+    void runPause(Countdown* countdown, Label* caption, int seconds, std::function<void()> onEnd = nullptr);
 
     const Json::Value& opponent(int number) const;
     void challenge(int number);

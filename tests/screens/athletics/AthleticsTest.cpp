@@ -2,6 +2,7 @@
 #include "battle/flow/Armies.h"
 #include "model/AthleticsDataManager.h"
 #include "net/GetNetDateTool.h"
+#include "net/NetData.h"
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/athletics/AthleticsTableView.h"
 #include "tests/battle/BattleTest.h"
@@ -59,6 +60,18 @@ TEST_F(AthleticsArena, AChallengeIsDecidedToldAndShownAgain) {
     ASSERT_TRUE(runUntil(isDecided, 200000));
     EXPECT_EQ(living(kOwnCamp), standing(fight["fighterF"], "2"));
     EXPECT_EQ(living(kEnemyCamp), standing(fight["defenderF"], "2"));
+}
+
+TEST_F(AthleticsArena, ADefeatBeginsNoOtherCountdownAnew) {
+    GetNetDateTool::getInstance()->sendAthleticsRequest();
+    ASSERT_TRUE(until([&] { return opened("AthleticsMainLayer"); }));
+    const auto untilPay = [] { return find<Label>("topTxt3")->getString(); };
+    const std::string atFirst = untilPay();
+    ASSERT_TRUE(until([&] { return untilPay() != atFirst; }));
+    NetData defeat;
+    defeat.payload["status"] = -1;
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("AthleticsMainLayer_failed", &defeat);
+    EXPECT_NE(untilPay(), atFirst);
 }
 
 TEST_F(AthleticsArena, ARefusedChallengeLeavesNothingOnTheScreen) {
