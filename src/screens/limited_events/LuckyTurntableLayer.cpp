@@ -3,12 +3,14 @@
 #include "engine/ShowDice.h"
 #include "model/LuckyTurntableData.h"
 #include "model/PayActivityDataModel.h"
+#include "net/GetNetDateTool.h"
 #include "screens/items/ConsumeInfoLayer.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/goods/TakeGoodsLayer.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/LayoutParts.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -48,6 +50,7 @@ WheelSpin WheelSpin::to(int target) {
 bool LuckyTurntableLayer::init() {
     if (!wheel() || !YxLayer::init() || !initElemShow()) return false;
     loadDataToShow();
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendLuckyTurntableRequest(); });
     return true;
 }
 
