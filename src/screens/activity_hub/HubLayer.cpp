@@ -162,7 +162,7 @@ void HubLayer::showEntryAt(int index) {
 void HubLayer::reopenWith(void (GetNetDateTool::*request)()) {
     const auto follow = [this](Node* next) {
         const ActiveElemData* shown = shownEntry();
-        if (!shown) return;
+        if (!shown || panelOfType(look.kind, shown->type).request.bringsGoods) return; // he opens gifts himself
         auto* hub = static_cast<HubLayer*>(next);
         const auto same = std::ranges::find_if(hub->entries, [shown](const ActiveElemData& entry) {
             return entry.type == shown->type && entry.titleStr == shown->titleStr;
