@@ -82,6 +82,13 @@ int outfitOwner(const Json::Value& item) {
     return jsonInt(serverRow("dic_item", "good_id", jsonInt(item, "goodID")), "shizhuang");
 }
 
+Json::Value outfitsOf(const Json::Value& player, int heroId) {
+    Json::Value outfits(Json::objectValue);
+    for (const Json::Value& item : player["goods"])
+        if (outfitOwner(item) == heroId) outfits[std::to_string(jsonInt(item, "goodID"))] = itemPower(item);
+    return outfits;
+}
+
 Json::Value wearOutfit(ServerCall& call, Json::Value& outfit) {
     Json::Value* general = namedGeneral(call);
     if (!general) return call.refuse(kNoGeneral);

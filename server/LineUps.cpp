@@ -6,6 +6,7 @@
 #include "model/TeamCost.h"
 #include "server/Belongings.h"
 #include "server/GeneralRoles.h"
+#include "server/Growth.h"
 #include "server/ServerTables.h"
 
 namespace {
@@ -39,12 +40,14 @@ Json::Value forcesOf(const Json::Value& player, const LineUp& lineUp, const std:
     side["heroes"] = side["goods"] = Json::arrayValue;
     for (const int heroId : lineUp.heroIds)
         if (const Json::Value* general = findGeneral(player, heroId)) side["heroes"].append(*general);
-    for (Json::Value& general : side["heroes"])
+    for (Json::Value& general : side["heroes"]) {
         for (const auto& [post, holder] : jsonIds(jsonMember(player, "postInfo")))
             if (holder == jsonInt(general, "heroID")) general["postID"] = post;
+        general["outfits"] = outfitsOf(player, jsonInt(general, "heroID"));
+    }
     std::map<std::string, int> wearerOf = wearers(player, kind);
     for (const Json::Value& item : player["goods"]) {
-        const int wearer = wearerOf[jsonText(item, "id")];
+        const int wearer = outfitOwner(item) > 0 ? jsonInt(item, "heroID") : wearerOf[jsonText(item, "id")];
         if (std::count(lineUp.heroIds.begin(), lineUp.heroIds.end(), wearer))
             side["goods"].append(item)["heroID"] = wearer;
     }

@@ -2,6 +2,7 @@
 #include "model/JsonFields.h"
 #include "server/AccountFunctions.h"
 #include "server/Belongings.h"
+#include "server/Growth.h"
 #include "server/Guilds.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -16,7 +17,7 @@ void showGenerals(const Json::Value& player, Json::Value& card) {
     for (const auto& [slot, heroId] : jsonIds(jsonMember(player, "fiveHeroes"))) {
         const Json::Value* general = findGeneral(player, heroId);
         if (!general) continue;
-        card["heroes"].append(*general);
+        card["heroes"].append(*general)["outfits"] = outfitsOf(player, heroId);
         for (const Json::Value& item : player["goods"])
             if (jsonInt(item, "heroID") == heroId) card["goods"].append(item);
     }

@@ -175,6 +175,7 @@ void History::setUpCopy(const PvpTeam& team, int position, int heroId) {
         elem.loadJson(record);
         elem.setHeroID(copy->actorId + 1);
         elem.setCopyId(heroId);
+        copy->outfitItems = jsonIds(jsonMember(record, "outfits"));
         initNetHeroElem(&elem, false, 0, nullptr, true);
     } else if (isOwn && original != actorMap.end()) {
         copyGrowth(copy, original->second);

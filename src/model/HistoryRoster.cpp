@@ -172,6 +172,7 @@ void History::initShowActorData(std::map<int, int> heroToDisplayId, Json::Value 
         elem.setCopyId(heroId);
         general->camp = kDisplayCamp;
         general->copiedInteriorLevels = jsonIdSet(jsonMember(card, "interiorArr"));
+        general->outfitItems = jsonIds(jsonMember(record, "outfits"));
         initNetHeroElem(&elem, false, 0, general, true);
         wearGoods(general, jsonMember(card, "goods"), heroId);
         general->UpdataGoodEffect(1);

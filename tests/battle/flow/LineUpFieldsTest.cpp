@@ -66,7 +66,7 @@ TEST_F(LineUpFields, AFormationsEffectGrowsWithItsLevel) {
     EXPECT_EQ(std::set<int>({loose[0]->cellX, loose[4]->cellX}).size(), 1u) << "in a column";
 }
 
-TEST_F(LineUpFields, ASideHasItsOwnResearchAndPosts) {
+TEST_F(LineUpFields, ASideHasItsOwnResearchPostsAndOutfits) {
     constexpr int kHolder = 2, kOther = 4;
     const LineUp lineUp{{kHolder, kOther}};
     Json::Value player = veteranRecord(1, 0);
@@ -74,7 +74,9 @@ TEST_F(LineUpFields, ASideHasItsOwnResearchAndPosts) {
     player["postInfo"] = parseJson(R"({"1": 0, "2": 2})"); // 3 percent more attack for all, 8 for the holder
     const Json::Value raised = describeSide(player, lineUp, "");
     for (const char* member : {"interiorArr", "postInfo"}) player.removeMember(member);
-    const Json::Value plain = describeSide(player, lineUp, "");
+    Json::Value plain = describeSide(player, lineUp, "");
+    for (Json::Value& general : plain["heroes"])
+        general.removeMember("outfits"); // the holder has some: 200 more HP, 8 percent more attack
     for (const int camp : {kOwnCamp, kEnemyCamp}) {
         Json::Value record;
         describeBattle(camp == kOwnCamp ? raised : plain, camp == kOwnCamp ? plain : raised, record);
@@ -89,7 +91,10 @@ TEST_F(LineUpFields, ASideHasItsOwnResearchAndPosts) {
                 return stronger[i]->effectPercent[ability] - weaker[i]->effectPercent[ability];
             };
             EXPECT_EQ(more(kHpAbility), 4) << camp;
-            EXPECT_EQ(more(kPower), stronger[i]->pvpCopyActorId == kHolder ? 11 : 3) << camp;
+            EXPECT_EQ(stronger[i]->effectFlat[kHpAbility] - weaker[i]->effectFlat[kHpAbility],
+                      stronger[i]->pvpCopyActorId == kHolder ? 200 : 0)
+                << camp;
+            EXPECT_EQ(more(kPower), stronger[i]->pvpCopyActorId == kHolder ? 11 + 8 : 3) << camp;
         }
     }
 }
