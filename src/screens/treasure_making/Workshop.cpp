@@ -50,6 +50,14 @@ void addCounted(WorkshopGains& gains, int goodsId, int amount) {
     gains.counted.emplace_back(goodsId, amount);
 }
 
+// 0 for what has not been refined, also where its chain begins higher than at the first step.
+int refinedTo(const HistoryGoods& treasure) {
+    const auto no = vxData->m_mRefiningNoByGoods.find(treasure.getGoodsId());
+    const NetRefiningData* step =
+        no == vxData->m_mRefiningNoByGoods.end() ? nullptr : vxData->m_mNetRefining[no->second];
+    return step && step->consume > 0 ? step->refining_lv : 0;
+}
+
 // What makes it dear to the player.
 std::string meritsOf(const OwnedTreasure& owned) {
     std::vector<std::string> merits;
@@ -57,6 +65,8 @@ std::string meritsOf(const OwnedTreasure& owned) {
         merits.push_back(LF("lossworn", wearer->getActorName()));
     if (owned.goods->getStrengLv() > 0) merits.push_back(Fmt("+%d", owned.goods->getStrengLv()));
     if (owned.goods->getTreasureLv() > 0) merits.push_back(Fmt("Lv%d", owned.goods->getTreasureLv()));
+    if (const int level = refinedTo(*owned.goods); level > 0) merits.push_back(LF("lossrefined", level));
+    if (const int washed = owned.goods->getAllRandomAttr(); washed > 0) merits.push_back(LF("losswashed", washed));
     std::string text;
     for (const std::string& merit : merits) text += (text.empty() ? "" : " ") + merit;
     return text;

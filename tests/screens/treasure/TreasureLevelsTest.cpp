@@ -205,6 +205,10 @@ TEST_F(TreasureLevelsTest, ARepairUsesUpAnotherTreasure) {
     EXPECT_TRUE(close("TreasureSelectGoodsTableView"));
     repair->updateRTDate(std::map<int, std::map<int, int>>{{5, {{0, 1}}}});
     tapOn("btn_ok");
+    seconds(0.3f);
+    const std::string refined = LF("losstreasure", candidates[0].getPtrGoods()->GetGoodsName(0), LF("lossrefined", 3));
+    ASSERT_TRUE(says(LF("lossof", refined) + LL("losssure"), opened("DJPopLayer")));
+    tapOn("sure", opened("DJPopLayer"));
     ASSERT_TRUE(untilAnswered());
 
     EXPECT_FALSE(opened("TreasureRepairLayer"));
