@@ -67,7 +67,8 @@ void Fixture::release(const Vec2& point) {
 }
 
 void Fixture::tap(Vec2 point) {
-    press(point);
+    // In one frame: a slow one between would make it a long press.
+    director->getEventDispatcher()->touchBegan(kFinger, point);
     release(point);
 }
 
