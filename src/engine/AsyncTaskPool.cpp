@@ -1,5 +1,7 @@
 #include "engine/AsyncTaskPool.h"
 
+#include <SDL_cpuinfo.h>
+
 #include <condition_variable>
 
 #include "engine/Director.h"
@@ -18,6 +20,9 @@ struct AsyncTaskPool::Workers {
     std::vector<std::thread> threads;
 
     Workers() {
+        // SDL learns what the processor can do when first asked. Two threads that ask at once may have it learn
+        // that it can do nothing, and no sound is played then until the game is started anew.
+        SDL_HasSSE2();
         const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
         for (unsigned i = 0; i < count; ++i) threads.emplace_back([this] { run(); });
     }
