@@ -29,7 +29,8 @@ public:
 
     // --- opening and closing ----------------------------------------------
     // All of them ignore a null node. With removeSelf the layer closes when the last of
-    // its closing animations has ended.
+    // its closing animations has ended. Until then nothing on it can be tapped: it would be
+    // gone when the server's answer comes.
     void runFadeInAction(Node* node, std::function<void()> callback = nullptr);
     void runFadeOutAction(Node* node, bool removeSelf, std::function<void()> callback = nullptr);
     void runFadeScaleInAction(Node* node);

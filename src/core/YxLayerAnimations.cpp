@@ -1,5 +1,7 @@
 #include "core/YxLayer.h"
 
+#include "ui/kit/TouchVeil.h"
+
 namespace {
 
 constexpr float kFadeInSeconds = 0.2f;
@@ -51,6 +53,7 @@ void YxLayer::runFadeScaleOutAction(Node* node, bool removeSelf, std::function<v
 void YxLayer::runCloseAction(Node* node, Action* action, bool removeSelf, std::function<void()> callback) {
     if (!node) return;
     enableNodeAndChildrenOpacity(node);
+    if (removeSelf) TouchVeil::cover(this);
     ++closeActionCount;
     const auto finish = [self = Weak<YxLayer>(this), removeSelf, callback = std::move(callback)] {
         const RefPtr<YxLayer> layer(self.get());
@@ -79,6 +82,7 @@ void YxLayer::runMoveOutAction(Node* node, bool removeSelf, std::function<void()
                                Direction direction) {
     if (!node) return;
     enableNodeAndChildrenOpacity(node);
+    if (removeSelf) TouchVeil::cover(this);
     const auto finish = [self = Weak<YxLayer>(this), removeSelf, callback = std::move(callback)] {
         const RefPtr<YxLayer> layer(self.get());
         if (!layer) return;

@@ -97,6 +97,8 @@ TEST_F(YxLayerTest, ALayerClosesWithTheLastOfItsAnimations) {
     screen->runFadeScaleOutAction(second, true, [&] { heard += "scale "; });
     screen->runFadeOutAction(nullptr, true, [&] { heard += "nothing "; });
     EXPECT_TRUE(first->isCascadeOpacityEnabled() && first->getChildren()[0]->isCascadeOpacityEnabled());
+    tap({900, 500});
+    EXPECT_EQ(screen->taps, 0) << "it is about to go";
     seconds(0.15f);
     EXPECT_EQ(heard, "fade ");
     EXPECT_EQ(first->getOpacity(), 0);
