@@ -20,6 +20,12 @@ protected:
     void pass(int count);
     // False when the player would wait for ever.
     bool waitEnds();
+
+private:
+    // There is no city under the gallery that would count anew what changes for all generals.
+    struct Generals : EventDelegate {
+        void updateMoneyShow(std::string key) override;
+    } generals;
 };
 
 // One suite for each share.

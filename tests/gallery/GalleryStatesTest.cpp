@@ -10,6 +10,12 @@
 void GalleryStates::SetUp() {
     ServerTest::SetUp();
     logInVeteran();
+    history->addMoneyShow(&generals);
+}
+
+void GalleryStates::Generals::updateMoneyShow(std::string key) {
+    if (key != "updateActor") return;
+    for (const auto& [place, actorId] : history->ownHeroIndexList) history->actorMap.at(actorId)->UpdataGoodEffect(1);
 }
 
 std::vector<std::string> GalleryStates::statesOfShare(int share) {

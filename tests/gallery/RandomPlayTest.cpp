@@ -80,9 +80,13 @@ private:
     }
 
     void act() {
-        // The gallery's tabs lead on to other states.
         const auto& screens = container->getChildren();
-        if (!screens.empty() && dynamic_cast<Gallery*>(screens.back())) changesOneSide();
+        for (Node* screen : screens) {
+            if (!dynamic_cast<Gallery*>(screen)) continue;
+            // Its tabs lead on to other states. A screen above it may let taps through.
+            screen->setVisible(screen == screens.back());
+            if (screen->isVisible()) changesOneSide();
+        }
 
         const BattleScreen* battle = BattleScreen::current();
         if (battle && battle->controler.units.size() > 0 && below(2))
