@@ -52,7 +52,8 @@ void GalleryStates::open(const std::string& state) {
     waitEnds();
     // The lists of servers choose one on which the veteran has no role.
     if (ServerTool::getInstance()->getCurServer() != played) changesOneSide();
-    // Many states show what the veteran has not got.
+    // Many states show what the veteran has not got. It counts at once, not with his next change.
+    generals.updateMoneyShow("updateActor");
     changesOneSideOf(changedThings(sent, playerFacts()));
 }
 
