@@ -124,8 +124,12 @@ void History::initNetDate() {
     initNetGoods();
     for (const auto& [post, heroId] : postHeroMap)
         if (isOwnActor(heroId)) actorMap[heroId - 1]->postId = post;
-    for (const auto& [position, actorId] : ownHeroIndexList) actorMap[actorId]->UpdataGoodEffect(1);
+    updateGeneralEffects();
     activeScreenId = kStoryScene;
+}
+
+void History::updateGeneralEffects() {
+    for (const auto& [position, actorId] : ownHeroIndexList) actorMap[actorId]->UpdataGoodEffect(1);
 }
 
 void History::initNetHeroList() {

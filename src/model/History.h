@@ -91,6 +91,7 @@ public:
 
     bool isOwnActor(int heroId) const;
     std::map<int, int> getOwnHeroList() const; // hero ids
+    void updateGeneralEffects();               // after a change that counts for all of his generals
     // A position of -1 appends. A copy leaves bag, outfit and statistics of the real
     // general alone; without an actor the general of the record's hero id is filled.
     void initNetHeroElem(HeroElem* elem, bool join, int position, HistoryActor* actor, bool copy);

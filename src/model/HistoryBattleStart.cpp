@@ -87,7 +87,7 @@ void forgetScriptGains() {
 
 void endWarEffects() {
     forgetScriptGains();
-    for (const auto& [position, actorId] : history->ownHeroIndexList) history->actorMap[actorId]->UpdataGoodEffect(1);
+    history->updateGeneralEffects();
 }
 
 void leaveLastBattle() {

@@ -14,8 +14,7 @@ void GalleryStates::SetUp() {
 }
 
 void GalleryStates::Generals::updateMoneyShow(std::string key) {
-    if (key != "updateActor") return;
-    for (const auto& [place, actorId] : history->ownHeroIndexList) history->actorMap.at(actorId)->UpdataGoodEffect(1);
+    if (key == "updateActor") history->updateGeneralEffects();
 }
 
 std::vector<std::string> GalleryStates::statesOfShare(int share) {
@@ -53,7 +52,7 @@ void GalleryStates::open(const std::string& state) {
     // The lists of servers choose one on which the veteran has no role.
     if (ServerTool::getInstance()->getCurServer() != played) changesOneSide();
     // Many states show what the veteran has not got. It counts at once, not with his next change.
-    generals.updateMoneyShow("updateActor");
+    history->updateGeneralEffects();
     changesOneSideOf(changedThings(sent, playerFacts()));
 }
 

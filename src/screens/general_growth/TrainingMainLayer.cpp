@@ -66,7 +66,7 @@ Label* addFigure(Node* parent, const char* key, TextLook nameLook, const Color3B
 void bookLevel(int ground, int level) {
     if (history->trainings[ground] == level) return;
     history->trainings[ground] = history->playerInfo->holdings.trainings[ground] = level;
-    for (const auto& [position, actorId] : history->ownHeroIndexList) history->actorMap[actorId]->UpdataGoodEffect(1);
+    history->updateGeneralEffects();
 }
 
 } // namespace

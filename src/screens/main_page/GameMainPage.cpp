@@ -189,12 +189,5 @@ void GameMainPage::updateShow(int what) {
 // What the generals wear has changed. A moment later the records are complete.
 void GameMainPage::updateActors() {
     scheduleOnce(
-        kActorTimer,
-        [](float) {
-            for (const auto& [place, actorId] : history->ownHeroIndexList) {
-                const auto actor = history->actorMap.find(actorId);
-                if (actor != history->actorMap.end()) actor->second->UpdataGoodEffect(1);
-            }
-        },
-        kActorDelay);
+        kActorTimer, [](float) { history->updateGeneralEffects(); }, kActorDelay);
 }
