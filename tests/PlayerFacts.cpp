@@ -1,5 +1,6 @@
 #include "tests/PlayerFacts.h"
 
+#include "core/JsonText.h"
 #include "data/ChessData.h"
 #include "data/GameIds.h"
 #include "model/AchievementTool.h"
@@ -7,7 +8,9 @@
 #include "model/GuideDataModel.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
+#include "model/NewPlayerPopGiftData.h"
 #include "model/PassInfoTool.h"
+#include "model/PayActivityDataModel.h"
 #include "model/PlayerInfo.h"
 #include "server/Achievements.h"
 
@@ -128,6 +131,7 @@ void tellProgress(PlayerFacts& all) {
         tell(facts, "played", int(progress.nomalWarIsPassWar(warId)));
         tell(facts, "stars", progress.getWarStarNumByWarId(warId));
         tell(facts, "played today", progress.dayWarPassWarNum(warId));
+        tell(facts, "done today", int(progress.dayWarIsPassWar(warId)));
         tell(facts, "tries bought today", progress.getDayBuyWarNum(warId));
         tell(facts, "won this week", int(progress.spacialWeekEvent(warId)));
         if (!facts.empty()) all[Fmt("stage %d", warId)] = facts;
@@ -136,6 +140,7 @@ void tellProgress(PlayerFacts& all) {
     for (const auto& [mapId, map] : vxData->m_mNetMapName)
         tell(facts, Fmt("star boxes of map %d", mapId).c_str(), progress.getWarStarItemRecord(mapId));
     tell(facts, "silver output", progress.getSilverOrigin());
+    tell(facts, "silver an hour", progress.getSilverCoinProduceNum());
     tell(facts, "silver ceiling", progress.getSilverCoinStockNum());
     tell(facts, "journey's chest", progress.receiveGoods);
     tell(facts, "journey's map", progress.expeditionType);
@@ -157,6 +162,7 @@ void tellPlayer(PlayerFacts& all) {
     tell(facts, "name", player.getName());
     tell(facts, "level", history->getMasterLv());
     tell(facts, "experience", history->getMasterExp());
+    tell(facts, "days signed in", player.getLoginNum());
     tell(facts, "face", player.getFaceID());
     tell(facts, "frame", player.getFaceCircleID());
     tell(facts, "team on his card", player.fiveHeroesMap);
@@ -186,6 +192,32 @@ void tellPlayer(PlayerFacts& all) {
     tell(facts, "day's gift", player.getDayGive());
 }
 
+// --- events and offers ------------------------------------------------------------
+
+// To the minute: most are told as the time that is left, and a reply takes a moment.
+int64_t minuteOf(int64_t time) { return (time + 30) / 60; }
+
+void tellPack(Facts& facts, const char* what, PayActivityType type) {
+    auto* pack = dynamic_cast<NewPlayerPopGiftData*>(PayActivityDataModel::getInstance()->getAcSpDataByType(type));
+    if (pack && !pack->isSold()) tell(facts, what, Fmt("%s until %lld", pack->key, minuteOf(pack->endTime)));
+}
+
+// Not whether the wars against other divisions and servers are open: they open with a login.
+void tellEvents(PlayerFacts& all) {
+    const PlayerInfo& player = *history->playerInfo;
+    Facts& facts = all["events"];
+    tell(facts, "arms challenge", minuteOf(player.getArmsChallengeTime()));
+    tell(facts, "month event", minuteOf(player.getLimitedLoopTime()));
+    tell(facts, "lucky wheel", minuteOf(player.getLuckyTurntableTime()));
+    tell(facts, "first week is over", player.getSevenDaysActivityOpen()); // it ends at no full minute
+    if (player.strengthDay) tell(facts, "strengthening day", player.strengthDayMap);
+    tell(facts, "top-ups are sold", player.getrechargeSwitch());
+    tell(facts, "first top-up", int(history->getNewFirstRecharge()));
+    tell(facts, "first top-ups' rewards", jsonToText(player.firstRechargeConfig));
+    tellPack(facts, "pack after a stage", ActivityType::newPlayerWarGift);
+    tellPack(facts, "pack of the second day", ActivityType::newPlayerLoginGift);
+}
+
 std::string valueOf(const Facts& facts, const std::string& what) {
     const auto found = facts.find(what);
     return found == facts.end() ? "none" : found->second;
@@ -196,6 +228,7 @@ std::string valueOf(const Facts& facts, const std::string& what) {
 PlayerFacts playerFacts() {
     PlayerFacts all;
     tellPlayer(all);
+    tellEvents(all);
     tellGoods(all);
     for (const auto& [position, actorId] : history->ownHeroIndexList) tellGeneral(all, *history->actorMap.at(actorId));
     tellProgress(all);

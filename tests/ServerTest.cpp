@@ -43,6 +43,20 @@ std::string textsOn(const Node* node) {
     return texts;
 }
 
+// The buttons that the city shows, and which of them count down.
+void tellButtons(const Node* node, PlayerFacts::mapped_type& buttons) {
+    // These come or go when the city is built anew, and the cross-server war opens with a login.
+    static const std::set<std::string> kLate = {Fmt("function%d", CityFunction::sevenDays),
+                                                Fmt("function%d", CityFunction::newPlayerLoginGift),
+                                                Fmt("function%d", CityFunction::crossServerWar)};
+    for (const Node* child : node->getChildren()) {
+        if (!child->isVisible() || kLate.contains(child->getName())) continue;
+        if (child->getName().starts_with("function"))
+            buttons[child->getName()] = textsOn(child).empty() ? "shown" : "counts down";
+        tellButtons(child, buttons);
+    }
+}
+
 } // namespace
 
 void ServerTest::SetUp() {
@@ -108,16 +122,32 @@ void ServerTest::catchUp() {
 void ServerTest::beginComparing() {
     isOneSided = false;
     leftOut.clear();
+    if (opened("GameMainPage")) leftOut.insert("city"); // it was built before this login
 }
 
 // Into a game state of its own, in which nothing is left of the former one.
 void ServerTest::expectSameAtNextLogin() {
+    const auto answered = [] { return stepUntil([] { return HttpClient::getInstance()->getOpenRequests() == 0; }); };
+    const auto buttonsOf = [&](const Node* city) {
+        answered();
+        seconds(1); // by which its clocks go
+        PlayerFacts::mapped_type buttons;
+        tellButtons(city, buttons);
+        return buttons;
+    };
+    // It has heard of all that happened while it stood there. The next login builds another one.
+    const Node* const city = opened("GameMainPage");
+    PlayerFacts::mapped_type heldButtons;
+    if (city) {
+        hearOfNews();
+        heldButtons = buttonsOf(city);
+    }
     application->removeAllFunctionLayer();
     kernel->removeAllScreen();
     kernel->OnTimer();
     hearOfNews();
     // Some screens ask as they close. Nothing may be thrown here: the test has more to clean up.
-    ASSERT_TRUE(stepUntil([] { return HttpClient::getInstance()->getOpenRequests() == 0; }));
+    ASSERT_TRUE(answered());
     PlayerFacts held = playerFacts();
 
     const Json::Value record = nextRecord();
@@ -126,6 +156,13 @@ void ServerTest::expectSameAtNextLogin() {
     history->loadInitialData();
     takeRecord(record, false);
     PlayerFacts sent = playerFacts();
+    if (city) {
+        openScreen(GameMainPage::create(true, false));
+        held["city"] = heldButtons;
+        sent["city"] = buttonsOf(opened("GameMainPage"));
+        application->removeAllFunctionLayer();
+        answered();
+    }
     for (PlayerFacts* facts : {&held, &sent})
         std::erase_if(*facts, [this](const auto& entry) { return leftOut.contains(entry.first); });
     const std::string changes = differences(held, sent);

@@ -24,6 +24,7 @@ public:
     void loadYKTimeData(const Json::Value& times);
     void loadActivityData(const Json::Value& record);
     void loadOperateActiveData(const Json::Value& record);
+    void loadEvents(const Json::Value& record);
     void loadFirstRechargeData(const Json::Value& record);
     void loadWarGetItemData(const Json::Value& warAwardObj);
     void loadStrengthDayData(const Json::Value& record);

@@ -57,6 +57,7 @@ void PlayerInfo::loadJson(const Json::Value& record) {
     loadYKTimeData(jsonMember(record, "ykTime"));
     loadActivityData(jsonMember(record, "conditionalPackageList"));
     loadOperateActiveData(record);
+    loadEvents(record);
     loadFirstRechargeData(record);
     loadWarGetItemData(jsonMember(record, "warAwardObj"));
     loadStationActorData(record);
@@ -156,7 +157,6 @@ void PlayerInfo::loadActivityData(const Json::Value& packs) {
     });
 }
 
-// All that is going on and offered, which a new day changes.
 void PlayerInfo::loadOperateActiveData(const Json::Value& record) {
     activityCounters.clear();
     activityRowSets.clear();
@@ -169,6 +169,10 @@ void PlayerInfo::loadOperateActiveData(const Json::Value& record) {
         });
     });
     activitySignCounts = jsonIds(jsonMember(record, "activitySignObj"));
+}
+
+// All that is going on and offered, which a new day changes. What the record doesn't name is over.
+void PlayerInfo::loadEvents(const Json::Value& record) {
     loadStrengthDayData(record);
     loadOffers(record);
 

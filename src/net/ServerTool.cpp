@@ -189,6 +189,7 @@ bool ServerTool::loadNewDay(const Json::Value& poll) {
     loadClock(record);
     loadCounts(record);
     history->playerInfo->loadOperateActiveData(record);
+    history->playerInfo->loadEvents(record);
     history->weekLimitGoods = jsonIds(jsonMember(record, "weekLimitGoodObj"));
     PassInfoTool::getInstance()->loadDay(record);
     return true;

@@ -123,7 +123,7 @@ TEST_F(NewDay, TheCityCountsDownToWhatFollows) {
     ASSERT_TRUE(hasClock(CityFunction::luckyTurntable) && hasClock(CityFunction::crossServerWar));
     Json::Value over;
     over["luckyTurntable"]["endTime"] = Json::Int64(ServerTool::getInstance()->getServerTime());
-    history->playerInfo->loadOperateActiveData(over);
+    history->playerInfo->loadEvents(over);
     EXPECT_FALSE(hasClock(CityFunction::luckyTurntable));
     passMidnight();
     EXPECT_TRUE(hasClock(CityFunction::luckyTurntable));

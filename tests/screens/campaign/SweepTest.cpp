@@ -108,6 +108,7 @@ TEST_F(Sweeping, TheServerSweepsOnlyThreeStarsOnceADay) {
 }
 
 TEST_F(Sweeping, AQueueIsCountedDownInTheOrderOfItsTimes) {
+    changesOneSide();
     openScreen(MainQuestSweepLayer::create(parseJson(R"({"waitWarIDs": {"curTime": 1000, "data": {
         "101": {"resultTime": 3726000, "status": 0, "count": 1}, "501": {"resultTime": 3000, "status": 0}}}})"),
                                            nullptr, kNormalTab));
