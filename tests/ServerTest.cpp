@@ -127,27 +127,23 @@ void ServerTest::beginComparing() {
 
 // Into a game state of its own, in which nothing is left of the former one.
 void ServerTest::expectSameAtNextLogin() {
+    // Nothing may be thrown here: the test has more to clean up.
     const auto answered = [] { return stepUntil([] { return HttpClient::getInstance()->getOpenRequests() == 0; }); };
-    const auto buttonsOf = [&](const Node* city) {
-        answered();
-        seconds(1); // by which its clocks go
+    const auto cityButtons = [&] {
         PlayerFacts::mapped_type buttons;
-        tellButtons(city, buttons);
+        if (const Node* city = opened("GameMainPage")) {
+            answered();
+            seconds(1); // by which its clocks go
+            tellButtons(city, buttons);
+        }
         return buttons;
     };
-    // It has heard of all that happened while it stood there. The next login builds another one.
-    const Node* const city = opened("GameMainPage");
-    PlayerFacts::mapped_type heldButtons;
-    if (city) {
-        hearOfNews();
-        heldButtons = buttonsOf(city);
-    }
+    hearOfNews();
+    const PlayerFacts::mapped_type heldButtons = cityButtons();
     application->removeAllFunctionLayer();
     kernel->removeAllScreen();
     kernel->OnTimer();
-    hearOfNews();
-    // Some screens ask as they close. Nothing may be thrown here: the test has more to clean up.
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(answered()); // some screens ask as they close
     PlayerFacts held = playerFacts();
 
     const Json::Value record = nextRecord();
@@ -156,10 +152,10 @@ void ServerTest::expectSameAtNextLogin() {
     history->loadInitialData();
     takeRecord(record, false);
     PlayerFacts sent = playerFacts();
-    if (city) {
+    if (!heldButtons.empty()) { // the city that stood there has followed all changes, this one is new
         openScreen(GameMainPage::create(true, false));
         held["city"] = heldButtons;
-        sent["city"] = buttonsOf(opened("GameMainPage"));
+        sent["city"] = cityButtons();
         application->removeAllFunctionLayer();
         answered();
     }

@@ -56,7 +56,6 @@ void PlayerInfo::loadJson(const Json::Value& record) {
     loadPurchaseRecode(record);
     loadYKTimeData(jsonMember(record, "ykTime"));
     loadActivityData(jsonMember(record, "conditionalPackageList"));
-    loadOperateActiveData(record);
     loadEvents(record);
     loadFirstRechargeData(record);
     loadWarGetItemData(jsonMember(record, "warAwardObj"));
@@ -173,6 +172,7 @@ void PlayerInfo::loadOperateActiveData(const Json::Value& record) {
 
 // All that is going on and offered, which a new day changes. What the record doesn't name is over.
 void PlayerInfo::loadEvents(const Json::Value& record) {
+    loadOperateActiveData(record);
     loadStrengthDayData(record);
     loadOffers(record);
 

@@ -188,7 +188,6 @@ bool ServerTool::loadNewDay(const Json::Value& poll) {
     day = jsonLong(poll, "day");
     loadClock(record);
     loadCounts(record);
-    history->playerInfo->loadOperateActiveData(record);
     history->playerInfo->loadEvents(record);
     history->weekLimitGoods = jsonIds(jsonMember(record, "weekLimitGoodObj"));
     PassInfoTool::getInstance()->loadDay(record);
