@@ -14,15 +14,23 @@ void Accounts::reload() {
     accounts.clear();
     names.clear();
     tokens.clear();
+    isComplete = true;
     for (const std::string& file : store.namesEndingIn(".json")) load(file);
 }
 
 void Accounts::load(const std::string& file) {
     auto account = std::make_unique<Account>();
     account->id = file.substr(0, file.rfind('.'));
-    account->record = parseJson(store.read(file).value_or(""));
+    try {
+        account->record = parseJson(store.read(file).value_or(""));
+    } catch (const std::runtime_error& fault) {
+        log("%s", fault.what());
+        isComplete = false;
+        return;
+    }
     if (!account->record.isObject()) {
         log("%s: damaged, left as it is", file.c_str());
+        isComplete = false;
         return;
     }
     index(*account, true);

@@ -29,6 +29,9 @@ public:
     // Forgets what was not saved; no former pointer holds.
     void reload();
 
+    // False while a file can't be read: who is missing may not have deleted his account.
+    bool knowsAll() const { return isComplete; }
+
     Account* find(const std::string& id);
     Account* findByName(const std::string& name);
     // Null for a wrong password as for an unknown name.
@@ -59,6 +62,7 @@ private:
     void index(const Account& account, bool isKnown);
 
     Store& store;
+    bool isComplete = true;
     std::map<std::string, std::unique_ptr<Account>> accounts;
     std::unordered_map<std::string, std::string> names;                          // to ids
     std::unordered_map<std::string, std::pair<std::string, std::string>> tokens; // hash to id and server

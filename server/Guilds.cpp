@@ -27,21 +27,30 @@ std::string recordName(const std::string& code) { return "guild_" + code; }
 
 // --- the list -------------------------------------------------------------------
 
-Json::Value foundSampleGuilds(World& world) {
-    Json::Value codes(Json::arrayValue);
-    if (!world.findPlayer(rivalCode(0))) return codes; // nobody is seeded there
+void foundSampleGuild(World& world, const Json::Value& row) {
     const bool hasVeteran = world.findPlayer(kVeteranCode) != nullptr;
+    world.shared(recordName(jsonText(row, "code"))) = sampleGuild(row, hasVeteran, world.getNow());
+}
+
+// Where the list was damaged, the guilds are still there.
+Json::Value listGuilds(World& world) {
+    Json::Value codes(Json::arrayValue);
+    std::set<std::string> present;
+    for (const std::string& name : world.sharedNames(recordName("")))
+        if (!world.readShared(name).empty()) present.insert(name.substr(recordName("").size()));
+    for (const std::string& code : present) codes.append(code);
+    if (!world.findPlayer(rivalCode(0))) return codes; // nobody is seeded there
     for (const Json::Value& row : serverTable("server_guilds")) {
-        const std::string code = jsonText(row, "code");
-        world.shared(recordName(code)) = sampleGuild(row, hasVeteran, world.getNow());
-        codes.append(code);
+        if (present.contains(jsonText(row, "code"))) continue;
+        foundSampleGuild(world, row);
+        codes.append(row["code"]);
     }
     return codes;
 }
 
 const Json::Value& guildCodes(World& world) {
     const Json::Value& list = world.readShared(kList);
-    if (!list.isMember("codes")) world.shared(kList)["codes"] = foundSampleGuilds(world);
+    if (!list.isMember("codes")) world.shared(kList)["codes"] = listGuilds(world);
     return list["codes"];
 }
 
@@ -60,7 +69,7 @@ std::vector<void (*)(World&, Json::Value&, const Round&)>& lives() {
 void forgetLostMembers(World& world, Json::Value& members) {
     Json::Value* next = nullptr;
     for (const std::string& code : members.getMemberNames()) {
-        if (!isRival(code) && !world.findPlayer(code))
+        if (!isRival(code) && world.hasDeletedAccount(code))
             members.removeMember(code);
         else if (!next || jsonInt(members[code], "position") < jsonInt(*next, "position"))
             next = &members[code];
@@ -132,9 +141,13 @@ const FollowsDeeds freeDeeds([](ServerCall& call) {
 // While nobody has looked at the guilds there are none yet, and none is founded for that.
 std::vector<std::string> guildsAppliedFor(World& world, const std::string& playerCode) {
     std::vector<std::string> codes;
-    for (const Json::Value& code : jsonMember(world.readShared(kList), "codes"))
-        for (const Json::Value& apply : jsonMember(world.readShared(recordName(code.asString())), "applies"))
-            if (jsonText(apply, "playerID") == playerCode) codes.push_back(code.asString());
+    for (const Json::Value& code : jsonMember(world.readShared(kList), "codes")) {
+        try {
+            for (const Json::Value& apply : jsonMember(world.readShared(recordName(code.asString())), "applies"))
+                if (jsonText(apply, "playerID") == playerCode) codes.push_back(code.asString());
+        } catch (const std::runtime_error&) { // one that can't be read concerns its members only
+        }
+    }
     return codes;
 }
 
@@ -146,6 +159,9 @@ const Json::Value* findGuild(World& world, const std::string& code) {
     if (!isListed(world, code)) return nullptr;
     const std::string name = recordName(code);
     const Json::Value& guild = world.readShared(name);
+    // Its record was damaged: a dissolved one isn't listed.
+    if (const Json::Value& row = serverRowNamed("server_guilds", "code", code); guild.empty() && !row.isNull())
+        foundSampleGuild(world, row);
     if (jsonLong(guild, "livedTo") / kStep < world.getNow() / kStep) bringUpToDate(world, world.shared(name));
     return guild.empty() ? nullptr : &guild;
 }

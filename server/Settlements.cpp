@@ -14,13 +14,19 @@ std::vector<SettlesRounds>& known() {
 }
 
 void settle(const SettlesRounds& rounds, World& world, long now) {
-    Json::Value& open = world.shared("openRounds")[rounds.name];
+    Json::Value& rememberedRounds = world.shared("openRounds");
+    Json::Value &open = rememberedRounds[rounds.name], &settled = rememberedRounds[rounds.name + "Settled"];
     const long present = roundOf(rounds.span, now, rounds.first).number;
     const long former = open.isNull() ? present : open.asInt64();
-    for (long number = former; number < std::min(present, former + kMostAtOnce); ++number) {
+    const long end = std::min(present, former + kMostAtOnce);
+    // A clock that was set back jumps over rounds that are settled already. One that was ahead has settled
+    // rounds that are yet to be played: what passes in the ordinary way always counts.
+    const bool jumps = present != former + 1;
+    for (long number = jumps ? std::max<long>(former, settled.asInt64()) : former; number < end; ++number) {
         const long start = rounds.first + number * rounds.span;
         rounds.settle(world, {number, start, start + rounds.span}, now);
     }
+    settled = Json::Int64(jumps ? std::max<long>(settled.asInt64(), end) : end);
     open = Json::Int64(present);
 }
 

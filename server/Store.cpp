@@ -58,7 +58,13 @@ Store::~Store() {
 
 void Store::recover() {
     removeHalfWrittenFiles(folder);
-    const Json::Value left = parseJson(read(kJournal).value_or(""));
+    Json::Value left;
+    try {
+        left = parseJson(read(kJournal).value_or(""));
+    } catch (const std::runtime_error& fault) { // to write now would lose what it holds
+        log("%s, nothing will be saved", fault.what());
+        ::close(std::exchange(lock, -1));
+    }
     if (!left.isObject()) return;
     for (const std::string& name : left.getMemberNames()) journal[name] = jsonText(left, name.c_str());
     settle();
@@ -75,6 +81,9 @@ std::vector<std::string> Store::namesEndingIn(const std::string& extension) cons
 std::optional<std::string> Store::read(const std::string& name) const {
     if (const auto newer = journal.find(name); newer != journal.end()) return newer->second;
     std::ifstream file(folder + name, std::ios::binary);
+    // One that is there and can't be opened must not be taken for new: it would be written over.
+    if (!file && (::access((folder + name).c_str(), F_OK) == 0 || errno != ENOENT))
+        throw std::runtime_error(name + ": can't be read");
     if (!file) return std::nullopt;
     std::ostringstream text;
     text << file.rdbuf();

@@ -44,6 +44,8 @@ std::vector<const Json::Value*> World::players() {
 
 const Json::Value* World::findPlayer(const std::string& code) { return find("code", code, rivalCode).player; }
 
+bool World::hasDeletedAccount(const std::string& code) { return records.accounts.knowsAll() && !findPlayer(code); }
+
 const Json::Value* World::findByNickname(const std::string& nickname) {
     return find("nickname", nickname, rivalNickname).player;
 }
@@ -96,6 +98,15 @@ Json::Value& World::shared(const std::string& name) {
 
 const Json::Value& World::readShared(const std::string& name) { return loadShared(name); }
 
+std::vector<std::string> World::sharedNames(const std::string& beginning) const {
+    std::vector<std::string> names;
+    const std::string ownPart = server + "-", extension = ".shared";
+    for (const std::string& file : records.store.namesEndingIn(extension))
+        if (file.starts_with(ownPart + beginning))
+            names.push_back(file.substr(ownPart.size(), file.size() - ownPart.size() - extension.size()));
+    return names;
+}
+
 Json::Value& World::loadShared(const std::string& name) {
     return load(sharedFile(server, name), [] { return Json::Value(Json::objectValue); });
 }
@@ -104,7 +115,11 @@ Json::Value& World::load(const std::string& file, const std::function<Json::Valu
     if (const auto known = records.shared.find(file); known != records.shared.end()) return known->second;
     const std::optional<std::string> text = records.store.read(file);
     Json::Value record = text ? parseJson(*text) : makeFirst();
-    if (!record.isObject()) throw std::runtime_error(file + ": damaged, left as it is");
+    if (!record.isObject()) { // kept aside, and everything else goes on without it
+        if (!records.store.write({{file + ".damaged", *text}})) throw std::runtime_error(file + ": damaged");
+        log("%s: damaged, kept aside", file.c_str());
+        record = makeFirst();
+    }
     return records.shared[file] = std::move(record);
 }
 

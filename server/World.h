@@ -28,6 +28,8 @@ public:
     std::vector<const Json::Value*> players();
     // By the "code" of his record; null when there is none.
     const Json::Value* findPlayer(const std::string& code);
+    // Not for one whose record can't be read.
+    bool hasDeletedAccount(const std::string& code);
     const Json::Value* findByNickname(const std::string& nickname);
     // The same record, to be changed.
     Json::Value* changePlayer(const std::string& code);
@@ -38,6 +40,8 @@ public:
     Json::Value& shared(const std::string& name);
     // The same, only to be read: that needs no copy.
     const Json::Value& readShared(const std::string& name);
+    // Of the records in the store whose names begin so.
+    std::vector<std::string> sharedNames(const std::string& beginning) const;
 
 private:
     friend class Cloud;
