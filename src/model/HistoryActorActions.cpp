@@ -39,9 +39,11 @@ std::vector<HistoryActor*> opponentsWithin(HistoryActor& general, int parameter)
     return general.getNearActor(parameter - 1, false);
 }
 
+// Whoever has fallen in the action is still on the field, but stays fallen.
 void raiseHp(HistoryActor& general, int amount) {
     const int full = general.getTotalAbility(kTotalHp);
-    if (amount > 0 && general.GetCurHp() < full) general.SetCurHp(std::min(general.GetCurHp() + amount, full), 0);
+    if (amount > 0 && general.GetCurHp() > 0 && general.GetCurHp() < full)
+        general.SetCurHp(std::min(general.GetCurHp() + amount, full), 0);
 }
 
 void heal(HistoryActor& general, int amount) { raiseHp(general, lessenedHeal(general, amount)); }
@@ -77,7 +79,8 @@ HistoryActor* weakestOfSide(const HistoryActor& general) {
         const bool isListed =
             general.camp == kEnemyCamp ||
             std::count(history->ownBattleActors, history->ownBattleActors + history->ownBattleCount, other);
-        if (isListed && (!weakest || hpPercentInFloat(*other) < hpPercentInFloat(*weakest))) weakest = other;
+        if (isListed && other->GetCurHp() > 0 && (!weakest || hpPercentInFloat(*other) < hpPercentInFloat(*weakest)))
+            weakest = other;
     }
     return weakest;
 }

@@ -37,6 +37,7 @@ int walkOnMap(HistoryActor& general, int x, int y, int facing) {
     if (!unit || general.hidden == 1 || !isOnMap(x, y) || (x == general.cellX && y == general.cellY)) return 0;
     auto freeX = static_cast<unsigned short>(x), freeY = static_cast<unsigned short>(y);
     history->FindNearestBlackPos(&general, freeX, freeY);
+    if (freeX == general.cellX && freeY == general.cellY) return 0;
     BattleActor::move_end_direction = facing;
     if (!BattleActor::chosenWay()) unit->GenerateDefaultMove(freeX, freeY);
     return unit->setState(BattleActor::kWalking, 0);

@@ -288,7 +288,13 @@ EntryPtr SkillPattern::chargeEntry(DPoint step, int length, HistoryActor*& met) 
     }
     met = opponentOn(gain.hit, caster);
     if (met && distanceBetween(gain.move, gain.hit) != length + 1) met = nullptr;
-    return weigh(met ? *met : caster);
+    EntryPtr entry = weigh(met ? *met : caster);
+    if (!met) { // he only runs
+        entry->gain_hp = 0;
+        entry->addBuff.clear();
+        showHpGain(caster, 0);
+    }
+    return entry;
 }
 
 // The longer the run-up, the harder those beside his way are struck.
