@@ -99,6 +99,7 @@ void AchievementTool::setAchReceiveState(int type) {
     const NetAchievement* vipReward = nextStep(kVipRewards);
     vipReceive = vipReward && history->playerInfo->getVIP() >= vipReward->index;
     if (titleSprite) titleSprite->setVipRedVisiable(vipReceive);
+    history->updateMoneyShow("vipReceive"); // also bars that a screen covers
 }
 
 // --- claims ---------------------------------------------------------------

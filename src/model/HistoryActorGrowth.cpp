@@ -120,8 +120,9 @@ int HistoryActor::getActorJobType() {
 }
 
 int HistoryActor::getJobHitEffectId() {
-    const OccupationAttr* job = vxData->m_mOccupationAttr[jobId];
-    return job ? job->atkid + 1 : 0;
+    for (const int effect : {kSpreadingBlow, kWiderBlow})
+        if (isHadSpecial(effect)) return getSpecialInt(effect);
+    return 1;
 }
 
 int HistoryActor::GetActorJobImgId() {

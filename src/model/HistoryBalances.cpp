@@ -2,6 +2,7 @@
 #include "core/EventDelegate.h"
 #include "core/JsonText.h"
 #include "data/Bounds.h"
+#include "model/CombatPower.h"
 #include "model/History.h"
 #include "model/PlayerInfo.h"
 #include "net/ServerTool.h"
@@ -52,9 +53,11 @@ void History::setEmailState(bool unread) {
     updateMoneyShow("emailState");
 }
 
+// Not of what was shown last: his generals grow without being looked at.
 int History::getTotalCE() const {
     int total = 0;
-    for (const auto& [heroId, power] : heroCEMap) total = boundedCount(total + power);
+    for (const auto& [position, actorId] : ownHeroIndexList)
+        total = boundedCount(total + shownCombatPower(*actorMap.at(actorId)));
     return total;
 }
 

@@ -45,7 +45,7 @@ std::string iconOf(const Row& row, int slot) {
 // A slot without a condition is one that his class never opens.
 void tellCondition(int grade) {
     if (grade == 0) return toast(LL("weikaiqis"));
-    toast(Fmt("%s:%s", LL("kaiqitiaojian"), LF("sqianghuadaodji", LL("wujiang"), grade)));
+    toast(Fmt("%s:%s", LL("kaiqitiaojian"), LF("wujiangshengjie", grade)));
 }
 
 class ActorEffectTVCell : public ListCell {

@@ -61,7 +61,7 @@ bool ActorListLayer::init(int mode, bool showCost, int value) {
     }
     m_pWarInfo = currentWar();
     settings = readRosterSettings().value_or(RosterSettings());
-    initShowElem(showCost);
+    initShowElem(showCost, value);
     initRightShow();
     initActorListTbv(value);
     return true;
@@ -220,7 +220,10 @@ void ActorListLayer::connectingCallBack(Ids choice) {
 
 void ActorListLayer::ChildCloseLayer(int) { updateShow(kRefresh); }
 
-void ActorListLayer::RemoveAllParentLayer() { closeBehindNext(this); }
+void ActorListLayer::RemoveAllParentLayer() {
+    leaveLastBattle();
+    closeBehindNext(this);
+}
 
 void ActorListLayer::onEvent(EventCustom* event) {
     const std::string& name = event->getEventName();

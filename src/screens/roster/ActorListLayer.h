@@ -137,9 +137,9 @@ private:
     std::string getSortMenuText() const { return sortTypeName(settings.sortType); }
 
     // --- ActorListLayerLayout.cpp -----------------------------------------
-    void initShowElem(bool showCost);
+    void initShowElem(bool showCost, int pedigreeId);
     void addOrderButtons();
-    void addListTabs();
+    void addListTabs(int pedigreeId);
     void showList(int mode);
     void showFilterState(); // on the filter button
     void showSortKey();     // on the sort button

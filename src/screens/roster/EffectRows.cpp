@@ -59,7 +59,8 @@ void EffectRows::read(int slot) const {
     const bool isLocked = isOwn ? entryOf(row.slotOpen, index) == 0 : !isFilled && !isSpecial;
     if (isLocked) {
         const int quality = entryOf(row.slotOpenOrder, index);
-        return toast(Fmt("%s:%s", LL("kaiqitiaojian"), Fmt(LL("sqianghuadaodji"), LL("wujiang"), quality)));
+        return toast(quality == 0 ? LL("weikaiqis")
+                                  : Fmt("%s:%s", LL("kaiqitiaojian"), LF("wujiangshengjie", quality)));
     }
     if (isFilled) openScreen(SeidElemDialogLayer::create(entryOf(row.slotSeid, index), 0, 0, 0));
 }

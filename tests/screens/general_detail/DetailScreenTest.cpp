@@ -116,6 +116,7 @@ TEST_F(DetailScreen, ALookAtAStrangerAddsNothingToThePlayersPower) {
     EXPECT_EQ(usablePages(), "014");
     EXPECT_EQ(history->getTotalCE(), power);
 
+    changesOneSide();
     general(kLiuBei).setHeroCE(general(kLiuBei).getHeroCE() + 200);
     open(kLiuBei);
     EXPECT_EQ(history->getTotalCE(), power + 200);
