@@ -316,7 +316,8 @@ void GetNetDateTool::takeLevelGift(const Json::Value& result) {
 bool GetNetDateTool::openLevelPack() {
     Json::Value offer = std::exchange(levelPack, Json::Value());
     const int64_t left = levelPackEnd - ServerTool::getInstance()->getServerTime();
-    if (offer.isNull() || left <= 0) return false;
+    if (offer.isNull() || left <= 0 || history->playerInfo->purchaseRecord.contains(jsonText(offer, "key")))
+        return false;
     offer["time"] = Json::Int64(left);
     openScreen(NewLvPayLayer::create(offer));
     return true;

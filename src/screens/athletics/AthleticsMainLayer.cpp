@@ -2,6 +2,7 @@
 
 #include "data/GameIds.h"
 #include "model/AthleticsDataManager.h"
+#include "net/GetNetDateTool.h"
 #include "net/NetData.h"
 #include "screens/athletics/AthleticsCutLayer.h"
 #include "screens/athletics/AthleticsEnemyLayer.h"
@@ -55,7 +56,7 @@ bool AthleticsMainLayer::init(Json::Value info) {
     initData();
     runCountdowns();
     updateControl();
-    onNewDay(this, [] { athletics().onHttpRequest(AthleticsDataManager::kUpdateInfo, nullptr); });
+    reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendAthleticsRequest(); });
     for (const char* event :
          {"AthleticsMainLayer_freshCount", "AthleticsMainLayer_successed", "AthleticsMainLayer_updateMain",
           "AthleticsMainLayer_failed", "AthleticsMainLayer_defensive", "AthleticsMainLayer_freshBattleNumber"})

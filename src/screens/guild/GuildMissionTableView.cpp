@@ -127,6 +127,7 @@ void GuildMissionTableView::sendNetRequest() {
 }
 
 void GuildMissionTableView::loadGuildJson(const Json::Value& result) {
+    guildLevel = jsonLevel(result, "lv", guildLevel); // as the day began
     std::map<int, std::vector<GuildMissionShare>> shares;
     const Json::Value& told = jsonMember(result, "userMissionOps");
     for (const Json::Value& share : told.isArray() ? told : Json::Value(Json::arrayValue)) {

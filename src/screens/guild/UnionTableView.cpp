@@ -181,11 +181,15 @@ void UnionTableView::clickSwitchGuild() {
     const NetForm form = NetForm::ofPlayer().add("page", page, kQuoted);
     ITools::getInstance()->call("getGuilds", form, this, [this](const Json::Value& result) {
         page = page < jsonInt(result, "pageCount") ? page + 1 : 0;
-        initUnionData(jsonMember(result, "guilds"));
-        select(kNoItem);
-        reloadFromStart();
-        select(0);
+        showBatch(result);
     });
+}
+
+void UnionTableView::showBatch(const Json::Value& result) {
+    initUnionData(jsonMember(result, "guilds"));
+    select(kNoItem);
+    reloadFromStart();
+    select(0);
 }
 
 void UnionTableView::clickSelectGuildMenu() {
@@ -232,7 +236,9 @@ void UnionTableView::apply() {
 // One that he has applied for may have accepted him since.
 void UnionTableView::lookForOwnGuild() {
     ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), this, [this](const Json::Value& result) {
-        if (jsonBool(result, "hasGuild")) openHall(result);
+        if (jsonBool(result, "hasGuild")) return openHall(result);
+        page = 0; // the reply has the first batch
+        showBatch(result);
     });
 }
 

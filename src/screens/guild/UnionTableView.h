@@ -45,6 +45,7 @@ private:
     void showFound(const Json::Value& guild);
     void markApplied(const std::string& code);
     void openHall(const Json::Value& result);
+    void showBatch(const Json::Value& result);
     void lookForOwnGuild();
 
     std::vector<UnionElemData> rows;

@@ -70,8 +70,9 @@ ButtonLook smallButton(const char* picture, const char* captionKey, const Vec2& 
 }
 
 void deleteAccount() {
+    DeleteLayer* page = DeleteLayer::create(); // while the login's token is there
     returnToLogin();
-    ChessApplication::getInstance()->AddFunctionLayer(DeleteLayer::create(), kPageOrder);
+    ChessApplication::getInstance()->AddFunctionLayer(page, kPageOrder);
 }
 
 } // namespace

@@ -19,6 +19,7 @@
 #include "platform/QdAVKit.h"
 #include "screens/main_page/CityParts.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -65,6 +66,10 @@ bool GameMainPage::init(bool afterLogin, bool music) {
     if (afterLogin) initHistory();
     playMusic = music;
     initShow();
+    onNewDay(this, [this] {
+        addListedButtons(); // it brings offers
+        showTopBtns();
+    });
     updateFunMenuState();
     askForNews(afterLogin);
     history->curMusicId = kHomeMusic;

@@ -98,6 +98,7 @@ private:
     void addBottomMenu();
     void addLevyPanel();
     void addSideLines();
+    void addListedButtons(); // of the layout table, those that are offered by now
     void addWarButtons();
     void addPopGift(Menu* menu);
     void loadOpenLevels();

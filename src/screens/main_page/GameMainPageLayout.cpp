@@ -226,10 +226,8 @@ void GameMainPage::addSideLines() {
         menu->setPosition(isRight ? fullSize.width - corner.x : corner.x, fullSize.height - corner.y);
         addChild(menu, kOverMap);
         sideMenus[line] = menu;
-        if (!vxData->m_pMainPageBtn) continue;
-        for (const auto& [place, button] : (*vxData->m_pMainPageBtn)[line])
-            if (button->open != 0) addBtnToPos(button->type, line);
     }
+    addListedButtons();
     addWarButtons();
     showNamed("duiyiTimeSp", false); // until the season is open
     showTargetRedPoint();

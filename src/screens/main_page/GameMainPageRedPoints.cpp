@@ -1,6 +1,7 @@
 // What the city's page shows of the news that it is told.
 #include "screens/main_page/GameMainPage.h"
 
+#include "model/AchievementTool.h"
 #include "model/History.h"
 #include "model/TargetSystemModel.h"
 
@@ -54,6 +55,8 @@ void GameMainPage::followLevel() {
 void GameMainPage::followVip() {
     showNamed("vipMenu", isVipShopOpen());
     paddingHmMenu();
+    updateCollection(); // the levy grows with the VIP level
+    AchievementTool::getInstance()->setAchReceiveState(-1);
 }
 
 void GameMainPage::showAllRedPoints() {

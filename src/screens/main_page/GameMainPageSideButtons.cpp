@@ -103,7 +103,7 @@ struct SideButton {
     std::string (PlayerInfo::*event)() const = nullptr; // names the picture
     const char* redPoint = nullptr;
     bool isNew = false;            // its red point shows from the start
-    bool (*isOffered)() = nullptr; // when the page opens; else there is no such button
+    bool (*isOffered)() = nullptr; // until it is, there is no such button
     bool (*isWanted)() = nullptr;  // beside the level
     Shown shown = Shown::BY_LEVEL;
     ButtonClock countdown = {};
@@ -217,7 +217,7 @@ bool GameMainPage::hasFirstGift() {
 void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
     const SideButton* row = std::find_if(std::begin(kSideButtons), std::end(kSideButtons),
                                          [=](const SideButton& other) { return other.function == function; });
-    if (row == std::end(kSideButtons) || (row->isOffered && !row->isOffered())) return;
+    if (row == std::end(kSideButtons) || (row->isOffered && !row->isOffered()) || named(row->name)) return;
     const std::string picture = row->event ? Fmt(row->picture, (player()->*row->event)()) : row->picture;
     PictureButton* button =
         addFunctionButton(sideMenus[line], function, "img_ui/" + picture + ".png", {}, kAtBottomRight);
@@ -230,6 +230,13 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
     if (countdown.background) namedNodes[countdown.background] = clock;
     schedule(
         countdown.name, [=](float) { tick(countdown, clock, text); }, 1);
+}
+
+void GameMainPage::addListedButtons() {
+    if (!vxData->m_pMainPageBtn) return;
+    for (const auto& [line, menu] : sideMenus)
+        for (const auto& [place, button] : (*vxData->m_pMainPageBtn)[line])
+            if (button->open != 0) addBtnToPos(button->type, line);
 }
 
 // They follow what the layout table puts into the first line, and are no entries of it.

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kQuietSeconds = 5; // longer than any draw is shown before its goods
+constexpr int kQuietSeconds = 9; // longer than any draw is shown before its goods
 
 // Hears the notice for as long as its screen lives.
 class DayListener : public Node {

@@ -151,6 +151,7 @@ void TitleShowSprite::addLevel() {
     levelLabel = addLabel(badge, "", {.size = 12}, {badgeSize.width / 2, badgeSize.height / 2});
     Label* name = addLabel(background, history->playerInfo->getName(),
                            {.size = 14, .color = kNameColor, .anchor = kAtLeft}, {kNameX, height - kBadgeFromTop});
+    name->setScale(std::min(1.f, (kVipX - kNameX - 2) / std::max(1.f, name->getContentSize().width)));
 
     Sprite* frame = addPicture(background, "img_ui/main/bg_bar1.png", {kBadgeX, height - kExpFromTop}, kAtLeft);
     const Size frameSize = frame->getContentSize();
@@ -199,6 +200,8 @@ void TitleShowSprite::updateMoneyShow(std::string key) {
         showLevel();
     else if (key == "emailState")
         mailRedPoint->setVisible(history->getEmailState());
+    else if (key == "vipReceive")
+        setVipRedVisiable(AchievementTool::getInstance()->getVipReceive());
     else if (key == "OpenPlayerLayer")
         openPlayerLayer();
     else if (key == "vipExp" && fullMode) {
