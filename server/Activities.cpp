@@ -15,7 +15,6 @@ namespace {
 constexpr const char* kTable = "server_activities";
 constexpr int kRoundStep = 1000;                 // the ids of what runs in rounds stay below
 constexpr int kFirstRoundId = 1000 * kRoundStep; // rounds are named by the day on which they began
-constexpr long kDaysForClaims = 2;               // after a round that the player began himself
 constexpr int kMostTimes = 1000;                 // in one claim
 constexpr const char* kOverText = "活动已经结束。";
 

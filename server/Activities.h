@@ -30,7 +30,8 @@
 //   product          the same, when the type's own file sells it
 
 enum class Hub { none, activities, welfare };
-inline constexpr int kTopUpRewards = 1; // of the first top-ups; the city has a button for them
+inline constexpr int kTopUpRewards = 1;   // of the first top-ups; the city has a button for them
+inline constexpr long kDaysForClaims = 2; // after a round that the player began himself
 
 // An activity as it runs for one player now.
 struct Activity {

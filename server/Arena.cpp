@@ -267,6 +267,7 @@ const ServesFunction gloriousGetInfo("gloriousGetInfo", tellsInfo(kGlorious));
 
 ServerFunction sellsChallenges(const Mode& mode) {
     return [&mode](ServerCall& call) {
+        if (const char* reason = whyClosed(call, mode)) return call.refuse(reason);
         const int bought = counted(call.player, "today", "duelsBought", mode);
         if (!takeGoods(call.player, {{kGold, challengesPrice(bought)}})) return call.refuse("元宝不足。");
         countUp(call.player["today"]["duelsBought"], mode.ladder);

@@ -6,6 +6,7 @@
 #include "model/JsonFields.h"
 #include "model/ViceGenerals.h"
 #include "server/Deeds.h"
+#include "server/Growth.h"
 #include "server/Levels.h"
 #include "server/LimitedLoop.h"
 #include "server/Secrets.h"
@@ -316,9 +317,15 @@ int itemPower(const Json::Value& item) {
 
 int totalPower(const Json::Value& player) {
     int total = 0;
-    for (const Json::Value& general : player["heroes"]) total += combatPower(general);
+    for (const Json::Value& general : player["heroes"]) {
+        total += combatPower(general);
+        // His outfits count worn or not; the sides of a battle have them with him.
+        const int heroId = jsonInt(general, "heroID");
+        const Json::Value outfits = general.isMember("outfits") ? general["outfits"] : outfitsOf(player, heroId);
+        for (const Json::Value& power : outfits) total += power.asInt();
+    }
     for (const Json::Value& item : player["goods"])
-        if (jsonInt(item, "heroID") > 0) total += itemPower(item);
+        if (jsonInt(item, "heroID") > 0 && outfitOwner(item) == 0) total += itemPower(item);
     return total;
 }
 

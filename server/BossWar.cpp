@@ -17,7 +17,7 @@ int bossOfRound(long week) {
 
 // A boss's ranking can be looked at until he opens anew.
 const SettlesRounds hunts("bossWar", kWeek, [](World& world, const Round& over, long now) {
-    payHunters(world, bossOfRound(over.number), "强敌排名奖励", "主公讨伐本周强敌，名列第%d，特此犒赏。", now);
+    payHunters(world, bossOfRound(over.number), "强敌排名奖励", "上周主公讨伐强敌，名列第%d，特此犒赏。", now);
     forgetHunt(world, bossOfRound(over.number + 1));
 });
 

@@ -39,7 +39,7 @@ bool isPlayed(const std::string& code) { return !code.empty() && !isRival(code);
 // --- rivals -------------------------------------------------------------------
 
 // By the city's size from 1, the smallest. Whoever comes when it opens to him can take a first place.
-constexpr struct { int weakest, strongest; } kHolders[] = {{10, 18}, {16, 28}, {22, 37}};
+constexpr struct { int weakest, strongest; } kHolders[] = {{8, 18}, {16, 30}, {22, 37}};
 
 std::string usualHolder(const Strongpoint& strongpoint) {
     const int size = std::clamp<int>(jsonInt(designOf(strongpoint.city), "spec"), 1, std::size(kHolders));

@@ -15,15 +15,16 @@ namespace {
 // By the function that does it whenever it is granted.
 const std::map<std::string, const char*> kCalls = {
     // generals
-    {"textbook", "study"},
     {"heroUp", "raise"},
     {"qualityUp", "promote"},
     {"openHeroFiveElements", "setJewel"},
     // treasures
     {"treasureUpgrade", "treasureLevel"},
     {"goodStrength", "strengthen"},
+    {"goodStrengthStraight", "strengthen"},
     {"treasureCompose", "compose"},
     {"treasureComposeRandom", "compose"},
+    {"chipCompose", "compose"},
     {"goodCasting", "cast"},
     {"openGoodsAttachSeid", "enchant"},
     {"goodClear", "wash"},
@@ -40,8 +41,8 @@ const std::map<std::string, const char*> kCalls = {
 };
 
 // Counted by their own rules.
-const std::set<std::string> kCounted = {"victories", "compete",   "guildMission", "strikeGuildBoss",
-                                        "fightBoss", "spendGold", "spendJade",    "buyInDayShop"};
+const std::set<std::string> kCounted = {"study",     "victories", "compete",   "guildMission", "strikeGuildBoss",
+                                        "fightBoss", "spendGold", "spendJade", "buyInDayShop"};
 
 std::string countName(const std::string& deed, int of) { return of == 0 ? deed : Fmt("%s-%d", deed.c_str(), of); }
 

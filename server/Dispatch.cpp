@@ -248,14 +248,14 @@ void sendOnSampleTasks(Json::Value& player, long now) {
     };
     // From the easiest on: collected, waiting and still out; the others are open.
     Json::Value& today = tasks["today"];
-    today[0]["end"] = Json::Int64(now);
-    today[0]["isCollected"] = true;
-    send(today[1]);
-    today[1]["end"] = Json::Int64(now);
-    send(today[2]);
     Json::Value old;
     old["id"] = today[0]["id"];
     send(old);
     old["end"] = Json::Int64(now);
     tasks["old"].append(old);
+    today[0]["end"] = Json::Int64(now);
+    today[0]["isCollected"] = true;
+    send(today[1]);
+    today[1]["end"] = Json::Int64(now);
+    send(today[2]);
 }

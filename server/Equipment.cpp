@@ -179,6 +179,9 @@ const ServesFunction openHeroQuickGoodsPos("openHeroQuickGoodsPos", [](ServerCal
         return call.refuse("没有这个方案。");
     if (askedPlan(call, jobClass)) return call.refuse("该方案已经开启。");
     Json::Value& plans = plansOf(call.player, jobClass);
+    // Those before it that cost nothing open along with it.
+    while (static_cast<int>(plans.size()) < plan && kQuickPlanPrices[plans.size()] == 0)
+        plans.append(Json::Value(Json::objectValue));
     if (plan > static_cast<int>(plans.size())) return call.refuse("请先开启前面的方案。");
     if (!takeGoods(call.player, {{kGold, kQuickPlanPrices[plan]}})) return call.refuse("元宝不足。");
     plans.append(Json::Value(Json::objectValue));

@@ -5,6 +5,7 @@
 #include "data/GrowthRules.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Deeds.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -39,6 +40,7 @@ const ServesFunction textbook("textbook", [](ServerCall& call) {
         if (!takeGoods(call.player, {{book, owned}, {kGold, (count - owned) * kBookPrice}}))
             return call.refuse("元宝不足。");
         fed = fed.asInt() + count;
+        countDeed(call.player, "study", count);
         hasChosen = true;
     }
     if (!hasChosen) return call.refuse("请先选择兵书。");

@@ -142,10 +142,12 @@ const SellsProducts forMoney(
         return productOf(call, offer);
     },
     [](ServerCall& call, const Purchase& purchase, Json::Value&) {
+        if (!serverRowNamed("net_mall", "name", purchase.product).isNull()) countDeed(call.player, "buyInMall");
         const auto card = kCardDays.find(purchase.product);
         if (card == kCardDays.end()) return;
         Json::Value& ends = call.player["ykTime"][purchase.product]; // in milliseconds
-        ends = Json::Int64(std::max<int64_t>(call.now * 1000, ends.asInt64()) + card->second * kDay * 1000);
+        ends = Json::Int64(std::max<int64_t>(startOfDay(call.now) * 1000, ends.asInt64()) + card->second * kDay * 1000);
+        mailCardGold(call.player, call.now);
     });
 
 // False when it has refused the call.

@@ -71,11 +71,18 @@ const ExtendsWars
     floors(kFloors,
            {.refusal = whyFloorIsClosed, .onEnd = endFloor, .teamRefusal = whyTeamIsRefused, .paysItself = true});
 
+// Null while there is a floor to win.
+const char* whyNoneIsLeft(const ServerCall& call, const Json::Value& progress) {
+    if (areFloorsClosed(call.now)) return kClosed;
+    return War::find(nextWarOf(progress)) ? nullptr : "本轮的楼层已经全部通过。";
+}
+
 const ServesFunction revive("resetActivitiesHeroDie", [](ServerCall& call) {
     Json::Value& progress = eventProgress(call, kRankEvent);
     const int heroId = jsonInt(call.fields, "heroID");
     if (jsonInt(call.fields, "aid") != kRankEvent || !jsonIdSet(progress["dealHeroArr"]).count(heroId))
         return call.refuse("此武将没有阵亡。");
+    if (const char* reason = whyNoneIsLeft(call, progress)) return call.refuse(reason);
     Json::Value result;
     if (!payGoods(call.player, {{kGold, kRevivalPrice}}, result)) return call.refuse("元宝不足。");
     for (const char* left : {"heroHpArr", "heroMpArr"}) progress[left].removeMember(std::to_string(heroId));
@@ -89,8 +96,7 @@ const ServesFunction revive("resetActivitiesHeroDie", [](ServerCall& call) {
 
 Json::Value changeEffects(ServerCall& call) {
     Json::Value& progress = eventProgress(call, kRankEvent);
-    if (areFloorsClosed(call.now)) return call.refuse(kClosed);
-    if (!War::find(nextWarOf(progress))) return call.refuse("本轮的楼层已经全部通过。");
+    if (const char* reason = whyNoneIsLeft(call, progress)) return call.refuse(reason);
     Json::Value result;
     if (!payGoods(call.player, {{kGold, kResetPrice}}, result)) return call.refuse("元宝不足。");
     countUp(progress, "resets");
@@ -112,6 +118,7 @@ Climber rivalAsClimber(const Json::Value& rival) {
     constexpr int kStrengthPercent = 60, kQuickest = 4, kScatter = 5;
     const int level = jsonInt(rival, "LV"), strength = level * kStrengthPercent / 100;
     Climber climber{&rival};
+    if (!hasOpened(rival, CityFunction::eventWars)) return climber;
     for (const Json::Value& floor : serverTable(kFloors))
         climber.floors += std::atoi(jsonText(floor, "enemy_lv").c_str()) <= strength;
     climber.rounds = climber.floors * (kQuickest + level % kScatter);

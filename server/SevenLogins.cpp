@@ -31,7 +31,8 @@ const ServesActivity logins(ActivityType::sevenLogins,
                              .ownEntry = {ActivityType::sevenLogins, "sevenLoginActivitie", describe}});
 
 void tellState(const ServerCall& call, const Activity& activity, Json::Value& result) {
-    result["endDate"] = Json::Int64(activity.round.end * 1000);
+    const bool isOver = call.now >= activity.round.end; // he can still claim
+    result["endDate"] = Json::Int64((activity.round.end + (isOver ? kDaysForClaims * kDay : 0)) * 1000);
     result["loginNum"] = daysSignedIn(call, activity);
     result["received"] = Json::arrayValue;
     for (const auto& [day, _] : claimedOf(call, activity)) result["received"].append(day);

@@ -108,6 +108,7 @@ bool applyTicket(Cost& cost, const char* table, int ticketId) {
     if (ticketId == 0) return true;
     const Json::Value& ticket = serverRow(table, "good_id", ticketId);
     if (ticket.isNull()) return false;
+    if (cost[kSilver] < 1) return true; // nothing to pay: he keeps it
     cost[kSilver] = std::max(0, cost[kSilver] - jsonInt(ticket, "reduce"));
     ++cost[ticketId];
     return true;

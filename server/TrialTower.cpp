@@ -255,6 +255,7 @@ const ServesFunction enteryGauntletWars("enteryGauntletWars", [](ServerCall& cal
 });
 
 const ServesFunction successGauntletWars("successGauntletWars", [](ServerCall& call) {
+    if (jsonMember(call.player, "openWar").isMember("ladder")) return call.refuse("这场战斗不由此结算。");
     const std::optional<FoughtWar> fought = closeWar(call);
     if (!fought) return Json::Value();
     Json::Value& tower = towerOf(call);
