@@ -109,7 +109,7 @@ TEST_F(HubPanels, ANewPlayerHasEachOnceAndKeepsIt) {
     for (int more = 0; more < 2; ++more) tapOn("plus");
     tapOn("goumai");
     ASSERT_TRUE(untilAnswered());
-    EXPECT_EQ(changeSince(beforeShop), (Amounts{{kGold, -72}, {5013, 6}}));
+    EXPECT_EQ(changeSince(beforeShop), (Amounts{{kGold, -30}, {5013, 6}}));
     EXPECT_TRUE(says(LF("goumaicishudd", 3, 10)));
 
     expectSameAtNextLogin();

@@ -267,7 +267,7 @@ Amounts buyAtDiscount(ShopTest& test) {
     test.tapOn("realBuy", test.find("offer1"));
     test.tapOn("plus");
     test.tapOn("goumai");
-    return {{kGold, -48}, {5013, 4}};
+    return {{kGold, -20}, {5013, 4}};
 }
 
 // Once a week. The hub signs him in when it opens.

@@ -142,7 +142,7 @@ TEST_F(WorkshopFrame, TheMenuFoldsScrollsAndReachesTheChildrenOfItsLastEntry) {
 }
 
 TEST_F(WorkshopFrame, TheChoiceGoesAlongToWhatElseIsDoneWithOneTreasure) {
-    openWorkshop({kCastingFunction, {120}});
+    openWorkshop({kCastingFunction, {225}});
     tapOn("menuEntry3");
     EXPECT_TRUE(pane()->chosenTreasure());
     const std::string netId = pane()->chosenTreasure()->netId;

@@ -212,7 +212,7 @@ TEST_F(WorkshopJourney, EveryFunctionIsBookedAsTheServerHasItAndTheWearerFightsH
     EXPECT_GE(attackInBattle(), formerAttack + bladesGain);
 
     const Json::Value progress = ask("getModelTaskData")["taskInfo"];
-    EXPECT_EQ(jsonInt(progress, "305"), 2) << "both ways of composing count";
+    EXPECT_EQ(jsonInt(progress, "305"), 3) << "all ways of composing count";
     for (const char* task : {"306", "307", "308", "309"}) EXPECT_EQ(jsonInt(progress, task), 1) << task;
 }
 
