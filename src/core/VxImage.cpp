@@ -19,7 +19,10 @@ bool letsThrough(const VxImage& image) {
 
 class FileBytes {
 public:
-    FileBytes(const char* name, int kind) : data(ChessReadFile(name, 0, kind, &length)) {}
+    // Nodes show some of these pictures too, so a build with containers may leave them plain.
+    FileBytes(const char* name, int kind) : data(ChessReadFile(name, 0, kind, &length)) {
+        if (!data) data = ChessDirectReadFile(name, 0, kind, &length);
+    }
     ~FileBytes() { ChessFree(data); }
     FileBytes(const FileBytes&) = delete;
     FileBytes& operator=(const FileBytes&) = delete;

@@ -69,11 +69,14 @@ void DailyStagesPopUp::fillRow(Widget* row, int index, const NetWarInfo& war) {
     cover->addClickEventListener([](Ref*) { toast(LL("qtgqzgk")); });
 
     Node* ground = row->getChildByName("cell_bg");
-    setUpRowButton(ground->getChildByName<Widget>("btn_go"), warId, isOpen, [this, warId, isOpen] {
-        if (!isOpen) return;
-        history->dailyMapId = mapId;
-        chooseTeam(warId);
-    });
+    const int neededLevel = history->getMasterLv() < war.rank ? war.rank : 0;
+    setUpRowButton(ground->getChildByName<Widget>("btn_go"), warId, isOpen && neededLevel == 0,
+                   [this, warId, isOpen, neededLevel] {
+                       if (!isOpen) return;
+                       if (neededLevel > 0) return toast(LF("jzdjddkq", neededLevel));
+                       history->dailyMapId = mapId;
+                       chooseTeam(warId);
+                   });
     ground->getChildByName<Text>("tex_cell_name")->setString(war.name);
     ground->getChildByName<Text>("tex_lv")->setString(enemyLevelsText(war));
     addRewards(ground->getChildByName("p_items"), index, war);

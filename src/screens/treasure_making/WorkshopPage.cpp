@@ -130,6 +130,7 @@ void WorkshopPage::carryOver(const std::string& netId) {
     if (!treasure || !kWorksOnOne.count(curFunction)) return;
     const int group = treasure->GetUIStar();
     const TreasurePickRules rules{curFunction, group};
+    if (!rules.offersTab(group)) return;
     for (const int index : rules.candidates(treasureDataMap[group], group)) {
         const TreasureTransformData& entry = treasureDataMap[group][index];
         if (entry.getNetId() == netId && rules.canPick(entry, {}) && !rules.refusalOf(entry, group))
