@@ -253,20 +253,19 @@ TEST_F(SampleEconomy, AllThatIsSpentOrWornCanBeHadWithoutMoney) {
 }
 
 // Whoever reports victories without fighting would have as much of it as he likes.
-TEST_F(SampleEconomy, StagesWithoutADailyLimitPayNeitherGoldNorWheelPoints) {
+TEST_F(SampleEconomy, VictoriesWithoutALimitPayOnlySilver) {
     constexpr int kRepeatable = 5;
     const std::set<int> wonOnceADay = {1, 2, 6, 7};
-    std::set<int> unlimited;
+    std::set<int> unlimited = keys("net_story", "mapid");
     for (const Json::Value& map : table("net_map_name")) {
         const int kind = jsonInt(map, "maptype");
         if (kind == kRepeatable || (!wonOnceADay.contains(kind) && jsonInt(map, "startWarCnt") == 0))
             unlimited.insert(jsonInt(map, "mapid"));
     }
-    for (const Json::Value& stage : table("net_map_war")) {
-        if (!unlimited.contains(jsonInt(stage, "mapid"))) continue;
-        const Goods pay = goodsOf(stage["reward"]);
-        EXPECT_FALSE(pay.contains(kGold) || pay.contains(kWheelPoints)) << jsonText(stage, "name");
-    }
+    for (const char* stages : {"net_map_war", "net_story_war"})
+        for (const Json::Value& stage : table(stages))
+            if (unlimited.contains(jsonInt(stage, "mapid")))
+                EXPECT_EQ(namesOf(goodsOf(stage["reward"]), {kSilver}), "") << jsonText(stage, "name");
 }
 
 // Only opening posts brings the prestige that the next ones ask for.

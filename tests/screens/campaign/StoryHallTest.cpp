@@ -58,7 +58,7 @@ TEST_F(StoryHallTest, RewardsStandSixInARowAboveThoseOfTheFirstVictory) {
     const float caption = uiPicture("img_ui/yyt/text_1.png")->getContentSize().height;
     EXPECT_EQ(find("firstReward5", body)->getPosition(), Vec2(320, 120));
     EXPECT_EQ(find("firstReward6", body)->getPosition(), Vec2(20, 60));
-    EXPECT_EQ(find("reward1", body)->getPosition(), Vec2(80, 120 + 8 + caption + 10 + 60 - 6));
+    EXPECT_EQ(find("reward0", body)->getPosition(), Vec2(20, 120 + 8 + caption + 10 + 60 - 6));
 }
 
 TEST_F(StoryHallTest, ALockedChapterOnlyNamesItsGeneralsAndHelpComesOnce) {
