@@ -323,10 +323,8 @@ const ServesFunction gloriousEnterWar("gloriousEnterWar", startsDuel(kGlorious))
 ServerFunction endsDuel(const Mode& mode) {
     return [&mode](ServerCall& call) {
         const Json::Value open = jsonMember(call.player, "openWar");
-        const std::optional<FoughtWar> fought = closeWar(call);
+        const std::optional<FoughtWar> fought = closeWar(call, mode.ladder);
         if (!fought) return Json::Value();
-        if (jsonText(open, "ladder") != mode.ladder && !jsonBool(open, "isDrill"))
-            return call.refuse("这场战斗不由此结算。");
 
         const int points = settle(call.world,
                                   {mode, jsonInt(open, "card", kArenaCards), jsonMember(open, "fighterF"),

@@ -296,10 +296,8 @@ const FormOrder reportForm("highWarSuccess", "gameToken&id&s&round&time");
 
 const ServesFunction highWarSuccess("highWarSuccess", [](ServerCall& call) {
     const Json::Value open = jsonMember(call.player, "openWar");
-    const std::optional<FoughtWar> fought = closeWar(call);
+    const std::optional<FoughtWar> fought = closeWar(call, kCrossServerLadder);
     if (!fought) return Json::Value();
-    const bool isDrill = jsonBool(open, "isDrill");
-    if (jsonText(open, "ladder") != kCrossServerLadder && !isDrill) return call.refuse("这场战斗不由此结算。");
 
     const Round round = roundOf(kWeek, call.now);
     const Json::Value* opponent = call.world.findPlayer(jsonText(open, "opponent"));

@@ -3,6 +3,7 @@
 // mail.
 #include <random>
 
+#include "data/GameIds.h"
 #include "data/TowerCards.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
@@ -231,6 +232,7 @@ const ServesFunction playerGauntletInfo("playerGauntletInfo", [](ServerCall& cal
 });
 
 std::string whyFloorIsClosed(ServerCall& call, const War& war) {
+    if (!hasOpened(call.player, CityFunction::trialTower)) return "君主等级不足。";
     const Json::Value& tower = towerOf(call);
     if (floorsWon(tower) >= floorCount()) return "本周已登顶试炼塔。";
     return war.id == jsonInt(floorRow(tower), "warid") ? "" : "请挑战当前所在的一层。";
@@ -255,7 +257,6 @@ const ServesFunction enteryGauntletWars("enteryGauntletWars", [](ServerCall& cal
 });
 
 const ServesFunction successGauntletWars("successGauntletWars", [](ServerCall& call) {
-    if (jsonMember(call.player, "openWar").isMember("ladder")) return call.refuse("这场战斗不由此结算。");
     const std::optional<FoughtWar> fought = closeWar(call);
     if (!fought) return Json::Value();
     Json::Value& tower = towerOf(call);

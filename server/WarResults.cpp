@@ -105,7 +105,6 @@ void addOnce(Json::Value& list, int warId) {
 }
 
 Json::Value reportWar(ServerCall& call) {
-    if (jsonMember(call.player, "openWar").isMember("ladder")) return call.refuse("这场战斗不由此结算。");
     const std::optional<FoughtWar> fought = closeWar(call);
     return fought ? settleWar(call, *fought) : Json::Value();
 }

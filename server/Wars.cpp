@@ -209,13 +209,17 @@ Json::Value beginWar(ServerCall& call, const War& war, const std::vector<int>& t
     return result;
 }
 
-std::optional<FoughtWar> closeWar(ServerCall& call) {
+std::optional<FoughtWar> closeWar(ServerCall& call, const std::string& ladder) {
     const Json::Value open = jsonMember(call.player, "openWar");
     const Json::Value& battleId = jsonMember(call.fields, "id");
     const int warId = jsonInt(call.fields, "warID", jsonInt(call.fields, "warId"));
     FoughtWar fought{War::find(jsonInt(open, "warID")), {}, jsonInt(call.fields, "s") > 0};
     if (!fought.war || (battleId.isString() ? battleId != open["id"] : warId != fought.war.id)) {
         call.refuse("这场战斗已经结算，或尚未开始。");
+        return std::nullopt;
+    }
+    if (jsonText(open, "ladder") != ladder && !jsonBool(open, "isDrill")) {
+        call.refuse("这场战斗不由此结算。");
         return std::nullopt;
     }
     for (const auto& [_, heroId] : jsonIds(open["heroes"])) fought.team.push_back(heroId);

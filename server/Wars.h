@@ -59,8 +59,8 @@ struct FoughtWar {
     bool won = false;
 };
 // The battle that the report names, by its "id" or else by its war. It is over then. Nothing,
-// and the call is refused, when no such battle is open.
-std::optional<FoughtWar> closeWar(ServerCall& call);
+// and the call is refused, when no such battle is open, or when it belongs to another ladder than this.
+std::optional<FoughtWar> closeWar(ServerCall& call, const std::string& ladder = "");
 // A duel of a ladder that the player has left without a report counts as lost. Each ladder's opening reply and the
 // start of any battle see to it.
 void loseLeftDuel(ServerCall& call);

@@ -93,7 +93,7 @@ TEST_F(Wars, ALadderCountsItsOwnBattlesAlone) {
     };
     EXPECT_TRUE(isRefused(reportTo("arenaWarSuccess", start(4101, "[1]"))));
     const CloudClient::Reply duel = challenge();
-    for (const char* other : {"gloriousWarSuccess", "warSuccess"})
+    for (const char* other : {"gloriousWarSuccess", "highWarSuccess", "warSuccess", "successGauntletWars"})
         EXPECT_TRUE(isRefused(reportTo(other, duel))) << other;
     EXPECT_FALSE(isRefused(reportTo("arenaWarSuccess", duel)));
     EXPECT_TRUE(isRefused(challenge())) << "the offer ends with the fight";

@@ -16,6 +16,7 @@
 #include "screens/roster/RosterMode.h"
 #include "server/Clock.h"
 #include "server/SamplePlayers.h"
+#include "server/ServerTables.h"
 #include "tests/battle/ModeTest.h"
 #include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
@@ -26,6 +27,11 @@ using Ids = std::map<int, int>;
 using CardList = GameBattleSelectSeidLayer;
 
 constexpr int kFirstCopy = 2801;
+
+const ServesFunction reachTower("reachTrialTowerForTest", [](ServerCall& call) {
+    call.player["LV"] = jsonInt(serverRow("dic_openlevel", "id", CityFunction::trialTower), "openlevel");
+    return Json::Value(Json::objectValue);
+});
 
 class CardListener : public EventDelegate {
 public:
@@ -82,6 +88,9 @@ protected:
 
 TEST_F(Towers, ANewcomerWinsTheFirstTrialFloorWithLentGeneralsAndACard) {
     logIn();
+    EXPECT_FALSE(winTrialFloor(9001)) << "the lord's level";
+    ask("reachTrialTowerForTest");
+    catchUp();
     openTrialTower();
     EXPECT_EQ(text("title"), "第1层");
     press("pool", "GameBattleTrailTowerLayer");
