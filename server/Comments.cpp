@@ -44,7 +44,7 @@ const ServesFunction setBarrage("setBarrage", [](ServerCall& call) {
     const int warId = jsonInt(call.fields, "warID"), round = jsonInt(call.fields, "round");
     const int color = jsonInt(call.fields, "color"), vip = vipLevel(call.player);
     if (text.empty() || text.size() > kLongestText) return call.refuse("弹幕的长度不对。");
-    if (hasForbiddenWord(text)) return call.refuse("弹幕中有不当的词语。");
+    if (hasForbiddenWord(text) || !isOneLine(text)) return call.refuse("弹幕中有不当的词语。");
     if (!War::find(warId) || round < 0 || round > kLastRound) return call.refuse("没有这场战斗。");
     if (color < 1 || color > std::ssize(kVipNeeded) || vip < kVipNeeded[color - 1])
         return call.refuse("还不能使用这种颜色。");

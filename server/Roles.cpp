@@ -24,6 +24,8 @@
 #include "server/StrengthDay.h"
 #include "server/Wars.h"
 
+#include <span>
+
 namespace {
 
 constexpr size_t kShortestNickname = 2, kLongestNickname = 15; // bytes
@@ -33,16 +35,23 @@ constexpr const char* kNotLoggedIn = "登录已过期，请重新登录。";
 
 enum { kHasRole = 1, kHasNone = 2 };
 
-// What shows nothing, breaks or turns the line, or has no letter: with it one name looks like another, or like none.
-constexpr std::pair<char32_t, char32_t> kUnseen[] = {
-    {0x0000, 0x0020}, {0x007F, 0x00A0}, {0x00AD, 0x00AD},   {0x034F, 0x034F},   {0x061C, 0x061C}, {0x115F, 0x1160},
-    {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F},   {0x2000, 0x200F},   {0x2028, 0x202F}, {0x205F, 0x206F},
-    {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},   {0xE000, 0xF8FF},   {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF},
-    {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFF}, {0x10000, 0x1FFFF}, {0xE0000, 0x10FFFF}};
+using Characters = std::pair<char32_t, char32_t>; // the first and the last
 
-bool isUnseen(char32_t character) {
-    return std::ranges::any_of(
-        kUnseen, [=](const auto& range) { return character >= range.first && character <= range.second; });
+// What shows nothing, breaks or turns the line, has no letter, or is a character's second form: with it one name looks
+// like another, or like none.
+constexpr Characters kUnseen[] = {
+    {0x0000, 0x0020}, {0x007F, 0x00A0}, {0x00AD, 0x00AD}, {0x034F, 0x034F},   {0x061C, 0x061C},   {0x115F, 0x1160},
+    {0x1680, 0x1680}, {0x17B4, 0x17B5}, {0x180B, 0x180F}, {0x2000, 0x200F},   {0x2028, 0x202F},   {0x205F, 0x206F},
+    {0x2800, 0x2800}, {0x2E80, 0x2FDF}, {0x3000, 0x3000}, {0x3164, 0x3164},   {0xE000, 0xFAFF},   {0xFE00, 0xFE0F},
+    {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFF}, {0x10000, 0x1FFFF}, {0xE0000, 0x10FFFF}};
+constexpr Characters kBreaksLine[] = {{'\n', '\n'}, {'\r', '\r'}, {0x2028, 0x202E}, {0x2066, 0x2069}};
+
+bool holdsAny(const std::string& text, std::span<const Characters> ranges) {
+    const std::u32string characters = engine::decodeUtf8(text); // with a sign of its own for what is damaged
+    return std::ranges::any_of(characters, [ranges](char32_t character) {
+        return std::ranges::any_of(
+            ranges, [=](const Characters& range) { return character >= range.first && character <= range.second; });
+    });
 }
 
 // The login's mark goes along; the check value leaves it out.
@@ -174,10 +183,10 @@ bool hasForbiddenWord(const std::string& text) {
 }
 
 bool isProperName(const std::string& name, size_t shortest, size_t longest) {
-    const std::u32string characters = engine::decodeUtf8(name); // with a sign of its own for what is damaged
-    return name.size() >= shortest && name.size() <= longest && !hasForbiddenWord(name) &&
-           std::ranges::none_of(characters, isUnseen);
+    return name.size() >= shortest && name.size() <= longest && !hasForbiddenWord(name) && !holdsAny(name, kUnseen);
 }
+
+bool isOneLine(const std::string& text) { return !holdsAny(text, kBreaksLine); }
 
 void finishTutorial(Json::Value& player) {
     for (const Json::Value& guide : serverTable("net_guide")) player["guide_complete"].append(guide["guide_id"]);

@@ -12,6 +12,8 @@ void finishTutorial(Json::Value& player);
 bool hasForbiddenWord(const std::string& text);
 // Whether a player or a guild may be called so: others can read all of it. Lengths are in bytes.
 bool isProperName(const std::string& name, size_t shortest, size_t longest);
+// It neither breaks its line nor turns what stands beside it.
+bool isOneLine(const std::string& text);
 // The role's record as its login sends it, with a new game token.
 Json::Value enterRole(AccountCall& call, Account& account, const std::string& server);
 // For the poll: the day, and from the first midnight after his login on what that told of the day and the week, anew.

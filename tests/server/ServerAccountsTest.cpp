@@ -113,8 +113,10 @@ TEST_F(ServerAccounts, GiveNobodyANameThatOthersCannotRead) {
     constexpr size_t kLongest = 15;
     for (const char* name : {"刘玄德", "Liu_Bei", "刘·玄德"}) EXPECT_TRUE(isProperName(name, 2, kLongest)) << name;
     for (const char* name : {"刘", "刘玄德关云长", "刘 玄德", "刘\n玄德", "　　", "刘玄德\u200B", "刘玄德\u202E",
-                             "刘\xE7\x8E", "刘\xC0\x80", "😀😀"})
+                             "刘\xE7\x8E", "刘\xC0\x80", "😀😀", "\u2F54星", "\uF9C4玄德"})
         EXPECT_FALSE(isProperName(name, 4, kLongest)) << name;
+    EXPECT_TRUE(isOneLine("先占树林，别急着冲！ 😀"));
+    for (const char* comment : {"先占\n树林", "先占\u2028树林", "先占\u202E树林"}) EXPECT_FALSE(isOneLine(comment));
 }
 
 TEST_F(ServerAccounts, ProveAPhoneByItsCode) {
