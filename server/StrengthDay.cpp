@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int kNoLimit = 999;
+constexpr long kTimeToHear = 300; // a game polls once a minute
 
 // By the level that a treasure has already.
 constexpr struct {
@@ -27,6 +28,7 @@ void noteStrengthDay(Json::Value& player, long now) {
         text += to == kNoLimit ? Fmt("\n%d级起，提高%d%%", from, bonus) : Fmt("\n%d至%d级，提高%d%%", from, to, bonus);
     }
     day["content"] = text;
+    day["end"] = Json::Int64(startOfDay(now) + kDay + kTimeToHear);
     Json::Value& isTold = player["today"]["strengthDayTold"];
     day["isPop"] = isTold.isNull() ? 1 : 0;
     isTold = true;

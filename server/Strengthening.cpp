@@ -31,9 +31,11 @@ std::array<Price, 2> protectionsOf(const Json::Value& row) {
 }
 
 // A record that announces a strengthen day tells the client the same ranges.
-int bonusOfDay(const Json::Value& player, int level) {
+int bonusOfDay(const ServerCall& call, int level) {
+    const Json::Value& day = jsonMember(call.player, "strengthDay");
+    if (call.now >= jsonLong(day, "end")) return 0;
     int bonus = 0;
-    for (const Json::Value& step : jsonMember(jsonMember(player, "strengthDay"), "strengthUP")) {
+    for (const Json::Value& step : jsonMember(day, "strengthUP")) {
         std::map<int, int> range = jsonIds(jsonMember(step, "range"));
         if (range.size() > 1 && range[0] <= level && level <= range[1]) bonus = jsonCount(step, "number");
     }
@@ -52,7 +54,7 @@ void applyOutcome(Json::Value& treasure, StrengthenOutcome outcome, Json::Value&
 Json::Value strengthenWithOdds(ServerCall& call, const std::string& id, const Json::Value& row) {
     const int luckyStone = jsonInt(call.fields, "useCts");
     const Json::Value& luck = serverRow("dic_strengthen_item", "good_id", luckyStone);
-    const StrengthenAids aids{bonusOfDay(call.player, jsonInt(row, "str_lv") - 1) + jsonInt(luck, "act"),
+    const StrengthenAids aids{bonusOfDay(call, jsonInt(row, "str_lv") - 1) + jsonInt(luck, "act"),
                               jsonInt(call.fields, "useDropStone") != 0, jsonInt(call.fields, "useTatterStone") != 0};
     Cost cost = goodsOfText(jsonText(row, "consume"));
     if ((luckyStone != 0 && luck.isNull()) ||

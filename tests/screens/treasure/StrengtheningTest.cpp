@@ -155,10 +155,18 @@ TEST_F(Strengthening, ADaysBonusCountsOnBothSides) {
     EXPECT_EQ(odds(), "80%11%9%0%");
     tapOn("img_strengthenDay");
     EXPECT_TRUE(close("StrengthDayLayer", true));
+    // The game hasn't heard of the next day yet; then it never asks.
+    options.clock->advance(leftOf(kDay, options.clock->now()) + 60);
+    attempt("img_btn", 79);
+    EXPECT_EQ(odds(), "78%12%10%0%");
+    const int reached = level();
+    options.clock->advance(kHour);
+    attempt("img_btn", 77);
+    EXPECT_EQ(level(), reached);
     options.clock->advance(kDay);
     logInVeteran();
     openWorkshop({kStrengthenFunction, {115}});
-    EXPECT_EQ(odds(), "72%19%9%0%");
+    EXPECT_EQ(odds(), "70%20%10%0%");
     EXPECT_FALSE(isShown("img_strengthenDay"));
 }
 
