@@ -70,7 +70,7 @@ const ServesFunction tellQueue("getWaitWarIDsData", [](ServerCall& call) { retur
 const ServesFunction startWaiting("holdOnStart", [](ServerCall& call) {
     const War war = War::find(jsonInt(call.fields, "warID"));
     if (const std::string refusal = whyNotSwept(call, war); !refusal.empty()) return call.refuse(refusal);
-    if (waitFor(call.player, war) == 0) return call.refuse("此关卡不能扫荡。"); // only chapters have a time
+    if (waitFor(call.player, war) == 0) return call.refuse("此关卡不能挂机扫荡。"); // only chapters have a time
     call.player["waitWarIDs"]["startTime"] = Json::Int64(call.now * kMilliseconds);
     Json::Value& waiting = (queueOf(call.player) = Json::objectValue)[std::to_string(war.id)];
     waiting["resultTime"] = Json::Int64((call.now + waitFor(call.player, war)) * kMilliseconds);

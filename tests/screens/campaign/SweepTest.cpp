@@ -134,6 +134,9 @@ TEST_F(Sweeping, AWaitingStageIsCollectedWhenItsTimeIsOver) {
     EXPECT_FALSE(ask("holdOnEnd", ofWar(101))) << "paid already";
     ASSERT_TRUE(ask("holdOnStart", ofWar(102)));
     EXPECT_FALSE(ask("holdOnEnd", ofWar(102))) << "too early";
+    logInWith(R"({"warStar": {"1101": 3}})");
+    EXPECT_FALSE(ask("holdOnStart", ofWar(1101))) << "it would be done at once";
+    EXPECT_TRUE(ask("sweepWar", ofWar(1101)));
 }
 
 TEST_F(Sweeping, HangingUpSweepsStageAfterStageForNothing) {
