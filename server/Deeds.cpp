@@ -36,13 +36,12 @@ const std::map<std::string, const char*> kCalls = {
     {"enterGuardWar", "defend"},
     // the rest
     {"guildTribute", "tribute"},
-    {"buyShopTwoGoldGoods", "buyInMall"},
     {"rewardScoreActivity", "openDailyBox"},
 };
 
 // Counted by their own rules.
 const std::set<std::string> kCounted = {"study",     "victories", "compete",   "guildMission", "strikeGuildBoss",
-                                        "fightBoss", "spendGold", "spendJade", "buyInDayShop"};
+                                        "fightBoss", "spendGold", "spendJade", "buyInDayShop", "buyInMall"};
 
 std::string countName(const std::string& deed, int of) { return of == 0 ? deed : Fmt("%s-%d", deed.c_str(), of); }
 

@@ -59,7 +59,15 @@ std::optional<int> limitAt(const Json::Value& offer, int vip) {
 }
 
 bool holdsCard(const Json::Value& player, const Json::Value& offer, long now) {
-    return jsonLong(jsonMember(player, "ykTime"), jsonText(offer, "name").c_str()) / 1000 > now;
+    return jsonLong(jsonMember(player, "ykTime"), jsonText(offer, "name").c_str()) / 1000 >= now;
+}
+
+// The day of the purchase is the first. It ends with the last second of a day, whose date the shop shows.
+void extendCard(Json::Value& player, const std::string& name, int days, long now) {
+    constexpr int64_t kMilliseconds = 1000;
+    Json::Value& end = player["ykTime"][name];
+    const int64_t yesterday = (startOfDay(now) - 1) * kMilliseconds;
+    end = Json::Int64(std::max(yesterday, end.asInt64()) + days * kDay * kMilliseconds);
 }
 
 // --- the lists ----------------------------------------------------------------
@@ -114,6 +122,11 @@ bool offersNovicePacks(const ServerCall& call) { return call.now < jsonLong(call
 
 // --- buying -------------------------------------------------------------------
 
+// For the tasks. The VIP shop is another one.
+void countInMall(Json::Value& player, const std::string& name) {
+    if (!serverRowNamed("net_mall", "name", name).isNull()) countDeed(player, "buyInMall");
+}
+
 // The first purchase of a top-up is doubled.
 std::map<int, int> goodsOf(const Json::Value& player, const Json::Value& offer) {
     std::map<int, int> goods = goodsOfText(jsonText(offer, "goods"));
@@ -142,11 +155,10 @@ const SellsProducts forMoney(
         return productOf(call, offer);
     },
     [](ServerCall& call, const Purchase& purchase, Json::Value&) {
-        if (!serverRowNamed("net_mall", "name", purchase.product).isNull()) countDeed(call.player, "buyInMall");
+        countInMall(call.player, purchase.product);
         const auto card = kCardDays.find(purchase.product);
         if (card == kCardDays.end()) return;
-        Json::Value& ends = call.player["ykTime"][purchase.product]; // in milliseconds
-        ends = Json::Int64(std::max<int64_t>(startOfDay(call.now) * 1000, ends.asInt64()) + card->second * kDay * 1000);
+        extendCard(call.player, card->first, card->second, call.now);
         mailCardGold(call.player, call.now);
     });
 
@@ -162,6 +174,7 @@ bool sellForGold(ServerCall& call, const Json::Value& offer, Json::Value& result
     }
     giveGoods(call.player, product.goods, result);
     countSale(call.player, name, product.round);
+    countInMall(call.player, name);
     return true;
 }
 
@@ -206,6 +219,7 @@ const ServesFunction openChest("openTreasure", [](ServerCall& call) {
     Json::Value result;
     if (jsonInt(chest, "typeStr") == kTokenCost) {
         if (!takeGoods(call.player, {{kToken, jsonInt(chest, "num")}})) return call.refuse("兑换令不足。");
+        countInMall(call.player, jsonText(chest, "name"));
     } else {
         if (!sellForGold(call, chest, result)) return result;
         result.removeMember("goods"); // the silver that comes with it is no card; its total tells of it
@@ -213,7 +227,6 @@ const ServesFunction openChest("openTreasure", [](ServerCall& call) {
     const bool isLarge = jsonInt(chest, "chestType") == kLargeChest;
     for (int i = 0; i < (isLarge ? kLargeChestDraws : 1); ++i) giveGoods(call.player, {{drawTreasure(0), 1}}, result);
     if (isLarge) giveGoods(call.player, {{drawTreasure(kGiftStar), 1}}, result);
-    countDeed(call.player, "buyInMall");
     return result;
 });
 

@@ -75,6 +75,17 @@ TEST_F(DeedsOnServer, CountOnlyWhatWasDone) {
     EXPECT_EQ(ask("playerBossWarVerification", {{"warID", 101}, {"heroes", parseJson("[1, 2, 3]")}}).status, 200)
         << "no boss";
     EXPECT_TRUE(jsonMember(ask("test_rest", {}).result, "deeds").empty());
+
+    const auto buy = [&](const char* product) {
+        const Json::Value order = ask("createOrder", {{"payType", "ALIPAY"}, {"id", product}}).result["payID"];
+        ask("newIOSPay", {{"payID", order}, {"receipt", "receipt"}, {"tid", "1"}});
+    };
+    for (const char* product : {"gold_648", "gold_648", "vip_supplies"}) buy(product);
+    ask("buyShopTwoGoldGoods", {{"name", "pack_first"}});
+    ask("textbook", {{"heroID", 1}, {"arr", parseJson(R"([{"id": 1, "num": 2}, {"id": 3, "num": 1}])")}});
+    const Json::Value deeds = ask("test_rest", {}).result["deeds"];
+    EXPECT_EQ(jsonInt(deeds, "buyInMall"), 3) << "the VIP shop is another one";
+    EXPECT_EQ(jsonInt(deeds, "study"), 3) << "each book";
 }
 
 } // namespace

@@ -109,28 +109,37 @@ TEST_F(Mall, ATopUpGoesFromTheOrderToTheRewardAndOpensTheVipShop) {
     EXPECT_EQ(history->getConsumeNum(5015), stones + 3);
 }
 
-TEST_F(Mall, ACardMailsItsGoldOnceADayUntilItEnds) {
+TEST_F(Mall, ACardMailsItsGoldOnThirtyDaysTheFirstAtOnce) {
     logInVeteran();
     const auto cardMails = [this] {
-        logInVeteran();
         const Json::Value mails = ask("getAllEmail")["allEmail"];
         return std::count_if(mails.begin(), mails.end(), [](const Json::Value& mail) {
             return mail["title"] == "月卡每日元宝" && mail["goods"][0]["count"] == 100;
         });
     };
-    EXPECT_EQ(cardMails(), 0);
+    const auto spendDay = [this] {
+        options.clock->advance(kDay);
+        ask("GameTimer");
+    };
     openMall(kCardTab);
     pay("card_month");
     close("TakeGoodsLayer");
-    close("ShoppingMallLayer");
+    EXPECT_TRUE(says("2027/01/25 到期", mall())) << "bought on 27 December";
     EXPECT_EQ(cardMails(), 1);
+    logInVeteran();
     EXPECT_EQ(cardMails(), 1);
-    options.clock->advance(29 * kDay);
-    EXPECT_EQ(cardMails(), 2);
+    for (int day = 2; day <= 30; ++day) spendDay();
+    EXPECT_EQ(cardMails(), 30);
     EXPECT_EQ(order("card_month"), "") << "it still runs";
-    options.clock->advance(2 * kDay);
-    EXPECT_EQ(cardMails(), 1) << "the first mail is deleted by now, and no new one has come";
-    EXPECT_NE(order("card_month"), "");
+    spendDay();
+    EXPECT_EQ(cardMails(), 29) << "the first is deleted by now, and no new one has come";
+
+    // Both orders were made while he had none.
+    const std::string first = order("card_month"), second = order("card_month");
+    const auto endAfter = [this](const std::string& paid) { return jsonLong(payOrder(paid)["ykTime"], "card_month"); };
+    const int64_t end = endAfter(first);
+    EXPECT_EQ(endAfter(second), end + 30 * kDay * 1000);
+    EXPECT_EQ(cardMails(), 30);
 }
 
 // An open shop keeps the counts with which it opened, so its button outlasts the limit.
