@@ -218,6 +218,9 @@ TEST_F(HubOffers, SevenLoginsPayOnceEach) {
         enterAgain();
     }
     EXPECT_EQ(loginRewards, kSevenDays);
+    options.clock->advance(3 * kDay);
+    EXPECT_EQ(jsonLong(ask("getSevenLoginStatu"), "endDate") / 1000, startOfDay(options.clock->now()) + 2 * kDay)
+        << "until when he can claim";
 }
 
 // He buys and pays, and never opens a page again.
