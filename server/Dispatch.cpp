@@ -8,6 +8,7 @@
 
 #include "data/CellText.h"
 #include "data/DispatchRules.h"
+#include "data/GameIds.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/LineUps.h"
@@ -186,6 +187,7 @@ const ServesFunction getInfo("explore_getInfo", [](ServerCall& call) {
 // Sends those whom `choose` answers.
 template <class Choose>
 Json::Value sendOut(ServerCall& call, Choose choose) {
+    if (!hasOpened(call.player, CityFunction::dispatch)) return call.refuse("君主等级不足。");
     Json::Value& tasks = tasksOf(call.player, call.now);
     Json::Value* task = findTask(tasks["today"], jsonInt(call.fields, "taskId"));
     if (!task) return call.refuse("任务已更换，请重新打开派遣界面。");

@@ -5,6 +5,7 @@
 #include "screens/dispatch/DispatchTask.h"
 #include "server/Clock.h"
 #include "server/ServerFunctions.h"
+#include "server/ServerTables.h"
 #include "tests/screens/shops/ShopTest.h"
 
 namespace {
@@ -14,7 +15,7 @@ using Amounts = ShopTest::Amounts;
 constexpr int kPatrol = 1, kCalm = 3; // for one general each, the second not for everybody
 
 const ServesFunction reachLevel("reachLevelForDispatchTest", [](ServerCall& call) {
-    call.player["LV"] = 5;
+    call.player["LV"] = jsonInt(serverRow("dic_openlevel", "id", CityFunction::dispatch), "openlevel");
     return Json::Value(Json::objectValue);
 });
 
@@ -60,6 +61,7 @@ protected:
 TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
     options.clock->advance(leftOf(kDay, options.clock->now()) - kHour);
     logIn();
+    EXPECT_TRUE(askToSend(kPatrol, "[1]").isNull()) << "the lord's level";
     client().call("reachLevelForDispatchTest", {{"gameToken", ServerTool::getInstance()->getGameToken()}});
     openTasks();
     EXPECT_EQ(DispatchTask::getInstance()->taskMap.size(), 6u);
