@@ -113,10 +113,11 @@ bool HistoryActor::inArea(int x1, int y1, int x2, int y2) {
 
 // --- generals around -------------------------------------------------------
 
+// Who has fallen stays on the field until the action ends, but counts for nothing there.
 std::vector<HistoryActor*> HistoryActor::getNearActor(int area, bool same) {
     std::vector<HistoryActor*> found = generalsOnField(same ? sideOfCamp(camp) : opponentsOfCamp(camp));
     std::erase_if(found, [&](HistoryActor* other) {
-        return other == this || !isAreaByAttackId(area, other->cellX, other->cellY);
+        return other == this || other->GetCurHp() <= 0 || !isAreaByAttackId(area, other->cellX, other->cellY);
     });
     return found;
 }
@@ -140,8 +141,7 @@ std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapType(int paramete
 std::map<int, HistoryActor*> HistoryActor::isMapRectSizeWithMapTypeUnState(int parameter) {
     std::vector<HistoryActor*> found = getNearActor(parameter - 1, true);
     std::erase_if(found, [](HistoryActor* other) {
-        return other->GetCurHp() <= 0 || other->isHadSpecial(kConfused) || other->isHadSpecial(kAsleep) ||
-               other->isHadSpecial(kDisarmed);
+        return other->isHadSpecial(kConfused) || other->isHadSpecial(kAsleep) || other->isHadSpecial(kDisarmed);
     });
     return numbered(found);
 }

@@ -167,8 +167,9 @@ void Aftermath::settle(ActionSingleGain& entry) {
 }
 
 void Aftermath::countFall(const ActionSingleGain& entry) {
+    const int hp = entry.hitActor->GetCurHp();
     const int loss = -entry.gain_hp - std::min(entry.attackOtherHp, 0);
-    if (entry.hitActor->GetCurHp() > loss) return;
+    if (hp <= 0 || hp > loss) return; // a second cast can reach one whom the first has felled
     ++gain.killCount;
     report.kill(*entry.hitActor);
     runRules(kills, kKillRewards);

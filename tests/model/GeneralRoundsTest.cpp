@@ -114,6 +114,31 @@ TEST_F(Rounds, ActionsHarmThoseAround) {
     EXPECT_EQ(general.GetCurHp(), 0);
 }
 
+// Who fell in the action still stands on the field when it ends.
+TEST_F(Rounds, NobodyRisesAtAnActionsEndOrFeedsOnTheFallen) {
+    const struct {
+        int effect;
+        std::map<int, int> parameters;
+        HistoryActor &fallen, &unhealed;
+    } cases[] = {
+        {1104, {{0, kAround}, {1, 10}}, ally, ally},
+        {566, {{0, kAround}, {1, 5}}, ally, ally},
+        {1099, {{0, 952}, {1, 50}}, ally, ally},
+        {1364, {{0, kAround}, {1, 10}, {2, 500}}, general, general},
+        {1364, {{0, kAround}, {1, 10}, {2, 500}}, enemy, general},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        for (HistoryActor* one : {&general, &ally, &enemy}) one->SetCurHp(one->getTotalAbility(1) / 2, 0);
+        c.fallen.SetCurHp(0, 0);
+        const int hp = c.unhealed.GetCurHp();
+        general.seidMap = {{c.effect, c.parameters}};
+        general.set_action_finished(0);
+        general.handleActionFinished();
+        EXPECT_EQ(c.unhealed.GetCurHp(), hp);
+    }
+}
+
 TEST_F(Rounds, StatesAreTakenFromThoseAround) {
     general.seidMap = {{567, {{0, kAround}, {1, 1}}}};
     ally.updateActorBuff({{2, 1}, {3, 1}, {101, 1}, {131, 1}}, nullptr, nullptr, false);

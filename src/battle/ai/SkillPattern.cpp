@@ -276,7 +276,7 @@ void SkillPattern::charge() {
     if (met) noteCell(cellOf(*met));
 }
 
-// For the opponent whom he drives before him, or runs into at the end; else for himself.
+// For the opponent whom he drives before him, or runs into at the end; else for himself, who only runs.
 EntryPtr SkillPattern::chargeEntry(DPoint step, int length, HistoryActor*& met) {
     for (int i = 1; i <= length; ++i) {
         met = opponentOn(shifted(gain.move, step, i), caster);
@@ -288,13 +288,12 @@ EntryPtr SkillPattern::chargeEntry(DPoint step, int length, HistoryActor*& met) 
     }
     met = opponentOn(gain.hit, caster);
     if (met && distanceBetween(gain.move, gain.hit) != length + 1) met = nullptr;
-    EntryPtr entry = weigh(met ? *met : caster);
-    if (!met) { // he only runs
-        entry->gain_hp = 0;
-        entry->addBuff.clear();
-        showHpGain(caster, 0);
-    }
-    return entry;
+    if (met) return weigh(*met);
+    auto running = std::make_unique<ActionSingleGain>();
+    running->hitActor = &caster;
+    running->probability = 100;
+    running->isExtraGain = 1;
+    return running;
 }
 
 // The longer the run-up, the harder those beside his way are struck.

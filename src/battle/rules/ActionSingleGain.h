@@ -50,7 +50,7 @@ public:
     uint8_t isGood = 0;   // from an item, which lands without a roll
     uint8_t noEffect = 0; // listed, but not affected
     uint8_t reservedFlag = 0;
-    int isExtraGain = 0;    // appended by the resolution, which only clamps it
+    int isExtraGain = 0;    // no hit of its own: the resolution only clamps it
     int isType760 = 0;      // reached by a wider form of the blow
     int specialSkillId = 0; // skill id that he casts back at once
     int subSkillId = 0;     // skill id that a special skill drew

@@ -25,6 +25,11 @@ int limitedLoss(int loss, int current, int maximum) {
     return std::max(std::min(loss, current), std::min(current - maximum, 0));
 }
 
+// What heals him in the very action that has felled him comes too late.
+int limitedHpLoss(int loss, HistoryActor& general) {
+    return general.GetCurHp() > 0 ? limitedLoss(loss, general.GetCurHp(), maxHpOf(general)) : 0;
+}
+
 const CommandFamily kFamily{
     command<ScriptChangeActorState>(ScriptChangeActorState::kCode),
     command<ScriptBattleActorTurn>(ScriptBattleActorTurn::kCode),
@@ -119,7 +124,7 @@ bool ScriptChangeActorState::runPhase(int phase, HistoryActor& general) {
 
 bool ScriptChangeActorState::showPanel(HistoryActor& general) {
     const bool onlyGains = scriptVariable(kOnlyGainsVariable) == 1;
-    workingHpLoss = limitedLoss(onlyGains ? -std::abs(hpLoss) : hpLoss, general.GetCurHp(), maxHpOf(general));
+    workingHpLoss = limitedHpLoss(onlyGains ? -std::abs(hpLoss) : hpLoss, general);
     workingMpLoss = limitedLoss(onlyGains ? -std::abs(mpLoss) : mpLoss, general.GetCurMp(), maxMpOf(general));
 
     BattleScreen* const screen = battleScreen();

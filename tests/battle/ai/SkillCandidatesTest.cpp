@@ -116,7 +116,9 @@ TEST_F(SkillCandidates, AChargeDrivesAnOpponentAndGrazesThoseBesideIt) {
     EXPECT_EQ(cellOf(entry.dashCells.at(6)), Cell(4, 5));
     EXPECT_EQ(action->singleGains[1]->gain_hp, entry.gain_hp * 60 / 100);
 
-    EXPECT_EQ(struckBy(*cast(*skillOf(kCharge), 2, 3)), Generals{&caster});
+    const GainPtr vain = cast(*skillOf(kCharge), 2, 3);
+    EXPECT_EQ(struckBy(*vain), Generals{&caster});
+    EXPECT_EQ(vain->totalGain, 0) << "the computer would take it for a success";
     const GainPtr askew = cast(*skillOf(kCharge), 4, 6);
     EXPECT_EQ(struckBy(*askew), Generals{nullptr});
     EXPECT_TRUE(askew->firstEntry()->noEffect);
