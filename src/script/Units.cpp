@@ -32,14 +32,17 @@ void takePictureOfJob(HistoryActor& general, int jobId) {
         general.setHistoryImageFight(vxData->m_pJobImgIds[jobId]);
 }
 
-int walkOnMap(HistoryActor& general, int x, int y, int facing) {
+int walkOnMap(HistoryActor& general, int& x, int& y, int facing) {
     BattleActor* const unit = BattleControler::getBattleActor(general.actorId);
-    if (!unit || general.hidden == 1 || !isOnMap(x, y) || (x == general.cellX && y == general.cellY)) return 0;
+    const auto isThere = [&] { return x == general.cellX && y == general.cellY; };
+    if (!unit || general.hidden == 1 || !isOnMap(x, y) || isThere()) return 0;
     auto freeX = static_cast<unsigned short>(x), freeY = static_cast<unsigned short>(y);
     history->FindNearestBlackPos(&general, freeX, freeY);
-    if (freeX == general.cellX && freeY == general.cellY) return 0;
+    x = freeX;
+    y = freeY;
+    if (isThere()) return 0;
     BattleActor::move_end_direction = facing;
-    if (!BattleActor::chosenWay()) unit->GenerateDefaultMove(freeX, freeY);
+    if (!BattleActor::chosenWay()) unit->GenerateDefaultMove(x, y);
     return unit->setState(BattleActor::kWalking, 0);
 }
 

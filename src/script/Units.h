@@ -22,7 +22,8 @@ void putNear(HistoryActor& general, int x, int y);
 // A job's picture replaces his own, unless he has a special one.
 void takePictureOfJob(HistoryActor& general, int jobId);
 
-// Starts his walk to the free cell nearest to that one, and answers the frames that it takes: 0
-// when he has no unit, is hidden or stands there already. A facing of -1 is the one he arrives with.
-int walkOnMap(HistoryActor& general, int x, int y, int facing);
+// Starts his walk to the free cell nearest to that one, which becomes the target, and answers the frames
+// that it takes: 0 when he has no unit, is hidden or stands there already. A facing of -1 is the one he
+// arrives with.
+int walkOnMap(HistoryActor& general, int& x, int& y, int facing);
 void walkInStory(RedeScreen& screen, HistoryActor& general, int x, int y, int facing);

@@ -235,6 +235,16 @@ TEST_F(OnTheMap, GeneralsWalkToAFreeCellAndAnAreaIsCleared) {
     EXPECT_EQ(hero(2).facing, kFacingUp);
 }
 
+// The tests' scene runs again after each change, and so do its walks.
+TEST_F(OnTheMap, AWalkToATakenCellIsMadeOnce) {
+    for (const char* walk : {"move 2 6 5", "move_beside 2 65 0 0"}) {
+        SCOPED_TRACE(walk);
+        play(walk);
+        ASSERT_TRUE(runUntil(awaitsPlayer, 600));
+        EXPECT_EQ(std::abs(hero(2).cellX - 6) + std::abs(hero(2).cellY - 5), 1);
+    }
+}
+
 TEST_F(OnTheMap, ObjectivesAreSortedByTheirMarkers) {
     using Texts = std::map<int, std::string>;
     for (const char* text : {"x\n&win\nP\n&lost\nQ\n&other\nR", "&win\\nP\\n&lost\\nQ\\nR"}) {

@@ -54,9 +54,7 @@ public:
         }
         if (isFirstCall()) {
             const auto [general, reference] = walkerAndReference();
-            holdFrames = general && reference
-                             ? walkOnMap(*general, reference->cellX + onMap(dx), reference->cellY + onMap(dy), facing)
-                             : 0;
+            holdFrames = general && reference ? walkBeside(*general, *reference) : 0;
         }
         return countDown();
     }
@@ -72,6 +70,11 @@ public:
 
 private:
     static constexpr int kFarthest = INT16_MAX;
+
+    int walkBeside(HistoryActor& general, const HistoryActor& reference) const {
+        int x = reference.cellX + onMap(dx), y = reference.cellY + onMap(dy);
+        return walkOnMap(general, x, y, facing);
+    }
 
     // For the battle map, files write -1 as 41 and so on.
     static int onMap(int offset) {
