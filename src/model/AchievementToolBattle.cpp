@@ -90,9 +90,9 @@ void AchievementTool::BattleAchievementData(ActionGain* gain, HistoryActor* acto
         }
         const bool isOwnResult = single->isExtraGain && single->hitActor == actor; // what the action costs him
         if (actor->camp == kOwnCamp && !isOwnResult) countOwnStrike(strike);
+        if (actor->camp == kOwnCamp && isOwnResult && single->gain_hp < 0) battleCounters[unhurt][0] = 1;
         if (actor->camp == kEnemyCamp) countEnemyStrike(strike);
     }
-    if (actor->camp == kOwnCamp && gain->selfHpLoss > 0) battleCounters[unhurt][0] = 1;
     battleCounters[unhurt][1] = 1;
 
     const std::set<int> fallenNow = fallen;

@@ -140,6 +140,7 @@ TEST_F(ProgressTest, BattlesCountFeats) {
         std::vector<std::pair<HistoryActor*, int>> hits; // and the damage, 0 for a miss
         bool isDouble = false;
         SkillAttr* skill = nullptr;
+        int ownLoss = 0; // by what he pays for it, or what is returned to him
     };
     const struct {
         const char* what;
@@ -154,6 +155,7 @@ TEST_F(ProgressTest, BattlesCountFeats) {
         {"five misses in a row",
          {{&own, {{&enemy, 0}, {&enemy, 0}}}, {&own, {{&enemy, 0}, {&enemy, 0}, {&enemy, 0}, {&enemy, 0}}}},
          {{3, 6}, {55, 1}, {57, 1}}},
+        {"a blow that costs its striker blood", {{&own, {{&enemy, 9}}, false, nullptr, 5}}, {{3, 1}}},
         {"an enemy misses and hits", {{&enemy, {{&own, 0}}}, {&other, {{&own, 1}}}}, {{8, 1}}},
     };
     RefPtr<AchievementTool> tool = new AchievementTool;
@@ -173,6 +175,7 @@ TEST_F(ProgressTest, BattlesCountFeats) {
             ActionSingleGain& own = gain.singleGains.addFor(action.actor); // as the resolution appends it
             own.probability = 100;
             own.isExtraGain = 1;
+            own.gain_hp = -action.ownLoss;
             if (action.isDouble) tool->setIsDoubleHit(action.actor->actorId + 1);
             tool->BattleAchievementData(&gain, action.actor);
         }

@@ -2,9 +2,11 @@
 #include "battle/ai/BattleAI.h"
 
 #include "battle/ai/Aiming.h"
+#include "battle/flow/BattleControler.h"
 #include "battle/rules/Arithmetic.h"
 #include "battle/rules/Params.h"
 #include "battle/rules/SingleGainRules.h"
+#include "battle/view/BattleActor.h"
 #include "data/EffectTypes.h"
 
 using namespace aiming;
@@ -54,7 +56,10 @@ public:
     const HistoryActor* lastFound = nullptr;
 
 private:
+    // His unit shows the first forecast that reaches him.
     EntryPtr weigh(HistoryActor& target, int lineCount = 0) {
+        BattleActor* unit = show ? BattleControler::getBattleActor(target.actorId) : nullptr;
+        shownOn = unit && !unit->hpPreview && !unit->mpPreview ? unit : nullptr;
         return CalcAttackSingleGain(&attacker, &target, &gain, show, 0, lineCount, ai);
     }
 
@@ -108,7 +113,11 @@ private:
             if (!target) continue;
             if (i > 0) note(gain.hitActorIds, *target);
             EntryPtr entry = weigh(*target, lineCount);
-            if (lineCount >= 2) entry->gain_hp -= percentOf(entry->gain_hp, percentLost);
+            if (lineCount >= 2) {
+                const int spared = percentOf(entry->gain_hp, percentLost);
+                entry->gain_hp -= spared;
+                if (shownOn) shownOn->hpPreview -= spared;
+            }
             testKill(gain, entry->gain_hp, *target);
             if (i == 0) gain.hitHp = -entry->gain_hp;
             addCounted(gain, std::move(entry));
@@ -185,7 +194,8 @@ private:
     HistoryActor& attacker;
     ActionGain& gain;
     const bool show;
-    const DPoint step; // along a line, away from the attacker
+    const DPoint step;              // along a line, away from the attacker
+    BattleActor* shownOn = nullptr; // who shows what was weighed last; null when he shows another forecast
 };
 
 bool joinsPincers(HistoryActor& general) {

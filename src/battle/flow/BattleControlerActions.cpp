@@ -69,6 +69,7 @@ void BattleControler::beginAction() {
 void BattleControler::ActorDoAction() {
     if (!ai.mostGain || !history->curActor) return backToScript();
     ai.actor = history->curActor;
+    countSteps();
     beginAction();
     expireHiding(ai.actor);
     letTargetStrikeFirst();
@@ -78,7 +79,6 @@ void BattleControler::ActorDoAction() {
     DPoint struckCell = target ? DPoint{target->cellX, target->cellY} : ai.mostGain->hit;
     if (target && !ai.mostGain->skill && !ai.mostGain->good && shiftTarget(ai.actor, target, struckCell))
         ai.mostGain->canCounter = 1;
-    countSteps();
 
     ai.GenerateRealGain();
     playAction();
@@ -99,8 +99,9 @@ void BattleControler::expireHiding(HistoryActor* general) {
     general->updateBuffDisplay(screen->mapLayer);
 }
 
+// A skill can grant further blows after the same walk.
 void BattleControler::countSteps() const {
-    const MovePath* way = BattleActor::chosenWay();
+    const MovePath* way = mainAction.general ? nullptr : BattleActor::chosenWay();
     if (way && history->curActor->camp == kOwnCamp)
         AchievementTool::getInstance()->setBattleAchievementData(kStepsAchievement, way->path.size());
 }

@@ -198,6 +198,7 @@ void BattleControler::endWalk() {
         countdown = kPauseFrames;
     } else {
         if (ai.mostGain) recordStep(BattleRepelData::kAction, general, ai.mostGain.get());
+        countSteps();
         SetActionfinish(general);
         backToScript();
     }

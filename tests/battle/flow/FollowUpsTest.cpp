@@ -1,4 +1,5 @@
 #include "data/EffectTypes.h"
+#include "model/AchievementTool.h"
 #include "tests/battle/flow/FlowTest.h"
 
 namespace {
@@ -197,6 +198,69 @@ TEST_F(FlowTest, ASkillGrantsTwoBlowsToThePlayerAndToTheComputer) {
     BattleControler::auto_run = 1;
     settle();
     EXPECT_EQ(story(), "3*2 3>2 3>2 3.");
+}
+
+TEST_F(FlowTest, AWalkCountsOnceWhateverFollowsIt) {
+    const auto steps = [] {
+        constexpr int kSteps = 9;
+        return AchievementTool::getInstance()->getBattleEndAchievementData(true)[kSteps];
+    };
+    openPlain();
+    BorrowedSkill granting(kHardBlow, 71);
+    own(1, 3, 5), disarm(enemy(2, 6, 5));
+    select(hero(1));
+    clickCell(5, 5);
+    awaitState(BattleControler::kChoosingTarget);
+    controler().SelectSkill(skill(kHardBlow), 0);
+    clickCell(6, 5);
+    for (int blow = 0; blow < 2; ++blow) {
+        awaitState(BattleControler::kChoosingTarget);
+        clickCell(6, 5);
+    }
+    settle();
+    EXPECT_EQ(steps(), 2);
+
+    openPlain();
+    own(1, 3, 5), enemy(2, 13, 5);
+    hero(kBystander).set_action_finished(1);
+    history->autoBattle = 1;
+    ASSERT_TRUE(runUntil([] { return hero(1).action_finished() != 0; }));
+    EXPECT_GT(hero(1).cellX, 3);
+    EXPECT_EQ(steps(), hero(1).cellX - 3 + std::abs(hero(1).cellY - 5));
+}
+
+TEST_F(FlowTest, TheForecastOfAPiercingBlowIsWhatItTakes) {
+    constexpr int kPierces = 870;
+    openPlain();
+    give(own(1, 4, 5), kPierces, {3, 20});
+    disarm(enemy(2, 5, 5)), disarm(enemy(3, 6, 5));
+    select(hero(1));
+    const int forecast = unitOf(hero(2)).hpPreview;
+    clickCell(5, 5);
+    settle();
+    EXPECT_EQ(hero(2).GetCurHp(), kHp + forecast);
+}
+
+TEST_F(FlowTest, AChargeThatAWallStopsHurtsNobody) {
+    constexpr int kCharge = 53;
+    openPlain();
+    own(1, 3, 5), disarm(enemy(2, 6, 5));
+    history->terrainGrid[5][5] = Terrain::wall;
+    cast(hero(1), kCharge, hero(2));
+    settle();
+    EXPECT_EQ(std::pair(hero(1).cellX + 0, hero(1).GetCurHp()), std::pair(4, int{kHp}));
+    EXPECT_EQ(hero(2).GetCurHp(), kHp);
+}
+
+// An effect of the first who falls heals his comrades, one of whom falls with him.
+TEST_F(FlowTest, NobodyRisesAgainInTheActionThatFellsHim) {
+    constexpr int kFireCross = 3, kHealsAtDeath = 2023, kAround = 7;
+    openPlain();
+    own(1, 4, 5), enemy(2, 6, 5).curHp = 1, enemy(3, 7, 5).curHp = 1, enemy(4, 13, 0);
+    give(hero(2), kHealsAtDeath, {kAround, 20});
+    cast(hero(1), kFireCross, hero(2));
+    settle();
+    EXPECT_EQ(std::pair(hero(2).hidden + 0, hero(3).hidden + 0), std::pair(1, 1));
 }
 
 TEST_F(FlowTest, ThePlayerMovesADispatchedGeneralAndTheComputerLetsHimStand) {
