@@ -105,7 +105,7 @@ void BattleControler::endInDefeat(bool isFought) {
 void BattleControler::openResult(bool defeat, bool isFought) {
     history->resultPending = 1;
     if (isFought) history->setCurTimer(screen->onlineSeconds);
-    Layer* result = BattleSuccessOrDefeatLayer::create(defeat);
+    Layer* result = screen->settlement = BattleSuccessOrDefeatLayer::create(defeat);
     const int type = history->battleType;
     if (!result)
         history->resultPending = 0;

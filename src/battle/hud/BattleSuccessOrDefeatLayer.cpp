@@ -39,6 +39,7 @@ bool barsAnyOf(const NetWarInfo& war, const std::vector<int>& team) {
 bool BattleSuccessOrDefeatLayer::init(bool defeat) {
     if (!YxLayer::init()) return false;
     isDefeat = defeat;
+    isSettled = isBattleOf({kAthleticsReplay, kCityWarReplay, kRoomBattle, kTutorialBattle});
     if (isBattleOf({kAthleticsReplay, kCityWarReplay, kRoomBattle})) {
         // The server has judged these itself.
         starCount = kMostStars;

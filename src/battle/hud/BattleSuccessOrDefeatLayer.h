@@ -31,6 +31,7 @@ public:
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
 
+    bool isSettled = false; // the report has had its one outcome, or none was due
     int starCount = 0;
     int reachedConditionCount = 0;
     std::map<int, int> levelledHeroes; // hero ids
@@ -76,7 +77,6 @@ private:
     static int nextWarId();
 
     bool isDefeat = false;
-    bool isSettled = false; // the report has had its one outcome
     bool isStageReport = false;
     Sprite* panel = nullptr;
     std::map<std::string, Label*> valueLabels;

@@ -2,6 +2,7 @@
 
 #include "battle/hud/BarrageLayer.h"
 #include "battle/hud/BattleLayer.h"
+#include "battle/hud/BattleSuccessOrDefeatLayer.h"
 #include "battle/hud/BattlefieldInfoLayer.h"
 #include "battle/hud/ShortcutFunctionLayer.h"
 #include "battle/hud/TalkLayer.h"
@@ -37,6 +38,13 @@ constexpr float kNoticeSeconds = 1.5f;
 constexpr int kNoticeSound = 2;
 constexpr int kMoveSounds = 100, kStateLostSound = 132;
 constexpr float kSecondsToLeaveRoom = 2;
+
+// Who breaks a battle off can begin it anew, but for these types: the server counts them from their start.
+const std::map<int, const char*> kLossesByLeaving = {{kArenaBattle, "duelislost"},
+                                                     {kGloriousBattle, "duelislost"},
+                                                     {kCrossServerBattle, "duelislost"},
+                                                     {kGuildBossBattle, "strikeislost"},
+                                                     {kRoomBattle, "roomislost"}};
 
 template <class T>
 T* addHidden(Node* parent, T* child, int zOrder) {
@@ -111,9 +119,16 @@ void BattleScreen::onAppend() {
     controler.onInit();
 }
 
-// Nobody keeps a battle that is broken off. Whoever closes the window twice means it.
+const char* BattleScreen::lossByLeaving() const {
+    const bool onlyWatches = history->battleType == kRoomBattle ? roomType == kWatchingRoom : playback;
+    if (onlyWatches || (settlement && settlement->isSettled)) return nullptr;
+    const auto loss = kLossesByLeaving.find(history->battleType);
+    return LL(loss == kLossesByLeaving.end() ? "battleislost" : loss->second);
+}
+
+// Whoever closes the window twice means it.
 void BattleScreen::askBeforeClosing(EventCustom* closing) {
-    if (playback || ExitGameLayer::getInstance()->isRunning()) return;
+    if (!lossByLeaving() || ExitGameLayer::getInstance()->isRunning()) return;
     ExitGameLayer::ask();
     *static_cast<bool*>(closing->getUserData()) = true;
 }

@@ -8,6 +8,7 @@ class ActionGainSprite;
 class BarrageLayer;
 class BattlefieldInfoLayer;
 class BattleRepelTool;
+class BattleSuccessOrDefeatLayer;
 class ChoiceBoxLayer;
 class LabelSprite;
 class LandInfoSprite;
@@ -38,6 +39,8 @@ public:
     bool isPaused() const;
     // Whether the controller is in a state in which cells are picked and the map can be dragged.
     bool hasCursor() const;
+    // What the player loses by leaving the game now, in words; null for nothing.
+    const char* lossByLeaving() const;
 
     // --- for the controller and the scripts -------------------------------
     void initControl(); // when the battle is entered; from then on the map is shown
@@ -109,8 +112,9 @@ public:
     int winFlag = 1;                            // a script clears it to lose
     std::map<int, std::string> winTexts;        // by line, from 0
     std::map<int, std::string> loseTexts;
-    std::vector<DPoint> fullScreenPoints; // every cell, x outside
-    std::set<int> enemyHeroIds;           // of those who began the battle as enemies
+    std::vector<DPoint> fullScreenPoints;        // every cell, x outside
+    std::set<int> enemyHeroIds;                  // of those who began the battle as enemies
+    Weak<BattleSuccessOrDefeatLayer> settlement; // once it is decided
 
     DPoint cursor;
     HistoryActor* cellActor = nullptr; // who stands there, or who is highlighted

@@ -53,9 +53,8 @@ void ExitGameLayer::initControl() {
     addLabel(panel, LL("keyexitgame"), {.size = kFontSize, .color = kTextColor}, {middle, size.height - kTextFromTop});
 
     const BattleScreen* battle = BattleScreen::current();
-    if (battle && !battle->playback)
-        addLabel(panel, LL("battleislost"), {.size = 16, .color = kWarningColor},
-                 {middle, size.height - kTextFromTop - 28});
+    if (const char* loss = battle ? battle->lossByLeaving() : nullptr)
+        addLabel(panel, loss, {.size = 16, .color = kWarningColor}, {middle, size.height - kTextFromTop - 28});
 
     addButton(panel, "cancel", answer("img_ui/war_ui/war_btn1.png", "quxiao", kAtRight),
               {middle - kHalfGap, kButtonHeight}, [this] { callBackCancel(); });

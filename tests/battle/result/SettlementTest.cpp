@@ -67,7 +67,9 @@ TEST_F(Settlement, ANewPlayerWinsTheFirstWarLosesTheSecondAndKeepsWhatHeWon) {
     EXPECT_EQ(textOf("winCon1"), "击败所有敌军");
     history->autoBattle = 1;
     ASSERT_TRUE(runUntil([] { return history->resultPending != 0; }, 60000));
+    EXPECT_TRUE(screen().lossByLeaving()) << "until the server has heard of it";
     ASSERT_TRUE(shows("victory"));
+    EXPECT_FALSE(screen().lossByLeaving());
     picture("settlement-victory");
     const int stars = litStars(), level = history->actorMap.at(1)->GetActorLv();
     EXPECT_GE(stars, 2);

@@ -215,10 +215,22 @@ TEST_F(Taps, ClosingTheWindowIsAskedOnceAndASecondTimeMeant) {
         Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("window_closing", &asked);
         return asked;
     };
-    EXPECT_TRUE(asks());
-    EXPECT_TRUE(shows(LL("battleislost")));
+    for (const auto& [battleType, loss] : {std::pair{kCampaignBattle, "battleislost"},
+                                           {kArenaBattle, "duelislost"},
+                                           {kGuildBossBattle, "strikeislost"},
+                                           {kRoomBattle, "roomislost"}}) {
+        history->battleType = battleType;
+        EXPECT_TRUE(asks());
+        EXPECT_TRUE(shows(LL(loss))) << loss;
+        frames(2);
+        picture(loss);
+        EXPECT_FALSE(asks());
+        tap(find("cancel"));
+    }
+    history->battleType = kCampaignBattle;
+    screen().setPlayback(true);
     EXPECT_FALSE(asks());
-    tap(find("cancel"));
+    screen().setPlayback(false);
     EXPECT_TRUE(asks());
     tap(find("cancel"));
     kernel->removeAllScreen();
