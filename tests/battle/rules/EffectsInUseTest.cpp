@@ -188,6 +188,8 @@ const Line kLines[] = {
      [](S& s) { s.marks.actionType = ActionMarks::kCounterAttack, history->turnSide = kEnemyCamp; }},
     {741, 100, 130, of<&S::struck>},
     {741, 100, 400, of<&S::struck>, byAttacker, [](S& s) { s.a->maxHp = 20000; }},
+    {744, 180, 180, of<&S::struck>, byAttacker, // on top of a stronger one of its type
+     [](S& s) { s.a->addSpecialEffect(824, 0, 0), s.secondRoll = 29; }},
     {744, 100, 150, of<&S::struck>, byAttacker, [](S& s) { s.secondRoll = 29; }},
     {744, 100, 400, of<&S::struck>, byAttacker, [](S& s) { s.t->maxHp = s.t->curHp = 20000, s.secondRoll = 29; }},
     {745, 100, 115, of<&S::struck>, byAttacker, [](S& s) { s.nextRollIs(29); }},
@@ -197,6 +199,8 @@ const Line kLines[] = {
     // --- blows: whether they land, and whom they reach -----------------------------
     {321, 65, 71, of<&S::hitChance>, byAttacker, [](S& s) { s.a->curExplosion = 50; }},
     {322, 95, 85, of<&S::hitChance>, byTarget},
+    {211, 71, 77, of<&S::hitChance>, byAttacker, // a second time
+     [](S& s) { s.a->addSpecialEffect(211, 0, 0), s.a->curExplosion = 50, s.walk(3); }},
     {211, 65, 71, of<&S::hitChance>, byAttacker, [](S& s) { s.a->curExplosion = 50, s.walk(3); }},
     {790, 100, 0, of<&S::struck>, byTarget},
     {208, 1, 2, of<&S::reached>, byAttacker, [](S& s) { s.foeAt(5, 5); }},
