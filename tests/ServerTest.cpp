@@ -45,9 +45,8 @@ std::string textsOn(const Node* node) {
 
 // The buttons that the city shows, and which of them count down.
 void tellButtons(const Node* node, PlayerFacts::mapped_type& buttons) {
-    // These come or go when the city is built anew, and the cross-server war opens with a login.
+    // The first week's goes when the city is built anew, and the cross-server war opens with a login.
     static const std::set<std::string> kLate = {Fmt("function%d", CityFunction::sevenDays),
-                                                Fmt("function%d", CityFunction::newPlayerLoginGift),
                                                 Fmt("function%d", CityFunction::crossServerWar)};
     for (const Node* child : node->getChildren()) {
         if (!child->isVisible() || kLate.contains(child->getName())) continue;

@@ -134,4 +134,48 @@ TEST_F(NewDay, TheCityCountsDownToWhatFollows) {
     EXPECT_TRUE(hasClock(CityFunction::crossServerWar));
 }
 
+TEST_F(NewDay, TheCityGetsTheButtonsOfWhatBeginsInTheirPlaces) {
+    const auto buttons = [] {
+        std::map<std::string, Vec2> places;
+        findIf(find(GameMainPage::kPageName), [&](Node* node) {
+            if (node->getName().starts_with("function") && node->isVisibleInTree())
+                places[node->getName()] = node->convertToWorldSpace({});
+            return false;
+        });
+        return places;
+    };
+    const auto enterCity = [this] {
+        close("GameMainPage");
+        openScreen(GameMainPage::create(false, false));
+        untilAnswered();
+    };
+    Json::Value goesOn; // the lucky wheel, whose button comes before the month event's, doesn't
+    goesOn["newPlayerWeekActivityVerb"]["statu"] = 1;
+    goesOn["mainStartActivity"]["endTime"] = 600;
+    goesOn["mainStartActivity"]["img"] = history->playerInfo->getLimitedLoopBtnImgStr();
+    history->playerInfo->loadEvents(goesOn);
+    enterCity();
+    const size_t before = buttons().size();
+    passMidnight();
+    const std::map<std::string, Vec2> followed = buttons();
+    EXPECT_GT(followed.size(), before);
+    enterCity();
+    EXPECT_EQ(followed, buttons());
+}
+
+TEST_F(NewDay, ThePackOfTheSecondDayHasItsButtonWhileItIsOnSale) {
+    logIn();
+    openScreen(GameMainPage::create(false, false));
+    untilAnswered();
+    const std::string button = Fmt("function%d", CityFunction::newPlayerLoginGift);
+    EXPECT_FALSE(isShown(button));
+    passMidnight();
+    EXPECT_TRUE(isShown(button));
+    closeOffers();
+    picture("city-second-day");
+    options.clock->advance(3 * kDay);
+    poll();
+    EXPECT_FALSE(isShown(button));
+}
+
 } // namespace

@@ -51,9 +51,9 @@ bool isGiftLoaded() {
 }
 
 template <PayActivityType Type>
-bool isGiftUnsold() {
+bool isGiftOnSale() {
     const NewPlayerPopGiftData* gift = newPlayerGift<Type>();
-    return gift && !gift->isSold();
+    return gift && !gift->isSold() && gift->endTime > ServerTool::getInstance()->getServerTime();
 }
 
 // --- countdowns -------------------------------------------------------------
@@ -167,13 +167,13 @@ const SideButton kSideButtons[] = {
      .name = "warPop",
      .picture = "main/menu_activity",
      .isOffered = isGiftLoaded<ActivityType::newPlayerWarGift>,
-     .isWanted = isGiftUnsold<ActivityType::newPlayerWarGift>,
+     .isWanted = isGiftOnSale<ActivityType::newPlayerWarGift>,
      .countdown = {"warPopTime", "warPopTimeSp", untilGiftEnds<ActivityType::newPlayerWarGift>, true}},
     {.function = CityFunction::newPlayerLoginGift,
      .name = "loginPop",
      .picture = "main/menu_activity",
      .isOffered = isGiftLoaded<ActivityType::newPlayerLoginGift>,
-     .isWanted = isGiftUnsold<ActivityType::newPlayerLoginGift>,
+     .isWanted = isGiftOnSale<ActivityType::newPlayerLoginGift>,
      .countdown = {"loginPopTime", "loginPopTimeSp", untilGiftEnds<ActivityType::newPlayerLoginGift>, true}},
     {.function = CityFunction::luckyTurntable,
      .name = "luckyTurntable",
@@ -234,9 +234,16 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
 
 void GameMainPage::addListedButtons() {
     if (!vxData->m_pMainPageBtn) return;
-    for (const auto& [line, menu] : sideMenus)
-        for (const auto& [place, button] : (*vxData->m_pMainPageBtn)[line])
-            if (button->open != 0) addBtnToPos(button->type, line);
+    for (const auto& [line, menu] : sideMenus) {
+        const auto& listed = (*vxData->m_pMainPageBtn)[line];
+        for (const auto& [place, button] : listed) {
+            if (button->open == 0) continue;
+            addBtnToPos(button->type, line);
+            // A later one joins the line in its place, and all stand before those that aren't listed.
+            if (Node* added = menu->getChildByTag(button->type))
+                added->setLocalZOrder(place - static_cast<int>(listed.size()));
+        }
+    }
 }
 
 // They follow what the layout table puts into the first line, and are no entries of it.
