@@ -325,6 +325,10 @@ TEST_F(RouterTest, OffersWaitForTheirLevel) {
         tool->sendDefensiveBattleMapRequest(true); // as on the way back from its battle
     });
     EXPECT_FALSE(tool->openLevelPack());
+    serve("getPlayerGift", R"({"isOk": true, "time": 77, "key": "pack_level_5"})");
+    opened([&] { tool->sendLvVxPayRequest(true); });
+    history->playerInfo->purchaseRecord["pack_level_5"] = 1; // a payment that was late
+    EXPECT_FALSE(tool->openLevelPack());
     EXPECT_EQ(opened([&] { tool->sendLimitedLoopRequest(); }), Names{"LimitedLoopLayer"});
 }
 

@@ -69,14 +69,13 @@ void DailyStagesPopUp::fillRow(Widget* row, int index, const NetWarInfo& war) {
     cover->addClickEventListener([](Ref*) { toast(LL("qtgqzgk")); });
 
     Node* ground = row->getChildByName("cell_bg");
-    const int neededLevel = history->getMasterLv() < war.rank ? war.rank : 0;
-    setUpRowButton(ground->getChildByName<Widget>("btn_go"), warId, isOpen && neededLevel == 0,
-                   [this, warId, isOpen, neededLevel] {
-                       if (!isOpen) return;
-                       if (neededLevel > 0) return toast(LF("jzdjddkq", neededLevel));
-                       history->dailyMapId = mapId;
-                       chooseTeam(warId);
-                   });
+    const bool isReached = history->getMasterLv() >= war.rank; // else the server refuses the team that he has picked
+    setUpRowButton(ground->getChildByName<Widget>("btn_go"), warId, isOpen && isReached, [=, this, level = war.rank] {
+        if (!isOpen) return;
+        if (!isReached) return toast(LF("jzdjddkq", level));
+        history->dailyMapId = mapId;
+        chooseTeam(warId);
+    });
     ground->getChildByName<Text>("tex_cell_name")->setString(war.name);
     ground->getChildByName<Text>("tex_lv")->setString(enemyLevelsText(war));
     addRewards(ground->getChildByName("p_items"), index, war);

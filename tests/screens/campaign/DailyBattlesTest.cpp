@@ -140,6 +140,16 @@ TEST_F(DailyBattles, CardsArePagedAndOpenOnlyAtTheirLevelAndToATap) {
     ASSERT_TRUE(opened("DailyInfoLayer"));
     tapOn("btn_close_0");
 
+    PassInfoTool::getInstance()->eraseDayWarData(1101);
+    PassInfoTool::getInstance()->addFirstPass(1101);
+    history->setMasterLv(21);
+    tapOn("elem1");
+    picture("daily-level");
+    tapOn("btn_go", find("stage1102"));
+    EXPECT_TRUE(says("君主22级开启"));
+    EXPECT_FALSE(opened("ActorListLayer"));
+    tapOn("btn_close_0");
+
     EXPECT_FALSE(find("left")->isVisible());
     for (int i = 0; i < 2; ++i) tapOn("right");
     EXPECT_FALSE(find("right")->isVisible());
