@@ -74,6 +74,15 @@ TEST_F(StatusBar, ShowsWhatThePlayerOwnsAsItChanges) {
     EXPECT_EQ(texts(full).back(), "MAX");
 }
 
+TEST_F(StatusBar, ALongNameEndsBeforeTheTitle) {
+    history->playerInfo->setName("WilliamWallace1");
+    history->setVipExp(1 << 30);
+    TitleShowSprite* full = add(true);
+    picture("status-long-name");
+    const Label* name = label("WilliamWallace1", full);
+    EXPECT_LT(name->getBoundingBox().getMaxX(), find("vip", full)->getPositionX());
+}
+
 TEST_F(StatusBar, VipDigitsComeWithTheFirstExperienceInFullModeOnly) {
     TitleShowSprite* compact = add(false);
     TitleShowSprite* full = add(true);

@@ -13,6 +13,7 @@
 #include "screens/login/SetLayer.h"
 #include "screens/mail/MailLayer.h"
 #include "screens/paid_events/VipLayer.h"
+#include "ui/goods/ItemIconParts.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/RoundFace.h"
 
@@ -151,7 +152,7 @@ void TitleShowSprite::addLevel() {
     levelLabel = addLabel(badge, "", {.size = 12}, {badgeSize.width / 2, badgeSize.height / 2});
     Label* name = addLabel(background, history->playerInfo->getName(),
                            {.size = 14, .color = kNameColor, .anchor = kAtLeft}, {kNameX, height - kBadgeFromTop});
-    name->setScale(std::min(1.f, (kVipX - kNameX - 2) / std::max(1.f, name->getContentSize().width)));
+    shrinkToWidth(name, kVipX - kNameX - 2);
 
     Sprite* frame = addPicture(background, "img_ui/main/bg_bar1.png", {kBadgeX, height - kExpFromTop}, kAtLeft);
     const Size frameSize = frame->getContentSize();

@@ -116,6 +116,7 @@ TEST_F(Settings, AskBeforeTheyLeadToTheDeletionOfTheAccount) {
     ASSERT_TRUE(tapText(LL("queding")));
     EXPECT_FALSE(shown<SetLayer>());
     ASSERT_TRUE(shown<DeleteLayer>());
+    picture("settings-delete-page");
     shown<DeleteLayer>()->removeFromParent();
     EXPECT_TRUE(shown<SysLogoLayer>());
 }
