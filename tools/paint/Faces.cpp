@@ -64,8 +64,8 @@ public:
     Bust(Canvas& canvas, const Looks& looks) : c(canvas), l(looks) {}
 
     void paint() {
-        if (!l.behind.empty())
-            paintMark(c, l.behind, l.behind[0] == 'b' ? 74 : l.behind == "halberd" ? 50 : 70, 18, 165);
+        const bool isBroad = l.behind == "halberd" || l.behind == "blade"; // it would be cut off at the edge
+        if (!l.behind.empty()) paintMark(c, l.behind, isBroad ? 50 : 72, 18, 165);
         const auto head = [&](const std::function<void()>& part) { c.placed(0, 0, l.broad, l.tall, 0, part); };
         head([&] { backOfHair(); });
         body();
