@@ -155,6 +155,7 @@ int runFrames(Application& application, const Options& options) {
     Director* director = Director::getInstance();
     for (int i = 0; isReady && i < options.frames && !director->isEnded(); ++i) runFrame();
     const bool saved = options.picture.empty() || director->saveFrame(options.picture);
+    if (!saved) std::fprintf(stderr, "%s could not be written\n", options.picture.c_str());
     director->reset();
     director->closeWindow();
     return isReady && saved ? 0 : 1;
