@@ -19,7 +19,7 @@ bool letsThrough(const VxImage& image) {
 
 class FileBytes {
 public:
-    // Nodes show some of these pictures too, so a build with containers may leave them plain.
+    // Nodes read the same pictures plain, so a build with containers ships them as they are.
     FileBytes(const char* name, int kind) : data(ChessReadFile(name, 0, kind, &length)) {
         if (!data) data = ChessDirectReadFile(name, 0, kind, &length);
     }

@@ -106,6 +106,8 @@ TEST_F(ImageTest, DecodedPicturesKnowWhetherTheyAreOpaque) {
     EXPECT_FALSE(opaque->hasTransparency);
     EXPECT_TRUE(mixed->hasTransparency);
     EXPECT_THAT(mixed->pixels, ElementsAre(rgba(1, 2, 3), half));
+    funConst->EncryptResource = true; // nodes could not read containers
+    EXPECT_TRUE(std::unique_ptr<VxImage>(VxImage::CreateByFileName("opaque.png", 0)));
 }
 
 TEST_F(ImageTest, PicturesAreStretchedByTheNearestPixel) {
