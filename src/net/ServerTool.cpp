@@ -25,6 +25,11 @@ constexpr const char* kNoticeTag = "NET_SERVER_INIT_DATA";
 constexpr const char* kReportTag = "NET_SERVER_IDFA_DATA";
 constexpr const char* kShopTag = "GET_CONSUME_SHOP_DATA";
 
+int64_t endOfDay(int64_t time) {
+    constexpr int64_t kDay = 86400, kInChina = 8 * 3600;
+    return ((time + kInChina) / kDay + 1) * kDay - kInChina;
+}
+
 std::string deviceParam(StatDeviceParamType which) { return statGetDeviceParams(which).getChar(); }
 
 PopLayer* openDialog(PopType type, int z) {
@@ -197,8 +202,14 @@ bool ServerTool::loadNewDay(const Json::Value& poll) {
 void ServerTool::loadClock(const Json::Value& record) {
     const int64_t serverTime = jsonLong(record, "serverTime");
     m_serverTimeOffset = serverTime > 0 ? static_cast<int>(serverTime - std::time(nullptr)) : 0;
-    constexpr int64_t kDay = 86400, kInChina = 8 * 3600;
-    dayEnd = ((getServerTime() + kInChina) / kDay + 1) * kDay - kInChina;
+    dayEnd = endOfDay(getServerTime());
+}
+
+bool ServerTool::passesMidnight() {
+    const int64_t now = getServerTime();
+    if (now < dayEnd) return false;
+    dayEnd = endOfDay(now);
+    return true;
 }
 
 // Of the day and the week.

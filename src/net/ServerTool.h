@@ -64,8 +64,8 @@ public:
     void loadPlayerInitData(Json::Value record, bool isNewRole);
     // Replaces what a new day changes of it. False while the poll names the day that the game knows.
     bool loadNewDay(const Json::Value& poll);
-    // Whether midnight has passed, but no poll has told of the new day yet: the server counts anew already.
-    bool isDayOver() const { return getServerTime() >= dayEnd; }
+    // True once after each midnight of which no poll has told yet: the server counts anew already.
+    bool passesMidnight();
 
     // --- requests ---------------------------------------------------------
     // The delegate hears connectingCallBack(0) once the notice has come.

@@ -12,10 +12,7 @@ namespace {
 
 void bookSweep(int warId) {
     PassInfoTool::getInstance()->AddBattleWinDate(warId, 0);
-    if (freeSweepsLeft() > 0)
-        history->setVipSweepWarNum(history->getVipSweepWarNum() + 1);
-    else
-        history->consumableCounts[kSweepTicket] = std::max(history->getConsumeNum(kSweepTicket) - 1, 0);
+    spendSweeps(1);
 }
 
 void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<int>& warIds, const SweepManner& manner,
@@ -34,11 +31,17 @@ void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<in
 
 int freeSweepsLeft() {
     const VipData* vip = vxData->m_mVipData[history->playerInfo->getVIP()];
-    const int used = ServerTool::getInstance()->isDayOver() ? 0 : history->getVipSweepWarNum();
-    return std::max((vip ? vip->crusade : 0) - used, 0);
+    if (ServerTool::getInstance()->passesMidnight()) history->setVipSweepWarNum(0);
+    return std::max((vip ? vip->crusade : 0) - history->getVipSweepWarNum(), 0);
 }
 
 int sweepsLeft() { return freeSweepsLeft() + history->getConsumeNum(kSweepTicket); }
+
+void spendSweeps(int count) {
+    const int free = std::min(count, freeSweepsLeft());
+    history->setVipSweepWarNum(history->getVipSweepWarNum() + free);
+    history->consumableCounts[kSweepTicket] = std::max(history->getConsumeNum(kSweepTicket) - (count - free), 0);
+}
 
 bool isSweepable(int warId) {
     const PassInfoTool* progress = PassInfoTool::getInstance();

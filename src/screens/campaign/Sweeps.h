@@ -12,6 +12,8 @@ enum SweepAnswer { kSweepDeclined = 0, kSweepConfirmed = 1 };
 int freeSweepsLeft();
 // With the tickets.
 int sweepsLeft();
+// The free ones first.
+void spendSweeps(int count);
 // It has its stars, and was not played today.
 bool isSweepable(int warId);
 // "Chapter·stage".

@@ -16,13 +16,6 @@ namespace {
 
 constexpr const char* kGuidePlace = "CampaignLayer";
 
-// The day's free sweeps go first, then tickets.
-void spendSweeps(int count) {
-    const int free = std::min(count, freeSweepsLeft());
-    history->setVipSweepWarNum(history->getVipSweepWarNum() + free);
-    history->consumableCounts[kSweepTicket] = std::max(history->getConsumeNum(kSweepTicket) - (count - free), 0);
-}
-
 } // namespace
 
 // --- the chest ----------------------------------------------------------------

@@ -1,5 +1,6 @@
 #include "tests/screens/campaign/CampaignTest.h"
 
+#include "net/NetPromptTool.h"
 #include "screens/campaign/Garrisons.h"
 #include "screens/campaign/MainQuestSweepLayer.h"
 #include "screens/campaign/SweepAllPromptLayer.h"
@@ -86,6 +87,24 @@ TEST_F(Sweeping, OneStageAndThenAChapterSpendTheFreeSweepsAndThenTickets) {
     options.clock->advance(kDay);
     logInVeteran();
     EXPECT_EQ(freeSweepsLeft(), free);
+}
+
+TEST_F(Sweeping, ADayBeginsWithAllFreeSweepsBeforeThePollTellsOfIt) {
+    const int free = freeSweepsLeft();
+    options.clock->advance(leftOf(kDay, options.clock->now()) - 3);
+    logInWith(Fmt(R"({"vipPrivilege": {"crusadeNum": %d}})", free));
+    ASSERT_TRUE(until([free] { return freeSweepsLeft() == free; }));
+    openCampaign(101);
+    for (const char* stage : {"101", "102"}) {
+        tapOn(stage);
+        tapOn("sweepBtn");
+        confirm();
+        ASSERT_TRUE(close("TakeGoodsLayer", true));
+    }
+    EXPECT_EQ(freeSweepsLeft(), free - 2);
+    NetPromptTool::getInstance()->StartSendNetData(0);
+    untilAnswered();
+    EXPECT_EQ(freeSweepsLeft(), free - 2);
 }
 
 TEST_F(Sweeping, WithoutSweepsThePromptStays) {
