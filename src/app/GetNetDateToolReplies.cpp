@@ -276,6 +276,9 @@ void GetNetDateTool::returnToPvp(const Json::Value& result) {
 void GetNetDateTool::showCrossServerWar(const Json::Value& result) {
     const Json::Value& season = jsonMember(result, "is");
     if (!season.isBool()) return;
+    // It has asked because a day is over, and for whoever fights no more it would lie below the ranking.
+    if (Layer* former = ChessApplication::getInstance()->getFounctionLayerByName(WorldPvpMainLayer::kName))
+        former->removeFromParent();
     if (!season.asBool()) return show<WorldPvpRankShowLayer, 0>(result);
     const Json::Value& cost = jsonMember(result, "cost");
     if (cost.isBool()) history->highCost = cost.asBool();

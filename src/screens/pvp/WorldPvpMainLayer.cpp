@@ -34,6 +34,7 @@ void addFigureLine(Node* frame, const char* caption, const std::string& figure, 
 
 bool WorldPvpMainLayer::init(const Json::Value& result) {
     if (!YxLayer::init()) return false;
+    setName(kName);
     season = result;
     initData();
     initBaseShow();

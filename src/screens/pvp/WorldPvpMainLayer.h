@@ -7,6 +7,7 @@
 // the way to his line-up. He may set that until the fights begin, and challenge from then on.
 class WorldPvpMainLayer : public YxLayer {
 public:
+    static constexpr const char* kName = "WorldPvpMainLayer"; // by which it is found among the open screens
     // season: the result of "highGetInfo".
     static WorldPvpMainLayer* create(Json::Value season) { return createRef<WorldPvpMainLayer>(season); }
     const char* className() const override { return "WorldPvpMainLayer"; }

@@ -2,6 +2,7 @@
 #include "data/GameIds.h"
 #include "model/LoginInfo.h"
 #include "net/GetNetDateTool.h"
+#include "net/NetPromptTool.h"
 #include "tests/battle/ModeTest.h"
 
 namespace {
@@ -51,6 +52,11 @@ TEST_F(CrossServerWarScreens, ARoundGoesFromTheLineUpThroughAFightAndBack) {
     ASSERT_TRUE(opened("WorldPvpMainLayer"));
     EXPECT_TRUE(says(Fmt(LL("pvpentertimes"), 4, 5)));
     EXPECT_EQ(ask("highGetFightRecord")["list"].size(), 4u) << "with his earlier ones";
+
+    options.clock->advance(leftOf(kWeek, options.clock->now()) + kHour);
+    NetPromptTool::getInstance()->StartSendNetData(0);
+    ASSERT_TRUE(until([this] { return opened("WorldPvpRankShowLayer"); }));
+    EXPECT_FALSE(opened("WorldPvpMainLayer")) << "the round is over";
 }
 
 TEST_F(CrossServerWarScreens, TheRankingFollowsTheRoundsWhileItStaysOpen) {
