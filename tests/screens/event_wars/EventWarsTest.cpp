@@ -90,11 +90,15 @@ TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday
     press("sure", "DJPopLayer");
     EXPECT_EQ(history->getGold(), gold - 2000);
     EXPECT_TRUE(history->deadHeroes.empty());
-    EXPECT_TRUE(ask("resetActivitiesHeroDie", NetForm::ofPlayer().add("aid", kRankEvent).add("heroID", 2)).isNull());
-    ASSERT_TRUE(fightFloor(kFirstFloor + 2, {2}));
+    const auto revive = [this] {
+        return !ask("resetActivitiesHeroDie", NetForm::ofPlayer().add("aid", kRankEvent).add("heroID", 2)).isNull();
+    };
+    EXPECT_FALSE(revive());
+    ASSERT_TRUE(fightFloor(kFirstFloor + 2, {2}, 1, R"({"2":0})"));
 
     options.clock->advance(6 * kDay);
     EXPECT_FALSE(fightFloor(kFirstFloor + 3, {1}));
+    EXPECT_FALSE(revive()) << "he is well again before the next floor opens";
     catchUp();
     openEvent(4);
     const int unpaid = history->getGold();
