@@ -8,6 +8,7 @@
 #include "screens/event_wars/ActivtiesWarRank.h"
 #include "screens/event_wars/NewActivityBattleLayer.h"
 #include "script/commands/ScriptMsgTransmit.h"
+#include "tests/PlayerFacts.h"
 #include "tests/battle/ModeTest.h"
 #include "ui/kit/Kit.h"
 
@@ -62,8 +63,16 @@ protected:
 } // namespace
 
 TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday) {
+    const PlayerFacts usual = playerFacts();
     openEvent(4);
     EXPECT_EQ(text("floor"), "第1层");
+    press("fight", "ActivtiesWarRank");
+    history->updateGeneralEffects(); // as a change of his gear does
+    EXPECT_NE(differences(usual, playerFacts()), "");
+    roster().RemoveAllParentLayer(); // by the link to the workshop
+    EXPECT_EQ(differences(usual, playerFacts()), "");
+
+    openEvent(4);
     press("fight", "ActivtiesWarRank");
     ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
     ASSERT_NO_FATAL_FAILURE(winBattle("victory"));
