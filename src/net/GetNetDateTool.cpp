@@ -119,8 +119,8 @@ void Tool::sendSaveCERequest() { sendQuietly("saveHeroAndGoodCE", "GETHEROANDGOO
 void Tool::sendLimitedLoopRequest() {
     if (hasMonthEvent()) send({"getAllMonthActivity", "Post_LimitedLoop"});
 }
-void Tool::sendLimitedLoopUpdateRequest() {
-    if (hasMonthEvent()) send({"getAllMonthActivity", "Post_LimitedLoopUpdate"});
+void Tool::sendLimitedLoopUpdateRequest(bool waits) {
+    if (hasMonthEvent()) send({"getAllMonthActivity", "Post_LimitedLoopUpdate"}, player(), waits);
 }
 void Tool::sendPvpRequest(int kind) {
     if (kind == 0)

@@ -39,7 +39,7 @@ public:
     void scoreActivityRequest();
     void SendDailyActiveNetRequest();
     void sendLimitedLoopRequest();
-    void sendLimitedLoopUpdateRequest();
+    void sendLimitedLoopUpdateRequest(bool waits = true);
     void sendDailyAnswerRequest();
     void sendFlipCardRequest();
     void sendDispatchRequest();

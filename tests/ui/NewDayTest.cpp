@@ -12,6 +12,7 @@
 #include "screens/campaign/WarSelectLayer.h"
 #include "screens/main_page/GameMainPage.h"
 #include "server/Clock.h"
+#include "server/LimitedLoop.h"
 #include "server/ServerFunctions.h"
 #include "tests/ServerTest.h"
 
@@ -27,6 +28,7 @@ const ServesFunction spendDay("spendDayForNewDayTest", [](ServerCall& call) {
         "weekLimitGoodObj": {"5012": 2}, "weekLotteryCount": 30, "weekLotteryChestArr": [1],
         "heroEntryNumObj": {"1": 4}})");
     for (const std::string& name : counts.getMemberNames()) call.player[name] = counts[name];
+    call.player["specialGoods"][std::to_string(kMonthCoin)] = 30;
     return Json::Value(Json::objectValue);
 });
 
@@ -176,6 +178,17 @@ TEST_F(NewDay, ThePackOfTheSecondDayHasItsButtonWhileItIsOnSale) {
     options.clock->advance(3 * kDay);
     poll();
     EXPECT_FALSE(isShown(button));
+}
+
+TEST_F(NewDay, TheMonthEventsCoinsEndWithItsRoundInTheOpenCity) {
+    options.clock->advance(monthRound(options.clock->now()).end - options.clock->now() - kHour / 2);
+    client().call("spendDayForNewDayTest", {{"gameToken", ServerTool::getInstance()->getGameToken()}});
+    logInVeteran();
+    openScreen(GameMainPage::create(false, false));
+    untilAnswered();
+    EXPECT_EQ(history->getConsumeNum(kMonthCoin), 30);
+    passMidnight();
+    EXPECT_EQ(history->getConsumeNum(kMonthCoin), 0);
 }
 
 } // namespace

@@ -48,6 +48,7 @@ LimitedLoopLayer::~LimitedLoopLayer() {
 
 bool LimitedLoopLayer::init() {
     if (!YxLayer::init()) return false;
+    setName(kName);
     addBlurBackground();
     if (!initElemShow()) return false;
     loadDataToShow();

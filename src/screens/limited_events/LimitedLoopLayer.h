@@ -7,6 +7,7 @@
 // event's configuration opens it, also after a battle of the event; it then goes on to the screen of that kind.
 class LimitedLoopLayer : public YxLayer {
 public:
+    static constexpr const char* kName = "LimitedLoopLayer"; // by which it is found among the open screens
     static LimitedLoopLayer* create() { return createRef<LimitedLoopLayer>(); }
     const char* className() const override { return "LimitedLoopLayer"; }
     ~LimitedLoopLayer() override;

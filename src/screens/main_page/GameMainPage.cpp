@@ -17,6 +17,7 @@
 #include "platform/JavaCalls.h"
 #include "platform/PaymentTool.h"
 #include "platform/QdAVKit.h"
+#include "screens/limited_events/LimitedLoopLayer.h"
 #include "screens/main_page/CityParts.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/NewDay.h"
@@ -66,10 +67,7 @@ bool GameMainPage::init(bool afterLogin, bool music) {
     if (afterLogin) initHistory();
     playMusic = music;
     initShow();
-    onNewDay(this, [this] {
-        addListedButtons(); // it brings offers
-        showTopBtns();
-    });
+    onNewDay(this, [this] { followDay(); });
     updateFunMenuState();
     askForNews(afterLogin);
     history->curMusicId = kHomeMusic;
@@ -83,6 +81,15 @@ void GameMainPage::askForNews(bool afterLogin) {
     server->sendLvVxPayRequest(afterLogin);
     server->sendTargetDataRequest();
     if (history->playerInfo->getisHighOpen()) server->sendUpdatePVPGameMainRequest();
+}
+
+void GameMainPage::followDay() {
+    addListedButtons(); // it brings offers
+    showTopBtns();
+    // The month event's coins end with its round. The hub asks by itself, and what is played there must go on till
+    // then.
+    if (!ChessApplication::getInstance()->getFounctionLayerByName(LimitedLoopLayer::kName))
+        GetNetDateTool::getInstance()->sendLimitedLoopUpdateRequest(false);
 }
 
 void GameMainPage::PlayHomeBgMp3(float) {

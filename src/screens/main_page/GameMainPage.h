@@ -106,6 +106,7 @@ private:
     // --- the start of play ------------------------------------------------
     void initHistory();
     void askForNews(bool afterLogin);
+    void followDay();
     void PlayHomeBgMp3(float);
 
     // --- touches ----------------------------------------------------------
