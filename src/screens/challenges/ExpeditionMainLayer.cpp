@@ -5,6 +5,7 @@
 #include "net/GetNetDateTool.h"
 #include "screens/challenges/ExpeditionRuleLayer.h"
 #include "screens/challenges/TowerParts.h"
+#include "ui/kit/NewDay.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ bool ExpeditionMainLayer::init(Json::Value result, bool showPanel) {
     addCornerClose(panel, 10, [this] { removeFromParent(); });
     addRulesButton(panel, [] { openScreen(ExpeditionRuleLayer::create(ExpeditionRuleLayer::kOfRounds)); });
     for (const auto& [round, isOpen] : history->expeditionMap) addCard(round, isOpen);
+    if (showPanel) reopenOnNewDay(this, [] { GetNetDateTool::getInstance()->sendExpeditionRequest(); });
     return true;
 }
 

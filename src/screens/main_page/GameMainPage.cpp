@@ -86,8 +86,7 @@ void GameMainPage::askForNews(bool afterLogin) {
 void GameMainPage::followDay() {
     addListedButtons(); // it brings offers
     showTopBtns();
-    // The month event's coins end with its round. The hub asks by itself, and what is played there must go on till
-    // then.
+    // Coins end with the month event's round. An open hub asks by itself, once nothing is played on it.
     if (!ChessApplication::getInstance()->getFounctionLayerByName(LimitedLoopLayer::kName))
         GetNetDateTool::getInstance()->sendLimitedLoopUpdateRequest(false);
 }
