@@ -18,7 +18,7 @@ namespace {
 constexpr int kRecruitLevel = 3;
 constexpr int kCountedPlace = 3; // of an item type: such goods are a number, not an item
 constexpr int kChestType = 995;
-constexpr int kFirstFragment = 7000, kFragmentsOfGeneral = 20;
+constexpr int kSoulStone = 5172, kStonesOfGeneral = 5; // for a general who is won again
 constexpr size_t kItemIdBytes = 8;
 constexpr int kLevelsForDouble = 10; // a general is worth twice as much then
 constexpr int kItemPoint = 5;        // what an item's point is worth
@@ -173,7 +173,7 @@ void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value
             if (goodsId == kLordExp) result["LV"] = player["LV"];
         } else if (const int heroId = jsonInt(item, "heroid"); heroId > 0) {
             const int joining = findGeneral(player, heroId) ? 0 : 1;
-            giveGoods(player, {{kFirstFragment + heroId, (count - joining) * kFragmentsOfGeneral}}, result);
+            giveGoods(player, {{kSoulStone, (count - joining) * kStonesOfGeneral}}, result);
             if (joining == 0) continue;
             given["count"] = 1;
             recruit(player, heroId, result);

@@ -24,7 +24,7 @@ bool payGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value&
 void tellCount(const Json::Value& player, int goodsId, Json::Value& result);
 // Adds them, generals too, and puts into the result what the client books: "goods", the
 // "hero" records of those who join, and the new totals of the balances. A general whom the
-// player has already comes as fragments.
+// player has already comes as soul stones.
 void giveGoods(Json::Value& player, const std::map<int, int>& goods, Json::Value& result);
 // "5002,300|5005,20" as tables write it.
 std::map<int, int> goodsOfText(const std::string& text);

@@ -12,6 +12,7 @@
 #include "server/City.h"
 #include "server/CityWar.h"
 #include "server/FormOrder.h"
+#include "server/FormerGoods.h"
 #include "server/Journey.h"
 #include "server/LimitedLoop.h"
 #include "server/Mail.h"
@@ -172,6 +173,7 @@ Json::Value emptyPlayer(const std::string& nickname, const std::string& code, in
     player["originServerID"] = serverId;
     player["createdAt"] = Json::Int64(now);
     applyResets(player, now);
+    replaceFormerGoods(player);
     beginMonthRound(player, now);
     return player;
 }
@@ -209,6 +211,7 @@ Json::Value enterRole(AccountCall& call, Account& account, const std::string& se
     settleRounds(call.records, call.options, server, call.now);
     Json::Value& player = Role{&account, server}.player();
     applyResets(player, call.now);
+    replaceFormerGoods(player);
     noteGrowth(player, call.now);
     beginDay(player, call.now);
     player["day"] = Json::Int64(dayOf(call.now));

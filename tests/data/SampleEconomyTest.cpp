@@ -1,5 +1,5 @@
 // Holds what the sample game asks of a player against what it gives one who pays no money.
-// Nothing leads to the silver shop.
+// Nothing leads to the silver shop, nor to the glorious war's.
 #include "data/EnchantRules.h"
 #include "data/GameIds.h"
 #include "data/MakingRules.h"
@@ -57,16 +57,6 @@ const Columns kWonOnce = {{"server_newPlayer", "goods"},        {"server_giftCod
                           {"dic_target_branch_hero", "reward"}, {"dic_target_branch_treasure", "reward"},
                           {"dic_target_branch_war", "reward"}};
 
-// What levels and goals pay beside.
-const Columns kPaidOnce = {{"net_vip", "reword"},
-                           {"dic_novice_seven", "Goods", pairs},
-                           {"dic_novice_seven_main", "reward", pairs},
-                           {"dic_novice_seven_main", "spreward", pairs},
-                           {"net_achievement", "reward"},
-                           {"dic_manual", "goods"},
-                           {"net_guide_active", "Goods"},
-                           {"net_guide_active_old", "Goods"}};
-
 const Columns kSpent = {{"net_general_compose", "item"},
                         {"net_hero_gradeup", "currency"},
                         {"net_hero_seid", "currency"},
@@ -94,8 +84,8 @@ const Columns kSpent = {{"net_general_compose", "item"},
                         {"dic_enchant_silverTicket", "good_id"}};
 const Columns kWorn = {{"dic_shizhuang", "item"}, {"dic_facebg", "itid"}};
 
-constexpr int kExchangeToken = 4022, kWishStone = 5189, kGuildExperience = 5009;
-constexpr int kArmyBadge = 5209, kSeasonBadge = 5212; // souvenirs
+constexpr int kFirstCounted = 4001; // of the goods whose numbers are too high for levels, places and their like
+constexpr int kExchangeToken = 4022, kWishStone = 5189, kLimitedWishStone = 5199;
 constexpr int kFirstBookEffect = 8, kTicketUse = 2, kBattleItemType = 999;
 constexpr int kOfferForGold = 2;
 constexpr int kArtifactStar = 8;
@@ -154,6 +144,35 @@ protected:
                    (star == kArtifactStar || !jsonInt(item, "dianfeng"));
         });
     }
+    // Of columns that are named for goods, and of texts that list them with their counts.
+    void readGoods(const Json::Value& value, const std::string& column, std::map<std::string, Goods>& columns) {
+        if (value.isObject())
+            for (const std::string& member : value.getMemberNames()) readGoods(value[member], member, columns);
+        if (value.isArray())
+            for (const Json::Value& entry : value) readGoods(entry, column, columns);
+        const bool isNamedSo = value.isInt() && column.find("ood") != std::string::npos;
+        if (!isNamedSo && !(value.isString() && isListOfPairs(value.asString()))) return;
+        for (const int id : numbers(value, heads))
+            if (items.contains(id)) columns[column].insert(id);
+    }
+    static bool isListOfPairs(const std::string& text) {
+        const auto groups = CellText::getMapJsonData(text);
+        return text.find_first_not_of("0123456789,|") == std::string::npos && !groups.empty() &&
+               std::ranges::all_of(groups, [](const auto& group) { return group.second.size() == 2; });
+    }
+    // By the columns that give, sell or take them.
+    std::map<std::string, Goods> goodsInUse() {
+        const std::set<std::string> givesNone = {"dic_item", "dic_flipCard", "net_honor_shop"};
+        std::map<std::string, Goods> found;
+        for (const auto& [name, rows] : tables) {
+            if (givesNone.contains(name)) continue;
+            std::map<std::string, Goods> columns;
+            readGoods(rows, "", columns);
+            for (const auto& [column, goods] : columns)
+                if (*goods.rbegin() >= kFirstCounted) found[name + " " + column] = goods;
+        }
+        return found;
+    }
     std::string namesOf(const Goods& goods, const Goods& except) {
         std::string names;
         for (const int id : goods)
@@ -204,10 +223,11 @@ protected:
             if (jsonInt(offer, "type") == kOfferForGold) trades.push_back({{kGold}, goodsOf(offer["goods"])});
         for (const int star : keys("net_mall_chest", "star"))
             trades.push_back({{kExchangeToken}, treasuresOfStar(star)});
-        for (const char* shop :
-             {"server_crystalShop", "pvp_shop", "net_honor_shop", "guogong_shop", "server_guildShop"})
+        for (const char* shop : {"server_crystalShop", "pvp_shop", "guogong_shop", "server_guildShop"})
             for (const Json::Value& ware : table(shop))
                 trades.push_back({goodsOf(ware["currency"]), goodsOf(ware["good_id"])});
+        for (const Json::Value& ware : table("net_duiyishop"))
+            trades.push_back({goodsOf(ware["consume"]), goodsOf(ware["goodID"])});
         trades.push_back({{kMonthCoin}, goodsIn({{"server_monthShop", "goodID"}})});
         for (const Json::Value& floor : table("server_monthMine"))
             trades.push_back({goodsOf(floor["consume"]), goodsOf(floor["goods"]) + goodsOf(floor["common"])});
@@ -316,21 +336,18 @@ TEST_F(SampleEconomy, WhatRaisesGeneralsIsWonInRepeatedWars) {
     EXPECT_EQ(namesOf(needed, goodsIn({{"net_map_war", "reward"}})), "");
 }
 
-TEST_F(SampleEconomy, NothingIsSoldOrPaidThatNoScreenTakes) {
-    const Goods earned = closedUnder(shops(), wonAgain());
+// Whichever table names it: one that is new, too.
+TEST_F(SampleEconomy, SomethingTakesAllThatIsSoldOrPaid) {
     constexpr int kChoiceChest = 995; // opened where it is given
-    Goods sold = goodsIn(kPaidOnce) + goodsIn(kWonOnce) + wonAgain(),
-          used = spent() + worn() + Goods{kLordExp, kGuildExperience, kArmyBadge, kSeasonBadge} +
-                 itemsWhere([](const Json::Value&item) {
-                     return jsonInt(item, "itid") == kBattleItemType || jsonInt(item, "heroid") > 0 ||
-                            jsonInt(item, "type") == kChoiceChest;
-                 });
-    for (const Trade& trade : backpack()) used = used + trade.takes;
-    for (const Trade& trade : shops()) {
-        used = used + trade.takes;
-        if (std::ranges::includes(earned, trade.takes)) sold = sold + trade.gives;
-    }
-    EXPECT_EQ(namesOf(sold, used), "");
+    Goods taken = spent() + worn() + Goods{kVipExp, kLordExp, kGuildExperience, kLimitedWishStone} +
+                  itemsWhere([](const Json::Value& item) {
+                      const int type = jsonInt(item, "itid");
+                      return type == kBattleItemType || type == kAnyOfKindItem || jsonInt(item, "heroid") > 0 ||
+                             jsonInt(item, "type") == kChoiceChest;
+                  });
+    for (const Trades& trades : {backpack(), shops()})
+        for (const Trade& trade : trades) taken = taken + trade.takes;
+    for (const auto& [column, goods] : goodsInUse()) EXPECT_EQ(namesOf(goods, taken), "") << column;
 }
 
 TEST_F(SampleEconomy, EveryWareHasAPrice) {

@@ -80,6 +80,7 @@ const Reference kReferences[] = {
     {"pvp_shop", "good_id", each, "dic_item", "good_id"},
     {"guogong_shop", "good_id", each, "dic_item", "good_id"},
     {"net_honor_shop", "good_id", each, "dic_item", "good_id"},
+    {"server_formerGoods", "now", each, "dic_item", "good_id"},
     {"net_duiyishop", "goodID", each, "dic_item", "good_id"},
     {"net_duiyishop", "consume", each, "dic_item", "good_id"},
     // jobs, skills, effects

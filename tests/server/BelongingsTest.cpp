@@ -8,7 +8,7 @@
 
 namespace {
 
-enum { kGold = 5001, kSilver = 5002, kLordExp = 5005, kStone = 5012, kGeneralCard = 7504, kHisFragment = 7004 };
+enum { kGold = 5001, kSilver = 5002, kLordExp = 5005, kStone = 5012, kGeneralCard = 7504, kSoulStone = 5172 };
 
 TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     ServerTables::use(sourceFolder() + "/build/game/game/json/");
@@ -28,8 +28,8 @@ TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     Json::Value again;
     giveGoods(player, {{kGeneralCard, 2}}, again);
     EXPECT_EQ(player["heroes"].size(), 1u);
-    EXPECT_EQ(countOf(player, kHisFragment), 40) << "whoever comes again comes as fragments";
-    EXPECT_EQ(again["goods"], goodsRecords({{kHisFragment, 40}}));
+    EXPECT_EQ(countOf(player, kSoulStone), 10) << "whoever comes again comes as soul stones";
+    EXPECT_EQ(again["goods"], goodsRecords({{kSoulStone, 10}}));
     EXPECT_FALSE(again.isMember("hero"));
 
     const Json::Value before = player;

@@ -300,7 +300,7 @@ TEST_F(Mall, TheWheelPaysItsPrizesAndTheWeeksChest) {
     buy("pack_first");
     close("TakeGoodsLayer");
 
-    constexpr int kLuBu = 25;
+    constexpr int kLuBu = 25, kSoulStone = 5172;
     openMall(kWheelTab);
     fixRolls({0});
     tapOn("drawOnce");
@@ -328,7 +328,7 @@ TEST_F(Mall, TheWheelPaysItsPrizesAndTheWeeksChest) {
     EXPECT_TRUE(ask("lotteryCountChest", {{"id", 2}}).isNull()) << "not reached";
     for (const char* whose : {"the client's count", "the server's"}) {
         EXPECT_TRUE(history->isOwnActor(kLuBu)) << whose;
-        EXPECT_EQ(history->getConsumeNum(7000 + kLuBu), 20) << whose;
+        EXPECT_EQ(history->getConsumeNum(kSoulStone), 5) << whose;
         EXPECT_EQ(history->getMoney(), silver + 9 * 10000 + 20000) << whose;
         EXPECT_EQ(history->getConsumeNum(kWheelPoints), 6) << whose;
         EXPECT_EQ(history->playerInfo->getLuck(), 450) << whose;
