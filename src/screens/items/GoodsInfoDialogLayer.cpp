@@ -196,7 +196,7 @@ void GoodsInfoDialogLayer::showBadges() {
                             item.nextgood3 != 0};
     Vec2 place = typeLabel->getPosition() - Vec2(0, 18);
     for (size_t i = 0; i < badges.size(); ++i) {
-        badges[i]->setVisible(goods && applies[i]);
+        badges[i]->setVisible(goods && showsBadges && applies[i]);
         badges[i]->setPosition(place);
         if (badges[i]->isVisible()) place.x += kBadgeStep;
     }
@@ -211,7 +211,8 @@ bool GoodsInfoDialogLayer::belongsToRival() const {
 }
 
 void GoodsInfoDialogLayer::setResetNumVisible(bool) {
-    for (Label* badge : badges) badge->setVisible(false);
+    showsBadges = false;
+    showBadges();
 }
 
 void GoodsInfoDialogLayer::updateAllShow(HistoryGoods* item, int wearerId) {

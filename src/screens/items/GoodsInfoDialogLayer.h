@@ -69,7 +69,7 @@ public:
     using YxLayer::updateShow;
     void updateShow();
     void updateAbilityShow();
-    // Hides the badges, whatever it is told.
+    // Hides the badges for good, whatever it is told.
     void setResetNumVisible(bool);
 
     // --- the panels of casting and enchanting -----------------------------
@@ -135,6 +135,7 @@ private:
     Label *nameLabel = nullptr, *typeLabel = nullptr;
     Label *sourceLabel = nullptr, *sourceNote = nullptr;
     std::array<Label*, 3> badges{};
+    bool showsBadges = true;
     GoodsSheet* sheet = nullptr;
     PictureButton *changeButton = nullptr, *unloadButton = nullptr;
 

@@ -6,6 +6,7 @@
 #include "screens/treasure_strengthening/SetBonusNodes.h"
 #include "ui/dialogs/HelpLayer.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/LayoutParts.h"
 
 namespace {
 
@@ -37,8 +38,8 @@ bool ArtifactProtectLayer::initElemShow() {
         !assignUINode(infoButton, "btn_info") || !assignUINode(tabList, "tabList") || !assignUINode(tabModel, "btn_0"))
         return false;
     addTabs(tabList, tabModel);
-    addBtnEvent(closeButton, [this] { removeFromParent(); });
-    addBtnEvent(infoButton, [this] { showInfo(); });
+    listenSilently(closeButton, [this] { removeFromParent(); });
+    listenSilently(infoButton, [this] { showInfo(); });
     closeOnTapOutside(this, panelBg);
     return true;
 }
@@ -51,7 +52,7 @@ void ArtifactProtectLayer::addTabs(ListView* list, Widget* model) {
         tab->setName(Fmt("btn_%d", index));
         if (auto* caption = dynamic_cast<Text*>(findChildNode("text_tab", tab)))
             caption->setString(jsonText(tabRow(index), "name"));
-        addBtnEvent(tab, ButtonClickEffect::NONE, [this, index] { switchTab(index); });
+        tab->addClickEventListener([this, index](Ref*) { switchTab(index); });
         list->pushBackCustomItem(tab);
     }
 }

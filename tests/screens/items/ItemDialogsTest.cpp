@@ -262,7 +262,9 @@ TEST_F(ItemDialogsTest, TheHandbookListsEveryFamilyOnceByItsTab) {
 }
 
 TEST_F(ItemDialogsTest, TheHandbooksArrowsStepThroughTheStarsOfACopy) {
-    show(Dialog::create(&treasure, Dialog::kInHandbook));
+    Dialog* dialog = Dialog::create(&treasure, Dialog::kInHandbook);
+    dialog->setResetNumVisible(false);
+    show(dialog);
     const auto attackAfter = [&](const char* arrow, int taps) {
         for (int i = 0; i < taps; ++i) tapOn(arrow);
         return text("abilityNumLab1");
@@ -270,6 +272,7 @@ TEST_F(ItemDialogsTest, TheHandbooksArrowsStepThroughTheStarsOfACopy) {
     const auto attackOf = [](int goodsId) { return std::to_string(HistoryGoods(goodsId).GetGoodsAtk()); };
     EXPECT_EQ(attackAfter("leftArrow", 2), attackOf(101));
     EXPECT_EQ(text("huoqufsLab"), vxData->m_mAtlasInfo[101]);
+    EXPECT_FALSE(isShown("composeEnable")) << "nobody composes in a book";
     EXPECT_EQ(attackAfter("leftArrow", 1), attackOf(101));
     EXPECT_EQ(attackAfter("rightArrow", 5), attackOf(105));
     EXPECT_EQ(treasure.getGoodsId(), kTreasure);

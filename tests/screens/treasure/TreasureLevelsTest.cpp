@@ -94,6 +94,21 @@ TEST_F(TreasureLevelsTest, ItemsAndTreasuresRaiseTheLevelForThePriceShown) {
     expectServerAgrees();
 }
 
+TEST_F(TreasureLevelsTest, ATicketIsKeptWhereExperienceOnlyChangesHands) {
+    std::vector<std::string> ids = treasuresOf({101, 101, 101});
+    std::ranges::sort(ids, {}, [&](const std::string& id) { return treasure(id)->getTreasureLv(); });
+    openWorkshop({kLevelUpFunction});
+    pane()->choose({ids.front()});
+    tapTreasure(ids.back());
+    tapOn("touch", pane());
+    EXPECT_TRUE(says("500万/0"));
+    tapOn("btn_confirm", pane());
+    answer("jyyc", warningOfLoss({ids.back()}));
+    EXPECT_EQ(treasure(ids.front())->getTreasureLv(), 5);
+    EXPECT_EQ(history->getConsumeNum(kTicket), 200);
+    expectServerAgrees();
+}
+
 TEST_F(TreasureLevelsTest, AWornTreasureStrengthensItsWearerAndWarnsOfLostExperience) {
     const TreasureGroups owned = ownedTreasuresByStar();
     TreasureList worn;

@@ -153,6 +153,11 @@ TEST_F(WorkshopFrame, TheChoiceGoesAlongToWhatElseIsDoneWithOneTreasure) {
     EXPECT_FALSE(pane()->chosenTreasure());
     tapOn("menuEntry3");
     EXPECT_FALSE(pane()->chosenTreasure());
+
+    openWorkshop({kCastingFunction, {120}});
+    ASSERT_TRUE(pane()->chosenTreasure());
+    tapOn("menuEntry6");
+    EXPECT_FALSE(pane()->chosenTreasure()) << "only those of seven stars are washed";
 }
 
 TEST_F(WorkshopFrame, ThePickersAnswerIsKeptByNameWhileTheListsChange) {
