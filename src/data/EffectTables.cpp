@@ -46,6 +46,16 @@ const Fields<BuffElem> kBuffFields = {
     {"cantRemove", &BuffElem::cantRemove, ifInt},
 };
 
+// A row of several effects that has no text of its own says what each of them does.
+void describeCompounds(const RecordMap<Seid>& effects) {
+    constexpr int kCompound = 999;
+    for (const auto& [_, effect] : effects) {
+        if (effect->type != kCompound || !effect->Info.empty()) continue;
+        for (const int part : effect->para)
+            if (const Seid* described = effects[part]) effect->Info += described->Info;
+    }
+}
+
 } // namespace
 
 void EffectTables::getdicseid() {
@@ -56,6 +66,7 @@ void EffectTables::getdicseid() {
         seid->paraNum = static_cast<int16_t>(seid->para.size());
         m_mSeid.slot(seid->seid) = seid;
     }
+    describeCompounds(m_mSeid);
     loadTable("json/net_seid_add.json", m_mSeidType, &SeidType::type, kSeidTypeFields);
     setGroupWidths();
 }

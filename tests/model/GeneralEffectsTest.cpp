@@ -112,7 +112,8 @@ TEST_F(Effects, FollowWhatHeWears) {
     HistoryActor& general = fresh(2, 60);
     const int attack = general.getRealBaseAbility(0);
     HistoryGoods* weapon = general.equipSlots[0];
-    weapon->setGoods(104); // with the effects 3111 (power +15%) and 251
+    constexpr int kItsEffects = 3504; // 3111 (power +15%) and 251
+    weapon->setGoods(104);
     weapon->setStrSeidArr({{6, 321}, {12, 322}});
     weapon->setEnchantSeidArr({{6, 341}});
     const int own = general.getActorSelfAbility(0) + weapon->GetGoodsAtk();
@@ -131,12 +132,12 @@ TEST_F(Effects, FollowWhatHeWears) {
     }
     weapon->setStrengLv(0);
     general.UpdataGoodEffect(1);
-    EXPECT_TRUE(shows(general, 3111));
+    EXPECT_TRUE(shows(general, kItsEffects));
     EXPECT_TRUE(general.isEquipmentByItit(1));
     EXPECT_EQ(general.getRealBaseAbility(0), own + own * general.effectPercent[0] / 100 + general.effectFlat[0]);
 
     general.SetNullGood();
-    EXPECT_FALSE(shows(general, 3111));
+    EXPECT_FALSE(shows(general, kItsEffects));
     EXPECT_FALSE(general.isEquipmentByItit(1));
     EXPECT_EQ(general.getRealBaseAbility(0), attack);
 }

@@ -357,6 +357,7 @@ Gives state(int buffId) {
 }
 
 using EffectsInUse = Situation;
+constexpr int kCompound = 999; // has others for its parameters
 
 // The rows of the effect table that the sample game gives to somebody for good.
 class SampleEffects : public SampleGame {
@@ -370,8 +371,10 @@ public:
             for (const Json::Value& row : table(name)) take(row[column], reads);
         for (const Json::Value& item : table("dic_item"))
             if (!item["ueid"].asInt()) take(item["seid"], each); // or it restores so much
-        for (const Json::Value& row : table("dic_seid"))
+        for (const Json::Value& row : table("dic_seid")) {
             if (row["ratg"].asInt()) rows.insert(row["seid"].asInt()); // drawn in the workshop
+            if (row["type"].asInt() == kCompound && rows.erase(row["seid"].asInt())) take(row["special_effe"], each);
+        }
         rows.erase(0);
         return rows;
     }

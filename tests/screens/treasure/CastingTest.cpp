@@ -257,7 +257,8 @@ TEST_F(CastingRules, TheTransformPageKeepsItsQuestionWhenAWashCannotBePaid) {
 TEST_F(CastingRules, TheCardShowsThreeAttributesAndTwoEffectsAndForgetsThoseOfTheTreasureBefore) {
     openWorkshop({kArtificeFunction, {kFirstRank}});
     auto* card = find<GoodsInfoCard>("leftInfo");
-    GoodsItem design = *vxData->m_mGoodsItem[226]; // with three effects
+    GoodsItem design = *vxData->m_mGoodsItem[226];
+    design.seid.slot(1) = 650;
     design.atk = 0, design.burst = 5, design.ints = 6, design.fortune = 7, design.def = 9;
     HistoryGoods item(226);
     item.good = &design;
