@@ -350,6 +350,21 @@ TEST_F(SampleEconomy, SomethingTakesAllThatIsSoldOrPaid) {
     for (const auto& [column, goods] : goodsInUse()) EXPECT_EQ(namesOf(goods, taken), "") << column;
 }
 
+// Lists of rewards show pictures, stars and counts, and no names.
+TEST_F(SampleEconomy, GoodsThatRewardsShowDifferInTheirPictures) {
+    std::map<std::string, std::string> nameByLook;
+    for (const auto& [column, goods] : goodsInUse())
+        for (const int id : goods) {
+            const Json::Value& item = items.at(id);
+            std::ifstream picture(
+                Fmt("%s/build/game/globalres/img/Items/%d.png", sourceFolder(), jsonInt(item, "image_id")));
+            std::stringstream look;
+            look << picture.rdbuf() << shownStar(item);
+            const std::string name = jsonText(item, "name");
+            EXPECT_EQ(nameByLook.try_emplace(look.str(), name).first->second, name) << column << " " << id;
+        }
+}
+
 TEST_F(SampleEconomy, EveryWareHasAPrice) {
     constexpr std::pair<const char*, const char*> kPrices[] = {
         {"server_dayShop", "gold"},      {"server_silverShop", "price"},  {"server_crystalShop", "consume"},
