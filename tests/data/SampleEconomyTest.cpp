@@ -57,8 +57,7 @@ const Columns kWonOnce = {{"server_newPlayer", "goods"},        {"server_giftCod
                           {"dic_target_branch_hero", "reward"}, {"dic_target_branch_treasure", "reward"},
                           {"dic_target_branch_war", "reward"}};
 
-const Columns kSpent = {{"net_general_compose", "item"},
-                        {"net_hero_gradeup", "currency"},
+const Columns kSpent = {{"net_hero_gradeup", "currency"},
                         {"net_hero_seid", "currency"},
                         {"net_jobclass_seid", "currency"},
                         {"dic_ActorEffect_GoldTicket", "good_id"},
@@ -162,7 +161,7 @@ protected:
     }
     // By the columns that give, sell or take them.
     std::map<std::string, Goods> goodsInUse() {
-        const std::set<std::string> givesNone = {"dic_item", "dic_flipCard", "net_honor_shop"};
+        const std::set<std::string> givesNone = {"dic_item", "dic_flipCard", "net_general_compose", "net_honor_shop"};
         std::map<std::string, Goods> found;
         for (const auto& [name, rows] : tables) {
             if (givesNone.contains(name)) continue;
@@ -185,6 +184,8 @@ protected:
                                               kArtificeStone, kQuenchStone, kSweepTicket, kPostToken, kBreakTally};
         for (const EnchantTicket& ticket : kEnchantTickets) goods.insert(ticket.goodsId);
         for (const Trade& trade : activities()) goods = goods + trade.takes;
+        for (const Json::Value& recipe : table("net_general_compose"))
+            if (jsonInt(recipe, "type") != kMakeRecipes) goods.merge(goodsOf(recipe["item"])); // no menu leads there
         // Of each ability's books only the plainest is read.
         for (int effect = kFirstBookEffect; effect < kFirstBookEffect + kFiveAbilities; ++effect)
             goods.insert(*itemsWhere([=](const Json::Value& item) { return jsonInt(item, "ueid") == effect; }).begin());
