@@ -41,10 +41,9 @@ std::map<std::string, int> workFor(World& world, const Json::Value& guild, const
     return work;
 }
 
-// A level that the guild reaches makes its missions harder from the next day on.
 int targetOf(const Json::Value& guild, const Json::Value& mission) {
     const int perMember = jsonInt(mission, "per_member");
-    return jsonInt(mission, "no") == kSharedMission ? perMember : perMember * memberCap(guild["missions"]);
+    return jsonInt(mission, "no") == kSharedMission ? perMember : perMember * memberCap(levelOfDay(guild));
 }
 
 // A member who has changed his guild may have been paid for the same deeds by the former one.
@@ -74,7 +73,6 @@ void payReached(World& world, Json::Value& guild, const Round& day, long time) {
     Json::Value& missions = guild["missions"];
     if (jsonLong(missions, "day") != day.number) missions = Json::objectValue;
     missions["day"] = Json::Int64(day.number);
-    if (!missions.isMember("lv")) missions["lv"] = guild["lv"];
     for (const Json::Value& mission : serverTable(kTable)) {
         Json::Value& isPaid = missions["paid"][std::to_string(jsonInt(mission, "no"))];
         if (isPaid.isBool()) continue;
@@ -97,7 +95,7 @@ const ServesFunction getGuildMission("getGuildMission", [](ServerCall& call) {
     const Round today = roundOf(kDay, call.now);
     payReached(call.world, *guild, today, call.now);
     Json::Value result;
-    result["lv"] = (*guild)["missions"]["lv"];
+    result["dayLv"] = levelOfDay(*guild);
     result["userMissionOps"] = Json::arrayValue;
     for (const Json::Value& mission : serverTable(kTable)) {
         const std::string number = std::to_string(jsonInt(mission, "no"));

@@ -28,6 +28,7 @@ std::map<int, int> goodsOfChest(int chest) {
 void tellTributes(ServerCall& call, const Json::Value& guild, Json::Value& result) {
     const Json::Value& today = jsonMember(call.player, "today");
     result["vitalityNum"] = deedsOfDay(call.world, guild, call.now);
+    result["dayLv"] = levelOfDay(guild);
     result["tributeType"] = jsonInt(today, kPaid);
     result["vitalityChestArr"] = Json::arrayValue;
     for (int chest = 1; chest <= kDeedChests; ++chest) {
@@ -119,8 +120,8 @@ const ServesFunction getVitalityChest("getVitalityChest", [](ServerCall& call) {
     const Json::Value* guild = readOwnGuild(call);
     if (!guild) return Json::Value();
     if (chest < 1 || chest > kDeedChests) return call.refuse("没有此宝箱。");
-    if (deedsOfDay(call.world, *guild, call.now) < chestThreshold(chest, memberCap(*guild)))
-        return call.refuse("军团今日的活跃度不足。");
+    if (deedsOfDay(call.world, *guild, call.now) < chestThreshold(chest, memberCap(levelOfDay(*guild))))
+        return call.refuse("军团今日的出力不足。");
     Json::Value& isOpened = call.player["today"][kOpened][std::to_string(chest)];
     if (isOpened.isBool()) return call.refuse("今日已领取过此宝箱。");
     isOpened = true;

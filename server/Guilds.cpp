@@ -87,6 +87,7 @@ void bringUpToDate(World& world, Json::Value& guild) {
     while (from < now) {
         const Round day = roundOf(kDay, from);
         const Round part{day.number, from, std::min(day.end, now)};
+        if (from == day.start) guild["dayLv"] = guild["lv"];
         for (const auto live : lives()) live(world, guild, part);
         from = part.end;
     }
@@ -196,14 +197,18 @@ Json::Value& changeGuild(World& world, const Json::Value& guild) {
     return world.shared(recordName(jsonText(guild, "code")));
 }
 
-int memberCap(const Json::Value& guild) {
+int memberCap(const Json::Value& guild) { return memberCap(jsonInt(guild, "lv")); }
+
+int memberCap(int level) {
     const Json::Value* highest = &Json::Value::nullSingleton();
     for (const Json::Value& row : serverTable("net_guild_exp")) {
-        if (jsonInt(row, "lv") == jsonInt(guild, "lv")) return jsonInt(row, "member_qty");
+        if (jsonInt(row, "lv") == level) return jsonInt(row, "member_qty");
         if (jsonInt(row, "lv") > jsonInt(*highest, "lv")) highest = &row;
     }
     return jsonInt(*highest, "member_qty");
 }
+
+int levelOfDay(const Json::Value& guild) { return jsonInt(guild, "dayLv", jsonInt(guild, "lv")); }
 
 Json::Value listMembers(World& world, const Json::Value& guild) {
     Json::Value members(Json::arrayValue);
@@ -326,7 +331,7 @@ Json::Value& foundGuild(World& world, Json::Value& leader, const std::string& na
     while (isListed(world, code)) code = randomHex(kCodeBytes);
     world.shared(kList)["codes"].append(code);
     Json::Value& guild = world.shared(recordName(code));
-    guild = parseJson(R"({"lv": 1, "exp": 0, "notice": "", "conditionNotice": "", "condition": [0, 0, 0],
+    guild = parseJson(R"({"lv": 1, "dayLv": 1, "exp": 0, "notice": "", "conditionNotice": "", "condition": [0, 0, 0],
                           "guildVit": 0})");
     guild["name"] = name;
     guild["badge"] = badge;

@@ -8,6 +8,7 @@
 //   name, badge, code, notice, lv, exp, condition, conditionNotice   as the client reads them
 //   members      by the player's code: his "position"
 //   applies      who waits for an answer, the oldest first: "playerID", "applyAt"
+//   dayLv        the level with which it began the day
 //   guildVit     the stock of vitality that opens wars
 //   storehouse   counts by goods id
 //   record       what came into the storehouse and went out
@@ -32,6 +33,10 @@ std::string leaderOf(const Json::Value& guild);
 Json::Value& changeGuild(World& world, const Json::Value& guild);
 // How many members a guild of its level may have.
 int memberCap(const Json::Value& guild);
+int memberCap(int level);
+// By which it asks for deeds until midnight: else a mission that is paid, or a tribute, could raise the guild and take
+// away what its members have reached. Replies tell it as "dayLv".
+int levelOfDay(const Json::Value& guild);
 // As replies list them.
 Json::Value listMembers(World& world, const Json::Value& guild);
 

@@ -54,6 +54,7 @@ TEST_F(GuildTributes, OpenWithTheMembersOtherDeedsAChestForEachOfThem) {
     leader->ask("guildTribute", {{"level", 2}});
     EXPECT_TRUE(leader->isRefused("getVitalityChest", {{"level", 1}})) << "seven deeds of eight";
     friendly->ask("guildTribute", {{"level", 2}});
+    leader->run([](ServerCall& call) { addGuildExperience(*ownGuild(call), 800); }); // asks for more from tomorrow on
     for (Person* member : {leader.get(), friendly.get()}) {
         const Json::Value opened = member->ask("getVitalityChest", {{"level", 1}}).result;
         EXPECT_EQ(opened["guildCoin"], 70);

@@ -127,7 +127,7 @@ void GuildMissionTableView::sendNetRequest() {
 }
 
 void GuildMissionTableView::loadGuildJson(const Json::Value& result) {
-    guildLevel = jsonLevel(result, "lv", guildLevel); // as the day began
+    guildLevel = jsonLevel(result, "dayLv", guildLevel);
     std::map<int, std::vector<GuildMissionShare>> shares;
     const Json::Value& told = jsonMember(result, "userMissionOps");
     for (const Json::Value& share : told.isArray() ? told : Json::Value(Json::arrayValue)) {

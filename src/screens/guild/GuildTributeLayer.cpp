@@ -105,6 +105,7 @@ void GuildTributeLayer::addOffer(Node* room, int kind, float top) {
 // --- what the server tells ----------------------------------------------------------
 
 void GuildTributeLayer::loadJson(const Json::Value& result) {
+    guildLevel = jsonLevel(result, "dayLv", guildLevel);
     vitality = jsonInt(result, "vitalityNum");
     paidKind = jsonInt(result, "tributeType");
     const std::map<int, int> taken = jsonIdSet(jsonMember(result, "vitalityChestArr"));
@@ -143,11 +144,7 @@ void GuildTributeLayer::showChest(int number) {
 // --- requests -----------------------------------------------------------------------
 
 void GuildTributeLayer::sendNetRequest(int kind, const Json::Value& data) {
-    // The guild may have risen, or the day ended.
-    const auto lookAnew = [this] {
-        guildLevel = history->getGuildLv();
-        sendNetRequest(kInfo, {});
-    };
+    const auto lookAnew = [this] { sendNetRequest(kInfo, {}); }; // the day may have ended
     const NetForm ofPlayer = NetForm::ofPlayer(), chosen = NetForm(ofPlayer).add("level", jsonInt(data, "switch"));
     switch (kind) {
     case kInfo:
@@ -162,7 +159,6 @@ void GuildTributeLayer::sendNetRequest(int kind, const Json::Value& data) {
     case kPay:
         return askGuild("guildTribute", chosen, this,
                         [this](const Json::Value& result) {
-                            guildLevel = jsonInt(result, "lv", guildLevel);
                             takeReward(result);
                             tellHall(result);
                         },

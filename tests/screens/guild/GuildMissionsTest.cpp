@@ -1,9 +1,16 @@
 // The missions that a guild's members fulfil together.
 #include "screens/guild/GuildMissionTableView.h"
 #include "server/Clock.h"
+#include "server/Guilds.h"
 #include "tests/ServerTest.h"
 
 namespace {
+
+// To level 4.
+const ServesFunction raise("test_raiseGuild", [](ServerCall& call) {
+    addGuildExperience(*ownGuild(call), 9600);
+    return Json::Value();
+});
 
 class GuildMissions : public ServerTest {
 protected:
@@ -51,6 +58,26 @@ TEST_F(GuildMissions, EachDayASmallGuildFinishesSomeAndPaysWhoeverHelped) {
         }
         options.clock->advance(kDay);
     }
+}
+
+TEST_F(GuildMissions, AskWhatTheyAskedWhenTheDayBegan) {
+    logInVeteran();
+    changesOneSide(); // mails bring nothing until they are opened
+    const auto look = [this](const char* name, int level) {
+        openScreen(GuildMissionTableView::create(level));
+        untilAnswered();
+        frames(2);
+        picture(name);
+        const auto* board = dynamic_cast<GuildMissionTableView*>(opened("GuildMissionTableView"));
+        const int dayLevel = board->getGuildLevel();
+        close("GuildMissionTableView");
+        return dayLevel;
+    };
+    EXPECT_EQ(look("guild_missions", 3), 3);
+    ask("test_raiseGuild");
+    EXPECT_EQ(look("guild_missions_risen", 4), 3);
+    options.clock->advance(kDay);
+    EXPECT_EQ(look("guild_missions_next_day", 4), 4);
 }
 
 TEST_F(GuildMissions, ASharesTextNeverPassesTheWhole) {
