@@ -16,6 +16,7 @@ constexpr size_t kBatch = 5; // guilds that the list shows at once
 constexpr Json::ArrayIndex kMostApplications = 50;
 constexpr const char* kLackingGold = "元宝不足。";
 constexpr const char* kFull = "该军团人数已满。";
+constexpr const char* kGone = "此军团不存在，或已解散。";
 
 enum ConditionPart { kLowestLevel = 0, kJoinMode = 2 };
 
@@ -84,7 +85,7 @@ const ServesFunction getGuilds("getGuilds", [](ServerCall& call) {
 
 const ServesFunction searchGuild("searchGuild", [](ServerCall& call) {
     const Json::Value* guild = findGuild(call.world, jsonText(call.fields, "code"));
-    if (!guild) return call.refuse("没有此军团，请核对军团ID。");
+    if (!guild) return call.refuse(kGone);
     Json::Value result;
     result["guild"] = listed(call.world, *guild);
     return result;
@@ -119,7 +120,7 @@ bool hasApplied(const Json::Value& guild, const std::string& playerCode) {
 const ServesFunction applyJoinGuild("applyJoinGuild", [](ServerCall& call) {
     enum { kWaits = 0, kJoined = 1 };
     const Json::Value* wanted = findGuild(call.world, jsonText(call.fields, "code"));
-    if (!wanted) return call.refuse("该军团已解散。");
+    if (!wanted) return call.refuse(kGone);
     if (!guildOf(call.world, call.player).empty()) return call.refuse("您已加入军团。");
     if (conditionOf(*wanted, kJoinMode) == kJoinsNobody) return call.refuse("该军团暂不招收成员。");
     if (conditionOf(*wanted, kLowestLevel) > jsonInt(call.player, "LV"))

@@ -65,6 +65,7 @@ void GuildFBListLayer::initWarData(const Json::Value& result) {
             }
     }
     const std::map<int, OpenWar> open = openWars(jsonMember(result, "bosses"));
+    wars.clear();
     for (const auto& [warId, _] : vxData->m_mMapWarIds[kGuildBossMap]) {
         const NetWarInfo& design = *vxData->m_mNetWarInfo[warId];
         const auto told = open.find(warId);
@@ -104,6 +105,10 @@ void GuildFBListLayer::initElemShow() {
 
 void GuildFBListLayer::onEnter() {
     YxLayer::onEnter();
+    showBossGoods();
+}
+
+void GuildFBListLayer::showBossGoods() {
     if (const auto goods = std::exchange(bossGoods, std::nullopt)) openScreen(GuildBossWarRewardLayer::create(*goods));
 }
 
@@ -124,17 +129,20 @@ void GuildFBListLayer::sendNetRequest(int kind, int index) {
     if (kind == kOpenWar)
         askGuild("openGuildBoss", NetForm::ofPlayer().add("warID", warId), this,
                  [this, index](const Json::Value& result) { warOpened(index, result); },
-                 {.tag = "OPEN_MY_GUILD_BOSS_WAR", .onFailure = [this] { reopen(); }});
+                 {.tag = "OPEN_MY_GUILD_BOSS_WAR", .onFailure = [this] { lookAnew(); }});
     if (kind == kRanking && !war->second.getBossIdStr().empty())
         askGuild("getGuildBossAtkRank", NetForm::ofPlayer().add("bossID", war->second.getBossIdStr()), this,
                  [warId](const Json::Value& result) { openScreen(GuildBossWarRankTableView::create(result, warId)); },
-                 {.tag = "OPEN_GUILD_BOSS_WAR_RANK", .onFailure = [this] { reopen(); }});
+                 {.tag = "OPEN_GUILD_BOSS_WAR_RANK", .onFailure = [this] { lookAnew(); }});
 }
 
-// The cards show the wars of one reply.
-void GuildFBListLayer::reopen() {
-    GetNetDateTool::getInstance()->sendGuildBossRequest(opener);
-    removeFromParent();
+// Others may have opened a war, or felled its bosses. A roster that lies above keeps the player's team.
+void GuildFBListLayer::lookAnew() {
+    ITools::getInstance()->call("getGuildBossInfo", NetForm::ofPlayer(), this, [this](const Json::Value& result) {
+        initWarData(result);
+        container->updateAll();
+        showBossGoods();
+    });
 }
 
 void GuildFBListLayer::warOpened(int index, const Json::Value& result) {
@@ -164,7 +172,14 @@ void GuildFBListLayer::childCallBack(Json::Value report) {
 void GuildFBListLayer::fight(int index) {
     const auto war = wars.find(index);
     if (war == wars.end()) return;
-    openScreen(ActorListLayer::createForBattle(kStageRoster, kGuildBossBattle, war->second.getWarId(), false));
+    ActorListLayer* roster =
+        ActorListLayer::createForBattle(kStageRoster, kGuildBossBattle, war->second.getWarId(), false);
+    roster->onRefused = [list = Weak<GuildFBListLayer>(this)] {
+        lookAtGuildAnew([=] {
+            if (GuildFBListLayer* open = list.get()) open->lookAnew();
+        });
+    };
+    openScreen(roster);
 }
 
 Json::Value GuildFBListLayer::getDelegateData(int key) {

@@ -33,7 +33,8 @@ private:
     void initElemShow();
     void warOpened(int index, const Json::Value& result);
     void fight(int index);
-    void reopen();
+    void lookAnew();
+    void showBossGoods();
 
     std::map<int, GuildFBElem> wars; // by card
     GuildFBSCVLayer* container = nullptr;

@@ -66,6 +66,10 @@ void GuildFBSCVLayer::updateElemShowByIdx(int index) {
     if (war.getIsOpen()) showState(war);
 }
 
+void GuildFBSCVLayer::updateAll() {
+    for (const auto& [_, war] : *wars) showState(war);
+}
+
 void GuildFBSCVLayer::updateBattleTime() {
     for (const auto& [index, war] : *wars) {
         const Card& card = cards.at(index);

@@ -21,6 +21,7 @@ public:
 
     // Shows a war as open that has just been opened.
     void updateElemShowByIdx(int index);
+    void updateAll();
     // Who fights where, and how long still.
     void updateBattleTime();
     static std::string getSupTimeStr(int seconds);

@@ -181,22 +181,28 @@ void UnionTableView::clickSwitchGuild() {
     const NetForm form = NetForm::ofPlayer().add("page", page, kQuoted);
     ITools::getInstance()->call("getGuilds", form, this, [this](const Json::Value& result) {
         page = page < jsonInt(result, "pageCount") ? page + 1 : 0;
-        showBatch(result);
+        initUnionData(jsonMember(result, "guilds"));
+        select(kNoItem);
+        reloadFromStart();
+        select(0);
     });
-}
-
-void UnionTableView::showBatch(const Json::Value& result) {
-    initUnionData(jsonMember(result, "guilds"));
-    select(kNoItem);
-    reloadFromStart();
-    select(0);
 }
 
 void UnionTableView::clickSelectGuildMenu() {
     const std::string code = codeBox->getText();
     if (code.size() < kCodeLength || !checkDataUsable(code)) return toast(LL("juntuanidcuowu"));
+    search(code);
+}
+
+// One that has been dissolved leaves the list.
+void UnionTableView::search(const std::string& code) {
+    const auto onGone = [this, code] {
+        std::erase_if(rows, [&code](const UnionElemData& row) { return row.code == code; });
+        reloadKeepingPlace();
+    };
     ITools::getInstance()->call("searchGuild", NetForm::ofPlayer().add("code", code), this,
-                                [this](const Json::Value& result) { showFound(jsonMember(result, "guild")); });
+                                [this](const Json::Value& result) { showFound(jsonMember(result, "guild")); },
+                                {.onFailure = onGone});
 }
 
 int UnionTableView::rowOf(const std::string& code) const {
@@ -230,16 +236,16 @@ void UnionTableView::apply() {
                                     openScreen(createRef<ApplyGuildLayer>());
                                     markApplied(code);
                                 },
-                                {.onFailure = [this] { lookForOwnGuild(); }});
+                                {.onFailure = [this, code] { lookForOwnGuild([this, code] { search(code); }); }});
 }
 
 // One that he has applied for may have accepted him since.
-void UnionTableView::lookForOwnGuild() {
-    ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), this, [this](const Json::Value& result) {
+void UnionTableView::lookForOwnGuild(const std::function<void()>& whenNone) {
+    const auto onReply = [this, whenNone](const Json::Value& result) {
         if (jsonBool(result, "hasGuild")) return openHall(result);
-        page = 0; // the reply has the first batch
-        showBatch(result);
-    });
+        if (whenNone) whenNone();
+    };
+    ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), this, onReply);
 }
 
 void UnionTableView::markApplied(const std::string& code) {

@@ -41,12 +41,12 @@ private:
 
     void clickSwitchGuild();
     void clickSelectGuildMenu();
+    void search(const std::string& code);
     void apply();
     void showFound(const Json::Value& guild);
     void markApplied(const std::string& code);
     void openHall(const Json::Value& result);
-    void showBatch(const Json::Value& result);
-    void lookForOwnGuild();
+    void lookForOwnGuild(const std::function<void()>& whenNone = nullptr);
 
     std::vector<UnionElemData> rows;
     std::set<std::string> appliedCodes; // also of guilds in other batches

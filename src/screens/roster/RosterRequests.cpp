@@ -32,8 +32,9 @@ void RosterRequests::send(const char* function, const char* tag, const NetForm& 
         }
         reply(result);
     };
-    // The city war's overlay cannot end without a result. It closes the roster too.
     const auto fail = [this] {
+        if (const auto tellOpener = roster.onRefused) tellOpener();
+        // The city war's overlay cannot end without a result. It closes the roster too.
         if (overlay.get())
             Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("CityBattleResultLayer_removeLayer");
     };

@@ -273,19 +273,28 @@ TEST_F(GuildJourney, TwoLiveInAGuildOfTheirOwnUntilOneIsExpelled) {
 // Each time the server refuses him once.
 TEST_F(GuildJourney, ShowsWhatOthersHaveChangedAfterARefusal) {
     ask("dissolveGuild");
-    asFriend("test_earnGold");
-    const std::string code =
-        jsonText(asFriend("createGuild", {{"name", "荆州水军"}, {"badge", 2}}).result["guild"], "code");
-    asFriend("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
-    const std::string own = ServerTool::getInstance()->getCurCode();
-
     openGuild();
     Node* list = waitFor("UnionTableView");
-    static_cast<EditBox*>(findIf(list, [](Node* node) {
-        return dynamic_cast<EditBox*>(node) != nullptr;
-    }))->setText(code);
-    tapOn("search", list);
+    const auto foundAsFriend = [&] {
+        asFriend("test_earnGold");
+        const Json::Value guild = asFriend("createGuild", {{"name", "荆州水军"}, {"badge", 2}}).result["guild"];
+        static_cast<EditBox*>(findIf(list, [](Node* node) {
+            return dynamic_cast<EditBox*>(node) != nullptr;
+        }))->setText(jsonText(guild, "code"));
+        tapOn("search", list);
+        untilAnswered();
+        return "guild" + jsonText(guild, "code");
+    };
+    const std::string dissolved = foundAsFriend();
+    EXPECT_TRUE(isShown(dissolved, list));
+    asFriend("dissolveGuild");
+    tapOn("apply", list);
     untilAnswered();
+    EXPECT_FALSE(isShown(dissolved, list));
+
+    foundAsFriend();
+    asFriend("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
+    const std::string own = ServerTool::getInstance()->getCurCode();
     tapOn("apply", list);
     tapOn("confirm", waitFor("ApplyGuildLayer"));
     frames(2);
@@ -306,7 +315,17 @@ TEST_F(GuildJourney, ShowsWhatOthersHaveChangedAfterARefusal) {
     asFriend("openGuildBoss", {{"warID", kFirstGuildWar}});
     tapOn("confirm", opened("GuildPopLayer"));
     untilAnswered();
-    EXPECT_TRUE(static_cast<GuildFBListLayer*>(waitFor("GuildFBListLayer"))->getWars().at(0).getIsOpen());
+    const auto* wars = static_cast<GuildFBListLayer*>(waitFor("GuildFBListLayer"));
+    EXPECT_TRUE(wars->getWars().at(0).getIsOpen());
+    tapOn("card0");
+    tapOn("fight", opened("GuildFBInfoLayer"));
+    for (const char* general : {"general1", "general2"}) tapOn(general, opened("ActorListLayer"));
+    payAsFriend("warSuccess",
+                {{"id", startAsFriend().result["id"]}, {"s", 1}, {"hurtHP", parseJson("[99999, 99999]")}});
+    tapOn("battleBtn", opened("ActorListLayer"));
+    untilAnswered();
+    for (const auto& [_, hp] : wars->getWars().at(0).bossHp) EXPECT_EQ(hp, 0) << "all have fallen";
+    EXPECT_TRUE(close("ActorListLayer")) << "with the team that he has picked";
     tapOn("close", opened("GuildFBListLayer"));
 
     tapOn("storehouse", hall);
