@@ -32,6 +32,7 @@ constexpr const char *kAttacks = "bloodAttacks", *kDefences = "bloodDefences";
 constexpr const char *kRewardTable = "server_athletics_reward", *kRewardColumn = "reward";
 constexpr long kFirstPay = kFirstMonday + 21 * kHour;
 constexpr int kDefenceRecords = 2;
+constexpr const char* kNoChallengeLeft = "今日挑战次数已用完。";
 constexpr const char* kBadLineUps = "三个阵容各须一至五名己方武将，且不能重复。";
 
 using LineUps = std::array<LineUp, kRounds>;
@@ -183,6 +184,7 @@ int pauseLeft(const ServerCall& call, const char* member) {
 // Why he may not have other opponents; null when he has paid for them.
 const char* payForChange(ServerCall& call, Json::Value& result) {
     if (pauseLeft(call, "changeFrom") > 0) return "请稍后再更换对手。";
+    if (challengesLeft(call.player) <= 0) return kNoChallengeLeft; // tomorrow he is offered others anyway
     const int changes = jsonInt(call.player["today"], "athleticsChanges");
     if (changes > 0 && !payGoods(call.player, {{kGold, kChangePrice}}, result)) return "元宝不足。";
     call.player["today"]["athleticsChanges"] = changes + 1;
@@ -239,6 +241,8 @@ Json::Value fight(ServerCall& call, Json::Value& ladder, const Json::Value& atta
     report["status"] = isWon ? kWon : kLost;
     report["rankChange"] = rises ? rank - defendersRank : 0;
     if (rises) ladder[rank - 1].swap(ladder[defendersRank - 1]);
+    if (isWon && weekOf(time) == weekOf(call.now))
+        countUp((*call.world.changePlayer(jsonText(attacker, "code")))["thisWeek"], "athleticsWins");
     report["id"] =
         keepFight(call.world, {{kAttacks, jsonText(attacker, "code")}, {kDefences, jsonText(defender, "code")}}, report,
                   records, time);
@@ -335,7 +339,7 @@ const Json::Value* challengedBy(ServerCall& call, const Json::Value& ladder) {
 }
 
 const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
-    if (challengesLeft(call.player) <= 0) return call.refuse("今日挑战次数已用完。");
+    if (challengesLeft(call.player) <= 0) return call.refuse(kNoChallengeLeft);
     if (pauseLeft(call, "fightFrom") > 0) return call.refuse("部队正在休整，请稍后再战。");
     const LineUps attacks =
         readLineUps(jsonMember(call.fields, "fightHeroObj"), jsonMember(call.fields, "fightFormation"));
@@ -356,12 +360,10 @@ const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
     countUp(call.player["today"], "athleticsFights");
     countDeed(call.player, "compete");
     call.world.shared("athletics")["fighters"][jsonText(call.player, "code")] = true;
-    if (report["status"] == kWon) {
-        countUp(call.player["thisWeek"], "athleticsWins");
+    if (report["status"] == kWon)
         own.removeMember("changeFrom");
-    } else {
+    else
         own["fightFrom"] = static_cast<Json::Int64>(call.now + kRestAfterDefeat);
-    }
     report["fightTime"] = pauseLeft(call, "fightFrom");
     report["dayLeftCount"] = challengesLeft(call.player);
     return report;

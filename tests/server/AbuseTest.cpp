@@ -26,7 +26,8 @@ constexpr int kUsualCalls = 300;
 #endif
 constexpr int kForEver = 10;                                  // times in a row; an achievement has five steps
 const std::set<std::string> kMeantForOthers = {"startBloodF", // they find the battle in their reports
-                                               "arenaGetInfo",    "gloriousGetInfo", // rivals have come for his defence
+                                               "arenaGetInfo",    "gloriousGetInfo",
+                                               "getMyBloodInfo", // rivals have come for his defence
                                                "arenaWarSuccess", "gloriousWarSuccess", "dissolveGuild", "kickMember",
                                                "agreeApplyOP",    "warSuccess", // of a guild: a boss who falls pays all
                                                "allocate",        "averageAllocate"};

@@ -25,6 +25,7 @@ const ServesFunction tryLastCard("tryLastCardForTest", [](ServerCall& call) {
 const ServesFunction setScore("setScoreForTest", [](ServerCall& call) {
     call.player["ladders"][jsonText(call.fields, "ladder")]["score"] = jsonInt(call.fields, "score");
     call.player["gloriousIsOpen"] = true;
+    call.player["gold"] = 9999;
     Json::Value result;
     result["ok"] = true;
     return result;
@@ -174,6 +175,8 @@ TEST_F(Arena, TheGloriousWarOpensWithTheThirdDivisionTakesTurnsAndLimitsTheGrade
         EXPECT_EQ(jsonInt(player.ask("getFightCurRound").result, "curRound"), isGlorious);
         EXPECT_EQ(isRefused(player.begin(player.info(), 3)), isGlorious);
         EXPECT_NE(isRefused(player.begin(player.info("gloriousGetInfo"), 3, "gloriousEnterWar")), isGlorious);
+        EXPECT_EQ(isRefused(player.ask("arenaBuyCount")), isGlorious) << "he could fight none of what he buys";
+        EXPECT_NE(isRefused(player.ask("gloriousBuyCount")), isGlorious);
     }
     // 关羽, 张飞 and 赵云 have the highest grade, and 刘备 and 黄忠 the next.
     EXPECT_EQ(withinGrades({2, 1, 3, 4, 6}), (std::vector<int>{2, 1, 3, 6}));

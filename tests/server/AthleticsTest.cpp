@@ -3,6 +3,7 @@
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
+#include "server/SamplePlayers.h"
 #include "tests/server/LocalServer.h"
 
 namespace {
@@ -15,12 +16,21 @@ const ServesFunction drill("drillForTest", [](ServerCall& call) {
     return Json::Value(Json::objectValue);
 });
 
-// To that rank, with gold for new opponents.
+// To that rank, with gold for new opponents, and having fought so often today.
 const ServesFunction climb("climbForTest", [](ServerCall& call) {
     Json::Value& ladder = call.world.shared("athletics")["ladder"];
     ladder[jsonInt(call.fields, "rank") - 1].swap(*std::find(ladder.begin(), ladder.end(), call.player["code"]));
+    call.player["today"]["athleticsFights"] = jsonInt(call.fields, "fights");
     Json::Value result;
     giveGoods(call.player, {{kGold, 1000}}, result);
+    return result;
+});
+
+const ServesFunction wins("rivalsWinsForTest", [](ServerCall& call) {
+    Json::Value result;
+    for (const Json::Value* player : call.world.players())
+        if (isRival(jsonText(*player, "code")))
+            countUp(result, "wins", jsonInt((*player)["thisWeek"], "athleticsWins"));
     return result;
 });
 
@@ -120,6 +130,17 @@ TEST_F(AthleticsLadder, ADefeatCostsARestAndRivalsComeForTheDefence) {
         EXPECT_GE(attack["updatedAt"], 0);
     }
     EXPECT_EQ(after, rank + moved);
+
+    ask(below, "climbForTest", {{"rank", 10}}); // all who come are stronger
+    look(below);
+    const auto week = Json::Int64(options.clock->now() - roundOf(kWeek, options.clock->now()).start);
+    int lostThisWeek = 0;
+    for (CloudClient* defender : {&above, &below}) {
+        const Json::Value met = ask(*defender, "myBloodRecord", {{"type", 2}})["list"];
+        for (const Json::Value& attack : met) lostThisWeek += attack["status"] == 1 && attack["updatedAt"] < week;
+    }
+    EXPECT_GT(lostThisWeek, 0);
+    EXPECT_EQ(ask(above, "rivalsWinsForTest")["wins"], lostThisWeek) << "as his opponents read it";
 }
 
 TEST_F(AthleticsLadder, EachChangeBringsOthersAtTheTop) {
@@ -140,6 +161,8 @@ TEST_F(AthleticsLadder, EachChangeBringsOthersAtTheTop) {
             options.clock->advance(180); // until he may change them again
         }
     }
+    ask(above, "climbForTest", {{"rank", 9}, {"fights", 5}});
+    EXPECT_FALSE(ask(above, "getMyBloodInfo", {{"flag", 1}}).isObject()) << "he couldn't challenge them any more";
 }
 
 TEST_F(AthleticsLadder, WhoeverHasDeletedHisAccountLeavesHisRank) {
