@@ -50,11 +50,26 @@ std::string usualHolder(const Strongpoint& strongpoint) {
 
 LineUp rivalTeam(const Json::Value& rival) { return defenceOf(rival, "city"); }
 
+// Who may take nothing more there: as a player, nobody holds two strongpoints in a city, or more than five in all.
+std::set<std::string> satisfiedLords(World& world, int city, long now) {
+    std::map<std::string, int> held;
+    std::set<std::string> satisfied;
+    for (const Json::Value& design : serverTable("net_city_battle"))
+        for (int place = 1; place <= kStrongpoints; ++place) {
+            const Strongpoint strongpoint{jsonInt(design, "no"), place};
+            const Json::Value* holder = holderOf(world, strongpoint, now);
+            const std::string code = holder ? jsonText(*holder, "code") : "";
+            if (strongpoint.city == city || ++held[code] >= kCityTeams) satisfied.insert(code);
+        }
+    return satisfied;
+}
+
 // The next stronger one, or one stronger still for each of them who has failed there.
-Garrison nextAttacker(World& world, const Garrison& defender, int failed) {
+Garrison nextAttacker(World& world, const Garrison& defender, int failed, const std::set<std::string>& satisfied) {
     std::multimap<int, const Json::Value*> byPower;
     for (int index = 0; index < kRivals; ++index)
-        if (const Json::Value* rival = world.findPlayer(rivalCode(index)))
+        if (const Json::Value* rival = world.findPlayer(rivalCode(index));
+            rival && !satisfied.contains(rivalCode(index)))
             byPower.emplace(powerOf(*rival, rivalTeam(*rival)), rival);
     if (byPower.empty()) return {};
     auto next = byPower.upper_bound(powerOf(*defender.player, defender.lineUp));
@@ -157,7 +172,7 @@ void attackOneOf(ServerCall& call, const std::string& code, long at) {
     const Strongpoint target = held[static_cast<size_t>(dayOf(at)) % held.size()];
     const Garrison defender = garrisonOf(call.world, target, at);
     const int failed = jsonInt(takenPlace(call.world, target), "failed");
-    const Garrison attacker = nextAttacker(call.world, defender, failed);
+    const Garrison attacker = nextAttacker(call.world, defender, failed, satisfiedLords(call.world, target.city, at));
     const std::optional<bool> isWon =
         attacker.player ? fightForStrongpoint(call, target, attacker, defender, at) : std::nullopt;
     if (!isWon) {

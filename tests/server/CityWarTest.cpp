@@ -129,6 +129,18 @@ TEST_F(CityWarTest, RivalsComeWhileHeIsAway) {
     EXPECT_NE(ask(me, "getCityDetails", {{"cityID", 10}}).result["info"]["1"]["nickname"], kTheirs);
 }
 
+TEST_F(CityWarTest, EveryRivalHoldsOneStrongpointInACityAndFiveInAllAsPlayersMay) {
+    ASSERT_EQ(attack(other, 4).result["status"], 1);
+    for (int days = 0; days < kRivals && poll(other)["cityInfo"]["myCityNum"] == 1; ++days)
+        options.clock->advance(kDay);
+    std::map<std::string, std::set<int>> cities; // by who holds something there
+    for (int city = 1; city <= 10; ++city)
+        for (const Json::Value info = ask(me, "getCityDetails", {{"cityID", city}}).result["info"];
+             const Json::Value& garrison : info)
+            EXPECT_TRUE(cities[jsonText(garrison, "nickname")].insert(city).second) << "one in each city: " << city;
+    for (const auto& [lord, held] : cities) EXPECT_LE(held.size(), unsigned(kCityTeams)) << lord;
+}
+
 TEST_F(CityWarTest, TheRankingsCountWhatEverybodyHolds) {
     ASSERT_EQ(attack(me, 10).result["status"], 1);
     const Json::Value ranks = ask(me, "getCityRank").result;
