@@ -245,10 +245,13 @@ const ServesFunction collect("explore_receiveRewards", [](ServerCall& call) {
 
 void sendOnSampleTasks(Json::Value& player, long now) {
     Json::Value& tasks = tasksOf(player, now);
+    // False when those who could go are away.
     const auto send = [&](Json::Value& task) {
-        start(task, chooseTeam(player, designOf(jsonInt(task, "id")), awayGenerals(tasks)), now);
+        const std::vector<int> team = chooseTeam(player, designOf(jsonInt(task, "id")), awayGenerals(tasks));
+        if (!team.empty()) start(task, team, now);
+        return !team.empty();
     };
-    // From the easiest on: collected, waiting and still out; the others are open.
+    // The easiest is collected, and waits from the day before. Of the others one waits and one is still out.
     Json::Value& today = tasks["today"];
     Json::Value old;
     old["id"] = today[0]["id"];
@@ -257,7 +260,7 @@ void sendOnSampleTasks(Json::Value& player, long now) {
     tasks["old"].append(old);
     today[0]["end"] = Json::Int64(now);
     today[0]["isCollected"] = true;
-    send(today[1]);
-    today[1]["end"] = Json::Int64(now);
-    send(today[2]);
+    int sent = 0;
+    for (Json::Value& task : today)
+        if (sent < 2 && !task.isMember("end") && send(task) && ++sent == 1) task["end"] = Json::Int64(now);
 }

@@ -1,3 +1,4 @@
+#include "server/Dispatch.h"
 #include "data/DispatchRules.h"
 #include "model/JsonFields.h"
 #include "net/GetNetDateTool.h"
@@ -17,6 +18,17 @@ constexpr int kPatrol = 1, kCalm = 3; // for one general each, the second not fo
 const ServesFunction reachLevel("reachLevelForDispatchTest", [](ServerCall& call) {
     call.player["LV"] = jsonInt(serverRow("dic_openlevel", "id", CityFunction::dispatch), "openlevel");
     return Json::Value(Json::objectValue);
+});
+
+// How many generals are on each of the veteran's tasks that aren't collected, if he is made so many days from now.
+const ServesFunction lookAhead("veteransTasksForTest", [](ServerCall& call) {
+    call.player.removeMember("dispatch");
+    sendOnSampleTasks(call.player, call.now + jsonInt(call.fields, "days") * kDay);
+    Json::Value result;
+    for (const char* list : {"old", "today"})
+        for (const Json::Value& task : call.player["dispatch"][list])
+            if (task.isMember("end") && !jsonBool(task, "isCollected")) result["sent"].append(task["heroes"].size());
+    return result;
 });
 
 class Dispatching : public ServerTest {
@@ -125,6 +137,17 @@ TEST_F(Dispatching, TasksOfEarlierDaysArePaidOnce) {
     EXPECT_FALSE(collect(kPatrol).isNull()) << "nobody has looked since it was overdue";
     EXPECT_TRUE(collect(kPatrol).isNull());
     EXPECT_TRUE(ask("explore_getInfo")["goods"].isNull());
+}
+
+TEST_F(Dispatching, TheVeteranHasSentGeneralsOnThreeTasksWhateverTheDay) {
+    logInVeteran();
+    changesOneSide();
+    for (int days = 0; days < 14; ++days) {
+        const std::string token = ServerTool::getInstance()->getGameToken();
+        const Json::Value sent = client().call("veteransTasksForTest", {{"gameToken", token}, {"days", days}}).result;
+        ASSERT_EQ(sent["sent"].size(), 3u) << days;
+        for (const Json::Value& generals : sent["sent"]) EXPECT_GT(generals.asInt(), 0) << days;
+    }
 }
 
 TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {

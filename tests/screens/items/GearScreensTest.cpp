@@ -229,7 +229,9 @@ TEST_F(GearScreensTest, TheServerRefusesAWeaponOfAnotherJob) {
 TEST_F(GearScreensTest, PresetsOpenInTheirOrderForTheirPrices) {
     openPresets(kGeneralsRoster);
     const int gold = history->getGold();
-    for (int plan = 0; plan < 3; ++plan) tapAndWait(Fmt("buttonYellow%d", plan)); // free, and so unasked
+    tapAndWait("buttonYellow2"); // free, and so unasked
+    for (const char* wear : {"buttonBlue0", "buttonBlue1", "buttonBlue2"}) EXPECT_TRUE(isShown(wear)) << wear;
+    picture("gear-presets");
     confirm("buttonYellow3");
     EXPECT_EQ(history->getGold(), gold - 500);
     EXPECT_TRUE(isShown("buttonBlue3"));
