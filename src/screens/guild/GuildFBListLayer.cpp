@@ -174,11 +174,7 @@ void GuildFBListLayer::fight(int index) {
     if (war == wars.end()) return;
     ActorListLayer* roster =
         ActorListLayer::createForBattle(kStageRoster, kGuildBossBattle, war->second.getWarId(), false);
-    roster->onRefused = [list = Weak<GuildFBListLayer>(this)] {
-        lookAtGuildAnew([=] {
-            if (GuildFBListLayer* open = list.get()) open->lookAnew();
-        });
-    };
+    roster->onRefused = onGuildRefusal(this, [this] { lookAnew(); });
     openScreen(roster);
 }
 

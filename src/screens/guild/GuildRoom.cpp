@@ -77,12 +77,16 @@ void askForGold(Sprite* panel, const char* title, const char* question, int pric
 
 void askGuild(const char* function, const NetForm& form, Ref* screen, ITools::ResultHandler handler,
               CallOptions options) {
-    options.onFailure = [alive = Weak<Ref>(screen), lookAnew = std::move(options.onFailure)] {
+    options.onFailure = onGuildRefusal(screen, std::move(options.onFailure));
+    ITools::getInstance()->call(function, form, screen, std::move(handler), std::move(options));
+}
+
+std::function<void()> onGuildRefusal(Ref* screen, std::function<void()> lookAnew) {
+    return [alive = Weak<Ref>(screen), lookAnew = std::move(lookAnew)] {
         lookAtGuildAnew([=] {
             if (alive.get() && lookAnew) lookAnew();
         });
     };
-    ITools::getInstance()->call(function, form, screen, std::move(handler), std::move(options));
 }
 
 void lookAtGuildAnew(std::function<void()> then) {

@@ -38,8 +38,9 @@ void askForGold(Sprite* panel, const char* title, const char* question, int pric
 // hall then looks anew, and after it the screen by its onFailure. Whoever was expelled has neither any more.
 void askGuild(const char* function, const NetForm& form, Ref* screen, ITools::ResultHandler handler,
               CallOptions options = {});
-// The same for a refusal that came another way.
+// The same for a refusal that comes another way.
 void lookAtGuildAnew(std::function<void()> then = nullptr);
+std::function<void()> onGuildRefusal(Ref* screen, std::function<void()> lookAnew);
 
 // --- rules ------------------------------------------------------------------------
 
