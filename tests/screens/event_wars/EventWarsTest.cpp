@@ -119,6 +119,12 @@ TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday
     press("ranking", "ActivtiesWarRank");
     EXPECT_TRUE(opened("ActivitiesRankLayer") && !opened("TakeGoodsLayer"));
     EXPECT_EQ(history->getGold(), paid);
+    std::map<std::string, int> levels;
+    const Json::Value lords = ask("getAllRankingList")["playerCERank"];
+    for (const Json::Value& lord : lords) levels[jsonText(lord, "nickname")] = jsonInt(lord, "lv");
+    const Json::Value climbers = ask("getActivitiesRank", NetForm::ofPlayer().add("aid", kRankEvent))["arr"];
+    const int opening = vxData->m_mOpenLevelList[vxData->m_mOpenLevelIndex[CityFunction::eventWars]]->openlevel;
+    for (const Json::Value& climber : climbers) EXPECT_GE(levels.at(jsonText(climber, "nickname")), opening);
 
     options.clock->advance(kDay);
     openEvent(4);
@@ -241,6 +247,7 @@ TEST_F(EventWars, EveryFloorShowsTheBossWhomItsBattleFields) {
 
 TEST_F(EventWars, StarsAndChestsOfAStageAreWonOnceARound) {
     openEvent(2);
+    EXPECT_TRUE(says(Fmt("%s: Lv.%d", LL("tjdj"), vxData->m_mNetWarInfo[kFirstStage]->enemy_lv[0])));
     press("fightItem", "ActivityBoxWarLayer");
     ASSERT_NO_FATAL_FAILURE(enterBattle({{0, 1}, {1, 2}, {2, 3}}));
     const int stones = history->getConsumeNum(kStone);
