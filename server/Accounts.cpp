@@ -8,31 +8,33 @@ namespace {
 
 constexpr size_t kSecretBytes = 16;
 
+// False, and logged, when it can't be read.
+bool canRead(const std::function<void()>& read) {
+    try {
+        read();
+        return true;
+    } catch (const std::runtime_error& fault) {
+        log("%s", fault.what());
+        return false;
+    }
+}
+
 } // namespace
 
 void Accounts::reload() {
     accounts.clear();
     names.clear();
     tokens.clear();
-    isComplete = true;
-    for (const std::string& file : store.namesEndingIn(".json")) load(file);
+    std::set<std::string> files;
+    isComplete = canRead([&] { files = store.namesEndingIn(".json"); });
+    for (const std::string& file : files) isComplete &= canRead([&] { load(file); });
 }
 
 void Accounts::load(const std::string& file) {
     auto account = std::make_unique<Account>();
     account->id = file.substr(0, file.rfind('.'));
-    try {
-        account->record = parseJson(store.read(file).value_or(""));
-    } catch (const std::runtime_error& fault) {
-        log("%s", fault.what());
-        isComplete = false;
-        return;
-    }
-    if (!account->record.isObject()) {
-        log("%s: damaged, left as it is", file.c_str());
-        isComplete = false;
-        return;
-    }
+    account->record = parseJson(store.read(file).value_or(""));
+    if (!account->record.isObject()) throw std::runtime_error(file + ": damaged, left as it is");
     index(*account, true);
     accounts[account->id] = std::move(account);
 }

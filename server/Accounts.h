@@ -29,7 +29,7 @@ public:
     // Forgets what was not saved; no former pointer holds.
     void reload();
 
-    // False while a file can't be read: who is missing may not have deleted his account.
+    // False when a file is damaged or can't be read: who is missing may not have deleted his account.
     bool knowsAll() const { return isComplete; }
 
     Account* find(const std::string& id);
@@ -51,8 +51,7 @@ public:
     // False when the disk refuses, or another server keeps this store; the file is the
     // former one then.
     bool save(const Account& account);
-    // False while another server, such as that of a second window, keeps this store.
-    bool isOwned() const { return store.isOwned(); }
+    const Store& getStore() const { return store; }
     bool remove(const std::string& id);
     // Takes back what was not saved.
     void restore(Account& account, const Json::Value& record);

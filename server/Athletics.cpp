@@ -111,12 +111,10 @@ bool mayAttackWith(const Json::Value& player, const LineUps& lineUps) {
 
 // Codes from the first rank down, without whoever has deleted his account.
 Json::Value& ladderOf(World& world) {
-    std::set<std::string> present;
-    for (const Json::Value* player : world.players()) present.insert(jsonText(*player, "code"));
     Json::Value& ladder = world.shared("athletics")["ladder"];
     Json::Value kept(Json::arrayValue);
     for (const Json::Value& code : ladder)
-        if (present.contains(code.asString())) kept.append(code);
+        if (!world.hasDeletedAccount(code.asString())) kept.append(code);
     return ladder = kept;
 }
 
@@ -147,11 +145,12 @@ void offerOpponents(ServerCall& call, const Json::Value& ladder) {
     const int stride = 1 + jsonInt(call.player["today"], "athleticsChanges") % kStrides;
     const int last = static_cast<int>(ladder.size());
     std::set<int> ranks;
-    for (int above = rank; above > 1 && ranks.size() < kOffered; above -= stride)
-        ranks.insert(std::max(above - stride, 1));
-    for (int below = rank + stride; below <= last && ranks.size() < kOffered; below += stride) ranks.insert(below);
-    for (int other = 1; other <= last && ranks.size() < kOffered; ++other)
-        if (other != rank) ranks.insert(other);
+    const auto offer = [&](int other) { // whose account can't be read keeps his rank, and is not there
+        if (other != rank && call.world.findPlayer(ladder[other - 1].asString())) ranks.insert(other);
+    };
+    for (int above = rank; above > 1 && ranks.size() < kOffered; above -= stride) offer(std::max(above - stride, 1));
+    for (int below = rank + stride; below <= last && ranks.size() < kOffered; below += stride) offer(below);
+    for (int other = 1; other <= last && ranks.size() < kOffered; ++other) offer(other);
     Json::Value& offered = call.player["athletics"]["offered"] = Json::arrayValue;
     for (const int other : ranks) {
         Json::Value& offer = offered.append(Json::objectValue);

@@ -163,6 +163,7 @@ void putThere(World& world, const Strongpoint& strongpoint, const Garrison& garr
 // On another of his strongpoints each day.
 void attackOneOf(ServerCall& call, const std::string& code, long at) {
     Json::Value* owner = call.world.changePlayer(code);
+    if (!owner && !call.world.hasDeletedAccount(code)) return planAttack(call.world, code, call.now + kHour);
     const std::vector<Strongpoint> held = owner ? strongpointsOf(call.world, *owner) : std::vector<Strongpoint>();
     if (held.empty()) {
         cityWar(call.world)["attacks"].removeMember(code);
@@ -204,7 +205,8 @@ const Json::Value* holderOf(World& world, const Strongpoint& strongpoint, long n
     // A rival goes home after a day, so that beginners always find somebody whom they can beat.
     const bool isHeld = isPlayed(code) || (!code.empty() && now - jsonLong(taken, "since") < kDay);
     const Json::Value* holder = isHeld ? world.findPlayer(code) : nullptr;
-    return holder ? holder : world.findPlayer(usualHolder(strongpoint));
+    const bool isAway = !holder && isHeld && !world.hasDeletedAccount(code); // it stays his until he can be read again
+    return holder || isAway ? holder : world.findPlayer(usualHolder(strongpoint));
 }
 
 Garrison garrisonOf(World& world, const Strongpoint& strongpoint, long now) {

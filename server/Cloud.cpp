@@ -85,6 +85,10 @@ Cloud::Reply Cloud::askOnce(const std::string& function, const Json::Value& fiel
 
 Cloud::Answer Cloud::askAccounts(const std::string& function, const Json::Value& fields) {
     AccountCall call{function, fields, accounts, records, options, options.clock->now(), 0, ""};
+    // Another window may be closed by now, or what couldn't be read be readable.
+    const bool isNewlyOwned = !store.isOwned() && store.claim();
+    if (isNewlyOwned) records.shared.clear();
+    if (isNewlyOwned || !accounts.knowsAll()) accounts.reload();
     try {
         Json::Value result = Registry::getInstance().accounts.at(function)(call);
         return {std::move(result), call.refusalCode, call.refusalText};

@@ -70,6 +70,7 @@ Json::Value batchOfGuilds(ServerCall& call, size_t batch, Json::Value& result) {
 
 const ServesFunction getMyGuildInfo("getMyGuildInfo", [](ServerCall& call) {
     hearFromGuilds(call);
+    if (hasGuild(call.world, call.player) && !readOwnGuild(call)) return Json::Value();
     return guildInfo(call);
 });
 
@@ -96,7 +97,7 @@ const ServesFunction searchGuild("searchGuild", [](ServerCall& call) {
 const ServesFunction createGuild("createGuild", [](ServerCall& call) {
     const std::string name = jsonText(call.fields, "name");
     const int badge = jsonInt(call.fields, "badge");
-    if (!guildOf(call.world, call.player).empty()) return call.refuse("您已加入军团。");
+    if (hasGuild(call.world, call.player)) return call.refuse("您已加入军团。");
     if (badge < 1 || badge > kBadges) return call.refuse("没有此徽章。");
     if (!isProperName(name, kShortestName, kLongestName)) return call.refuse("军团名称不合规范。");
     for (const Json::Value* other : allGuilds(call.world))
@@ -121,7 +122,7 @@ const ServesFunction applyJoinGuild("applyJoinGuild", [](ServerCall& call) {
     enum { kWaits = 0, kJoined = 1 };
     const Json::Value* wanted = findGuild(call.world, jsonText(call.fields, "code"));
     if (!wanted) return call.refuse(kGone);
-    if (!guildOf(call.world, call.player).empty()) return call.refuse("您已加入军团。");
+    if (hasGuild(call.world, call.player)) return call.refuse("您已加入军团。");
     if (conditionOf(*wanted, kJoinMode) == kJoinsNobody) return call.refuse("该军团暂不招收成员。");
     if (conditionOf(*wanted, kLowestLevel) > jsonInt(call.player, "LV"))
         return call.refuse("您的等级未达到该军团的要求。");

@@ -17,6 +17,7 @@ namespace {
 constexpr const char* kList = "guilds";
 constexpr const char* kVeteranCode = "veteran";
 constexpr const char* kNoGuild = "您尚未加入军团。";
+constexpr const char* kNotReadable = "军团存档暂时无法读取，请稍后再试。";
 constexpr size_t kCodeBytes = 3; // two digits each
 constexpr long kStep = 60;       // at least so much time passes in a guild at once
 constexpr int kMostDays = 30;
@@ -27,17 +28,28 @@ std::string recordName(const std::string& code) { return "guild_" + code; }
 
 // --- the list -------------------------------------------------------------------
 
+// As the players' own records tell it, some have left since, and others have come.
 void foundSampleGuild(World& world, const Json::Value& row) {
+    const std::string code = jsonText(row, "code");
     const bool hasVeteran = world.findPlayer(kVeteranCode) != nullptr;
-    world.shared(recordName(jsonText(row, "code"))) = sampleGuild(row, hasVeteran, world.getNow());
+    Json::Value& guild = world.shared(recordName(code)) = sampleGuild(row, hasVeteran, world.getNow());
+    Json::Value& members = guild["members"];
+    for (const Json::Value* player : world.players()) {
+        const std::string member = jsonText(*player, "code");
+        if (jsonText(*player, "guild") != code)
+            members.removeMember(member);
+        else if (!members.isMember(member))
+            members[member]["position"] = static_cast<int>(kGuildMember);
+    }
 }
 
-// Where the list was damaged, the guilds are still there.
+// Where the list was lost, the guilds are still there.
 Json::Value listGuilds(World& world) {
-    Json::Value codes(Json::arrayValue);
     std::set<std::string> present;
     for (const std::string& name : world.sharedNames(recordName("")))
-        if (!world.readShared(name).empty()) present.insert(name.substr(recordName("").size()));
+        if (const Json::Value* guild = world.findShared(name); !guild || !guild->empty())
+            present.insert(name.substr(recordName("").size()));
+    Json::Value codes(Json::arrayValue);
     for (const std::string& code : present) codes.append(code);
     if (!world.findPlayer(rivalCode(0))) return codes; // nobody is seeded there
     for (const Json::Value& row : serverTable("server_guilds")) {
@@ -49,9 +61,10 @@ Json::Value listGuilds(World& world) {
 }
 
 const Json::Value& guildCodes(World& world) {
-    const Json::Value& list = world.readShared(kList);
-    if (!list.isMember("codes")) world.shared(kList)["codes"] = listGuilds(world);
-    return list["codes"];
+    const Json::Value* list = world.findShared(kList);
+    if (!list) return Json::Value::nullSingleton();
+    if (!list->isMember("codes")) world.shared(kList)["codes"] = listGuilds(world);
+    return (*list)["codes"];
 }
 
 bool isListed(World& world, const std::string& code) {
@@ -142,14 +155,21 @@ const FollowsDeeds freeDeeds([](ServerCall& call) {
 // While nobody has looked at the guilds there are none yet, and none is founded for that.
 std::vector<std::string> guildsAppliedFor(World& world, const std::string& playerCode) {
     std::vector<std::string> codes;
-    for (const Json::Value& code : jsonMember(world.readShared(kList), "codes")) {
-        try {
-            for (const Json::Value& apply : jsonMember(world.readShared(recordName(code.asString())), "applies"))
+    const Json::Value* list = world.findShared(kList);
+    for (const Json::Value& code : list ? jsonMember(*list, "codes") : Json::Value::nullSingleton())
+        if (const Json::Value* guild = world.findShared(recordName(code.asString())))
+            for (const Json::Value& apply : jsonMember(*guild, "applies"))
                 if (jsonText(apply, "playerID") == playerCode) codes.push_back(code.asString());
-        } catch (const std::runtime_error&) { // one that can't be read concerns its members only
-        }
-    }
     return codes;
+}
+
+// A sample guild is founded again; what a player has founded is lost, and its members are free.
+void replaceLostGuild(World& world, const std::string& code) {
+    if (const Json::Value& row = serverRowNamed("server_guilds", "code", code); !row.isNull())
+        return foundSampleGuild(world, row);
+    Json::Value& guild = world.shared(recordName(code));
+    guild["code"] = code;
+    dissolveGuild(world, guild);
 }
 
 } // namespace
@@ -157,14 +177,13 @@ std::vector<std::string> guildsAppliedFor(World& world, const std::string& playe
 // --- reading --------------------------------------------------------------------
 
 const Json::Value* findGuild(World& world, const std::string& code) {
-    if (!isListed(world, code)) return nullptr;
     const std::string name = recordName(code);
-    const Json::Value& guild = world.readShared(name);
-    // Its record was damaged: a dissolved one isn't listed.
-    if (const Json::Value& row = serverRowNamed("server_guilds", "code", code); guild.empty() && !row.isNull())
-        foundSampleGuild(world, row);
-    if (jsonLong(guild, "livedTo") / kStep < world.getNow() / kStep) bringUpToDate(world, world.shared(name));
-    return guild.empty() ? nullptr : &guild;
+    const Json::Value* guild = isListed(world, code) ? world.findShared(name) : nullptr;
+    if (!guild) return nullptr;
+    if (guild->empty()) replaceLostGuild(world, code); // a dissolved one isn't listed
+    if (!guild->empty() && jsonLong(*guild, "livedTo") / kStep < world.getNow() / kStep)
+        bringUpToDate(world, world.shared(name));
+    return guild->empty() ? nullptr : guild;
 }
 
 std::vector<const Json::Value*> allGuilds(World& world) {
@@ -181,6 +200,13 @@ const Json::Value& guildOf(World& world, const Json::Value& player) {
     const std::string code = jsonText(player, "guild");
     const Json::Value* guild = code.empty() ? nullptr : findGuild(world, code);
     return guild && positionIn(*guild, jsonText(player, "code")) > 0 ? *guild : none;
+}
+
+bool hasGuild(World& world, const Json::Value& player) {
+    const std::string code = jsonText(player, "guild");
+    if (code.empty()) return false;
+    const bool isReadable = world.findShared(kList) && (!isListed(world, code) || world.findShared(recordName(code)));
+    return !isReadable || !guildOf(world, player).empty();
 }
 
 int positionIn(const Json::Value& guild, const std::string& playerCode) {
@@ -231,7 +257,7 @@ Json::Value listMembers(World& world, const Json::Value& guild) {
 const Json::Value* readOwnGuild(ServerCall& call) {
     const Json::Value& guild = guildOf(call.world, call.player);
     if (!guild.empty()) return &guild;
-    call.refuse(kNoGuild);
+    call.refuse(hasGuild(call.world, call.player) ? kNotReadable : kNoGuild);
     return nullptr;
 }
 
@@ -342,7 +368,7 @@ Json::Value& foundGuild(World& world, Json::Value& leader, const std::string& na
 }
 
 bool joinGuild(World& world, Json::Value& guild, Json::Value& player, int position) {
-    if (!guildOf(world, player).empty()) return false;
+    if (hasGuild(world, player)) return false;
     if (static_cast<int>(jsonMember(guild, "members").size()) >= memberCap(guild)) return false;
     const std::string code = jsonText(player, "code");
     for (const std::string& applied : guildsAppliedFor(world, code))
@@ -390,8 +416,9 @@ void hearFromGuilds(ServerCall& call) {
 void dissolveGuild(World& world, Json::Value& guild) {
     const std::string code = jsonText(guild, "code");
     closeGuildWars(world, guild, world.getNow());
-    for (const std::string& member : guild["members"].getMemberNames())
-        if (Json::Value* player = world.changePlayer(member)) leaveGuild(guild, *player, world.getNow());
+    for (const Json::Value* player : world.players())
+        if (jsonText(*player, "guild") == code)
+            leaveGuild(guild, *world.changePlayer(jsonText(*player, "code")), world.getNow());
     Json::Value others(Json::arrayValue);
     for (const Json::Value& known : guildCodes(world))
         if (known != code) others.append(known);

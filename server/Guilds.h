@@ -22,11 +22,13 @@ constexpr int kVitalityOfADeed = 10;
 
 // --- reading ------------------------------------------------------------------
 
-// Null when there is none; brought up to date, as all that these functions give.
+// Null when there is none, or its record can't be read now; brought up to date, as all that these functions give.
 const Json::Value* findGuild(World& world, const std::string& code);
 std::vector<const Json::Value*> allGuilds(World& world);
 // A player's; an empty value when he has none, so that its members can be read anyway.
 const Json::Value& guildOf(World& world, const Json::Value& player);
+// Also when its record can't be read now: he stays in it, and may neither found nor join another one.
+bool hasGuild(World& world, const Json::Value& player);
 int positionIn(const Json::Value& guild, const std::string& playerCode); // 0: he is no member
 std::string leaderOf(const Json::Value& guild);
 // The same guild, to be changed; for the caller's own there is ownGuild.

@@ -14,7 +14,9 @@ constexpr int kFirstChannel = 6; // kinds of logins from here on come from a cha
 constexpr size_t kShortestName = 6, kShortestPassword = 6, kLongestText = 64;
 constexpr const char* kBusy = "服务器忙，请稍后再试。";
 constexpr const char* kOpenElsewhere = "游戏已在另一个窗口中打开，请先将其关闭。";
+constexpr const char* kNoAccess = "存档文件夹无法读写，请检查其权限后重试。";
 constexpr const char* kWrongLogin = "账号或密码有误。";
+constexpr const char* kPerhapsDamaged = "账号或密码有误，或者该账号的存档已损坏，无法读取。";
 
 // What the login screen lets through: letters, digits and the signs between the alphabets.
 bool isPlainText(const std::string& text, size_t shortest) {
@@ -24,8 +26,15 @@ bool isPlainText(const std::string& text, size_t shortest) {
            });
 }
 
+// Nobody comes in while nothing that he does would be kept.
+AccountFunction whileSaving(AccountFunction logIn) {
+    return [logIn = std::move(logIn)](AccountCall& call) {
+        const Store& store = call.accounts.getStore();
+        return store.isOwned() ? logIn(call) : call.refuse(store.isAnothers() ? kOpenElsewhere : kNoAccess);
+    };
+}
+
 Json::Value welcome(AccountCall& call, Account* account) {
-    if (!call.accounts.isOwned()) return call.refuse(kOpenElsewhere);
     if (!account) return call.refuse(kBusy);
     if (call.options.skipsTutorial) account->record["isVerified"] = true;
     Json::Value result;
@@ -50,24 +59,33 @@ Json::Value logInFromChannel(AccountCall& call) {
     return welcome(call, account ? account : call.accounts.create(name, randomHex(32)));
 }
 
-const ServesAccountFunction userLogin("userLogin", [](AccountCall& call) {
-    if (jsonInt(call.fields, "kind") >= kFirstChannel) return logInFromChannel(call);
-    Account* account = call.accounts.logIn(jsonText(call.fields, "name"), jsonText(call.fields, "password"));
-    return account ? welcome(call, account) : call.refuseLogin(kWrongLogin);
-});
+const ServesAccountFunction userLogin("userLogin", whileSaving([](AccountCall& call) {
+                                          if (jsonInt(call.fields, "kind") >= kFirstChannel)
+                                              return logInFromChannel(call);
+                                          const std::string name = jsonText(call.fields, "name");
+                                          if (Account* account =
+                                                  call.accounts.logIn(name, jsonText(call.fields, "password")))
+                                              return welcome(call, account);
+                                          const bool isKnown =
+                                              call.accounts.knowsAll() || call.accounts.findByName(name);
+                                          return call.refuseLogin(isKnown ? kWrongLogin : kPerhapsDamaged);
+                                      }));
 
-const ServesAccountFunction userRegister("userRegister", [](AccountCall& call) {
-    const std::string name = jsonText(call.fields, "name");
-    const std::string password = jsonText(call.fields, "password");
-    if (!isPlainText(name, kShortestName)) return call.refuseLogin("账号须为6位以上字母或数字。");
-    if (!isPlainText(password, kShortestPassword)) return call.refuseLogin("密码须为6位以上字母或数字。");
-    // Whoever knows the password registered it himself: his first reply was lost.
-    if (call.accounts.findByName(name)) {
-        Account* own = call.accounts.logIn(name, password);
-        return own ? welcome(call, own) : call.refuseLogin("账号已被注册。");
-    }
-    return welcome(call, call.accounts.create(name, password));
-});
+const ServesAccountFunction userRegister("userRegister", whileSaving([](AccountCall& call) {
+                                             const std::string name = jsonText(call.fields, "name");
+                                             const std::string password = jsonText(call.fields, "password");
+                                             if (!isPlainText(name, kShortestName))
+                                                 return call.refuseLogin("账号须为6位以上字母或数字。");
+                                             if (!isPlainText(password, kShortestPassword))
+                                                 return call.refuseLogin("密码须为6位以上字母或数字。");
+                                             // Whoever knows the password registered it himself: his first reply was
+                                             // lost.
+                                             if (call.accounts.findByName(name)) {
+                                                 Account* own = call.accounts.logIn(name, password);
+                                                 return own ? welcome(call, own) : call.refuseLogin("账号已被注册。");
+                                             }
+                                             return welcome(call, call.accounts.create(name, password));
+                                         }));
 
 // An open id alone proves nobody.
 const ServesAccountFunction loginByOpenId("loginByOpenId",

@@ -33,7 +33,12 @@ bool isOnChannel(const std::string& playerCode) { return answering && answering-
 
 void Relay::pass() {
     const long now = cloud.getOptions().clock->now();
-    if (std::exchange(lastBeat, now) != now && answering) passRooms(cloud, now);
+    if (std::exchange(lastBeat, now) == now || !answering) return;
+    try {
+        passRooms(cloud, now);
+    } catch (const std::exception& fault) { // such as a record that can't be read
+        cloud.getOptions().log(std::string("the rooms failed: ") + fault.what());
+    }
 }
 
 bool Relay::isThere(const std::string& playerCode) const {

@@ -1,8 +1,7 @@
 #include "server/ServerTables.h"
 
 #include "model/JsonFields.h"
-
-#include <fstream>
+#include "server/Store.h"
 
 namespace {
 
@@ -17,13 +16,11 @@ std::map<std::string, Table> tables; // by path
 
 Table& tableOf(const std::string& name) {
     const std::string path = tablesFolder + name + ".json";
-    const auto [found, isNew] = tables.try_emplace(path);
-    if (!isNew) return found->second;
-    std::ostringstream text;
-    if (std::ifstream file(path, std::ios::binary); file) text << file.rdbuf();
-    Json::Value read = parseJson(text.str());
-    if (read.isArray()) found->second.rows = std::move(read);
-    return found->second;
+    if (const auto known = tables.find(path); known != tables.end()) return known->second;
+    Table table;
+    if (const std::optional<std::string> text = readWhole(path)) table.rows = parseJson(*text);
+    if (!table.rows.isArray()) throw std::runtime_error(path + ": damaged");
+    return tables.emplace(path, std::move(table)).first->second;
 }
 
 } // namespace

@@ -22,6 +22,10 @@ std::string sharedFile(const std::string& server, const std::string& name) {
     return server + "-" + name + ".shared";
 }
 
+Json::Value makeEmpty() { return Json::objectValue; }
+
+constexpr const char* kNotKept = ""; // in the place of a file
+
 } // namespace
 
 World::~World() {
@@ -76,12 +80,20 @@ World::Place World::placeOf(Account& account) {
     return {&player, account.file(), &account.record};
 }
 
-// A rival gets a file when something happens to him.
+// A rival gets a file when something happens to him. Nobody can play without the rivals, so while it can't be read he
+// stands there as he began, and what happens to him is not saved.
 World::Place World::placeOfRival(int index) {
-    const std::string file = server + "-" + rivalCode(index) + ".rival";
-    Json::Value& player = load(file, [&] { return rivalRecord(index, std::atoi(server.c_str()), now); });
-    applyResets(player, now);
-    return {&player, file, &player};
+    std::string file = server + "-" + rivalCode(index) + ".rival";
+    const auto makeFirst = [&] { return rivalRecord(index, std::atoi(server.c_str()), now); };
+    Json::Value* player = loadIfReadable(file, makeFirst);
+    if (!player) {
+        const std::string standIn = server + "-" + rivalCode(index);
+        if (!records.shared.contains(standIn)) records.shared[standIn] = makeFirst();
+        player = &records.shared[standIn];
+        file = kNotKept;
+    }
+    applyResets(*player, now);
+    return {player, file, player};
 }
 
 int World::rivals() const {
@@ -98,29 +110,40 @@ Json::Value& World::shared(const std::string& name) {
 
 const Json::Value& World::readShared(const std::string& name) { return loadShared(name); }
 
+const Json::Value* World::findShared(const std::string& name) {
+    return loadIfReadable(sharedFile(server, name), makeEmpty);
+}
+
 std::vector<std::string> World::sharedNames(const std::string& beginning) const {
     std::vector<std::string> names;
     const std::string ownPart = server + "-", extension = ".shared";
-    for (const std::string& file : records.store.namesEndingIn(extension))
-        if (file.starts_with(ownPart + beginning))
-            names.push_back(file.substr(ownPart.size(), file.size() - ownPart.size() - extension.size()));
+    for (const std::string& file : records.store.namesEndingIn(extension)) {
+        if (!file.starts_with(ownPart + beginning)) continue;
+        const std::string name = file.substr(ownPart.size(), file.size() - ownPart.size() - extension.size());
+        if (isPlainName(name)) names.push_back(name); // not somebody's copy
+    }
     return names;
 }
 
-Json::Value& World::loadShared(const std::string& name) {
-    return load(sharedFile(server, name), [] { return Json::Value(Json::objectValue); });
-}
+Json::Value& World::loadShared(const std::string& name) { return load(sharedFile(server, name), makeEmpty); }
 
 Json::Value& World::load(const std::string& file, const std::function<Json::Value()>& makeFirst) {
     if (const auto known = records.shared.find(file); known != records.shared.end()) return known->second;
     const std::optional<std::string> text = records.store.read(file);
     Json::Value record = text ? parseJson(*text) : makeFirst();
     if (!record.isObject()) { // kept aside, and everything else goes on without it
-        if (!records.store.write({{file + ".damaged", *text}})) throw std::runtime_error(file + ": damaged");
-        log("%s: damaged, kept aside", file.c_str());
+        if (!records.store.setAside(file)) throw std::runtime_error(file + ": damaged");
         record = makeFirst();
     }
     return records.shared[file] = std::move(record);
+}
+
+Json::Value* World::loadIfReadable(const std::string& file, const std::function<Json::Value()>& makeFirst) {
+    try {
+        return &load(file, makeFirst);
+    } catch (const std::runtime_error&) {
+        return nullptr;
+    }
 }
 
 Json::Value& World::open(Json::Value& record, const std::string& file, const Json::Value* content) {
@@ -136,7 +159,7 @@ bool World::hasChanged() const {
 bool World::save() {
     Store::Files files;
     for (const auto& [record, state] : opened)
-        if (*record != state.before) files[state.file] = jsonToText(*state.content);
+        if (state.file != kNotKept && *record != state.before) files[state.file] = jsonToText(*state.content);
     if (!files.empty() && !records.store.write(files)) return false;
     opened.clear();
     return true;

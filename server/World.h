@@ -28,7 +28,7 @@ public:
     std::vector<const Json::Value*> players();
     // By the "code" of his record; null when there is none.
     const Json::Value* findPlayer(const std::string& code);
-    // Not for one whose record can't be read.
+    // To be asked before somebody loses anything for being gone: one whose account can't be read comes back.
     bool hasDeletedAccount(const std::string& code);
     const Json::Value* findByNickname(const std::string& nickname);
     // The same record, to be changed.
@@ -36,10 +36,13 @@ public:
     // What all roles of the caller's account share: a member of its record, to be changed.
     Json::Value& changeAccount(const Account& account, const char* member);
     // An object that belongs to no player, empty at first. The name is made of letters,
-    // digits and "_": "firstKills", "guild_17".
+    // digits and "_": "firstKills", "guild_17". A damaged one is kept aside and begins anew. While its
+    // file can't be read, this throws, so that the call is refused.
     Json::Value& shared(const std::string& name);
     // The same, only to be read: that needs no copy.
     const Json::Value& readShared(const std::string& name);
+    // Null while its file can't be read, for whoever can do without it.
+    const Json::Value* findShared(const std::string& name);
     // Of the records in the store whose names begin so.
     std::vector<std::string> sharedNames(const std::string& beginning) const;
 
@@ -69,6 +72,8 @@ private:
     int rivals() const;
     Json::Value& loadShared(const std::string& name);
     Json::Value& load(const std::string& file, const std::function<Json::Value()>& makeFirst);
+    // Null when it can't be read.
+    Json::Value* loadIfReadable(const std::string& file, const std::function<Json::Value()>& makeFirst);
     Json::Value& open(Json::Value& record, const std::string& file, const Json::Value* content);
 
     Records& records;

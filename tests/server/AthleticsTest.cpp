@@ -143,6 +143,30 @@ TEST_F(AthleticsLadder, ADefeatCostsARestAndRivalsComeForTheDefence) {
     EXPECT_EQ(ask(above, "rivalsWinsForTest")["wins"], lostThisWeek) << "as his opponents read it";
 }
 
+TEST_F(AthleticsLadder, WhoseAccountCantBeReadKeepsHisRankAndIsOfferedToNobody) {
+    above.enter("liubei01", "刘玄德");
+    look(above);
+    ask(above, "climbForTest", {{"rank", 7}});
+    below.enter("caocao01", "曹孟德");
+    look(below);
+    ask(below, "climbForTest", {{"rank", 8}});
+    const std::string tokenAbove = above.gameToken, tokenBelow = below.gameToken;
+    {
+        const Unreadable account(accountFile("liubei01"));
+        restart();
+        below = client();
+        below.gameToken = tokenBelow;
+        const Json::Value info = look(below);
+        EXPECT_EQ(info["myRank"], 8);
+        ASSERT_EQ(info["enemy"].size(), 3u);
+        for (const Json::Value& enemy : info["enemy"]) EXPECT_NE(enemy["name"], "刘玄德");
+    }
+    restart();
+    above = client();
+    above.gameToken = tokenAbove;
+    EXPECT_EQ(look(above)["myRank"], 7);
+}
+
 TEST_F(AthleticsLadder, EachChangeBringsOthersAtTheTop) {
     const long now = options.clock->now();
     options.clock->advance(startOfDay(now) + kDay - now);

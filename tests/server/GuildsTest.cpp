@@ -107,6 +107,68 @@ TEST_F(Guilds, GetAnotherLeaderWhenTheirsHasDeletedHisAccount) {
     EXPECT_TRUE(heir->isRefused("searchGuild", {{"code", code}})) << "nobody is left there";
 }
 
+TEST_F(Guilds, OutliveFilesThatAreDamagedOrCantBeRead) {
+    const auto leader = enter("liubei01", "刘玄德"), unlucky = enter("caocao01", "曹孟德", 6000),
+               member = enter("guanyu01", "关云长");
+    std::string sample;
+    const Json::Value offered = member->guild()["guilds"];
+    for (const Json::Value& row : offered)
+        if (row["condition"][0].asInt() <= 1 && row["condition"][2] == kJoinsFreely) sample = jsonText(row, "code");
+    const std::string code = found(*leader, "蜀汉义军"), lost = found(*unlucky, "魏武青州");
+    const Json::Value joined = member->ask("applyJoinGuild", {{"code", sample}}).result;
+    ASSERT_EQ(joined["status"], 1);
+
+    const auto damage = [&](const std::string& record) {
+        server.reset();
+        std::ofstream(inStore("1-" + record + ".shared")) << "{\"cod";
+    };
+    const auto goOn = [&] {
+        restart();
+        for (Person* person : {leader.get(), unlucky.get(), member.get()}) reconnect(*person);
+    };
+    damage("guild_" + lost);
+    damage("guild_" + sample);
+    goOn();
+    EXPECT_EQ(leader->guild()["guild"]["name"], "蜀汉义军");
+    const Json::Value again = member->guild();
+    EXPECT_EQ(again["guild"]["name"], joined["guild"]["name"]) << "it is founded again";
+    EXPECT_EQ(again["members"].size(), joined["members"].size());
+    EXPECT_FALSE(unlucky->guild()["hasGuild"].asBool());
+    EXPECT_NE(found(*unlucky, "荆州水军"), "");
+
+    damage("guilds");
+    std::ofstream(inStore("1-guild_" + code + " (copy).shared")) << "{}";
+    {
+        const Unreadable guild(inStore("1-guild_" + code + ".shared"));
+        goOn();
+        EXPECT_EQ(member->guild()["guild"]["name"], joined["guild"]["name"]);
+        EXPECT_EQ(unlucky->guild()["guild"]["name"], "荆州水军");
+        EXPECT_EQ(leader->ask("GameTimer").status, 200);
+        EXPECT_EQ(leader->ask("getGuilds", {{"page", "0"}}).status, 200);
+        EXPECT_NE(jsonText(leader->ask("getMyGuildInfo").body, "error").find("无法读取"), std::string::npos);
+        EXPECT_TRUE(leader->isRefused("createGuild", {{"name", "益州雄兵"}, {"badge", 1}}));
+        EXPECT_TRUE(leader->isRefused("applyJoinGuild", {{"code", sample}}));
+    }
+    EXPECT_EQ(leader->guild()["guild"]["name"], "蜀汉义军");
+    EXPECT_EQ(leader->guild()["position"], static_cast<int>(kGuildLeader));
+}
+
+TEST_F(Guilds, KeepAMemberWhoseAccountCantBeRead) {
+    const auto alone = enter("liubei01", "刘玄德"), other = enter("caocao01", "曹孟德");
+    const std::string code = found(*alone, "蜀汉义军");
+    {
+        server.reset();
+        const Unreadable account(accountFile("liubei01"));
+        restart();
+        reconnect(*other);
+        options.clock->advance(kDay);
+        EXPECT_FALSE(other->isRefused("searchGuild", {{"code", code}})) << "its only member has not gone";
+    }
+    restart();
+    reconnect(*alone);
+    EXPECT_EQ(alone->guild()["position"], static_cast<int>(kGuildLeader));
+}
+
 TEST_F(Guilds, PayTheSameDeedOnlyOnceToWhoeverChangesHisGuild) {
     const auto player = enter("liubei01", "刘玄德", 6000);
     const auto timesPaid = [&] {

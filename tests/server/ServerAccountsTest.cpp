@@ -9,6 +9,8 @@
 
 namespace {
 
+namespace fs = std::filesystem;
+
 class ServerAccounts : public LocalServer {
 protected:
     using Fields = CloudClient::Fields;
@@ -173,14 +175,42 @@ TEST_F(ServerAccounts, GoWithAllTheirRoles) {
 TEST_F(ServerAccounts, BelongToOneServerAtATime) {
     CloudClient game = client();
     game.enter("dianwei1", "典恶来");
-    {
-        const GameServer second(options);
-        const Reply refused = CloudClient(second.getPort(), options).call("userLogin", login("dianwei1", "secret1"));
-        EXPECT_NE(jsonText(refused.body, "error").find("另一个窗口"), std::string::npos);
-    }
+    const GameServer second(options);
+    const auto logInThere = [&] {
+        return CloudClient(second.getPort(), options).call("userLogin", login("dianwei1", "secret1"));
+    };
+    EXPECT_NE(jsonText(logInThere().body, "error").find("另一个窗口"), std::string::npos);
     EXPECT_EQ(game.call("GameTimer", {{"gameToken", game.gameToken}}).status, 200);
+    server.reset();
+    EXPECT_EQ(logInThere().status, 200) << "the other window is closed";
+}
+
+TEST_F(ServerAccounts, TellWhyNobodyComesIn) {
+    const auto reasonFor = [&](const char* name) {
+        const Json::Value reply = client().call("userLogin", login(name, "secret1")).body;
+        return jsonText(reply, "error") + jsonText(reply, "msg");
+    };
+    client().enter("dianwei1", "典恶来");
+    client().enter("caocao01", "曹孟德");
+    server.reset();
+    const std::string file = accountFile("dianwei1");
+    fs::rename(file, file + ".whole");
+    std::ofstream(file) << "{\"name\": \"dianw";
     restart();
-    EXPECT_EQ(client().call("userLogin", login("dianwei1", "secret1")).status, 200);
+    EXPECT_NE(reasonFor("dianwei1").find("已损坏"), std::string::npos);
+    EXPECT_EQ(reasonFor("caocao01"), "");
+    fs::rename(file + ".whole", file);
+    EXPECT_EQ(reasonFor("dianwei1"), "") << "mended while the server runs";
+
+    server.reset();
+    {
+        std::ofstream(inStore("journal")) << "{}";
+        const Unreadable journal(inStore("journal"));
+        restart();
+        EXPECT_NE(reasonFor("caocao01").find("权限"), std::string::npos);
+        EXPECT_NE(reasonFor("nobody01").find("权限"), std::string::npos);
+    }
+    EXPECT_EQ(reasonFor("caocao01"), "");
 }
 
 const ServesFunction note("test_note", [](ServerCall& call) {

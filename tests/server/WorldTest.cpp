@@ -4,6 +4,7 @@
 #include "server/FormOrder.h"
 #include "server/Mail.h"
 #include "server/SamplePlayers.h"
+#include "server/ServerTables.h"
 #include "server/Settlements.h"
 #include "tests/server/LocalServer.h"
 
@@ -53,7 +54,6 @@ protected:
         return found;
     }
     static std::vector<int> thrice(int count) { return {count, count, count}; }
-    std::string inStore(const std::string& name) const { return options.store + "/" + name; }
 
     std::string token, code;
 };
@@ -117,6 +117,35 @@ TEST_F(ServerWorld, SettlesEachRoundOnceBeforeAnythingElseAndWhateverBecomesOfTh
     settleDay = nullptr;
 }
 
+// How many days are paid when the clock is moved by so many.
+TEST_F(ServerWorld, SettlesNoRoundTwiceForAClockThatIsSetBackAndNoneLessForOneThatWasAhead) {
+    int settled = 0;
+    settleDay = [&](World&, const Round&) { ++settled; };
+    std::vector<std::pair<int, int>> aYearAhead{{365, 30}, {-365, 0}};
+    aYearAhead.insert(aYearAhead.end(), 20, {1, 1});
+    const struct {
+        const char* what;
+        std::vector<std::pair<int, int>> moves;
+    } clocks[] = {
+        {"one day back and on, or ahead and back", {{1, 1}, {-1, 0}, {1, 0}, {-1, 0}, {1, 0}, {1, 1}}},
+        {"forty days back and on", {{-40, 0}, {40, 0}, {1, 1}, {-40, 0}, {43, 3}}},
+        {"back, and on day by day", {{3, 3}, {-3, 0}, {1, 1}, {2, 0}, {-3, 0}, {1, 0}, {2, 0}}},
+        {"a year ahead and back", aYearAhead},
+    };
+    for (const auto& clock : clocks) {
+        options.store = folder / clock.what;
+        restart();
+        enter("liubei01", "刘玄德");
+        for (const auto& [days, paid] : clock.moves) {
+            settled = 0;
+            options.clock->advance(days * kDay);
+            call("GameTimer");
+            EXPECT_EQ(settled, paid) << clock.what << ": " << days;
+        }
+    }
+    settleDay = nullptr;
+}
+
 TEST_F(ServerWorld, HoldsThePeopleOfOneServerAndRivalsOfAllStrengths) {
     enter("caocao01", "曹孟德", 2);
     enter("guanyu01", "关云长");
@@ -177,6 +206,64 @@ TEST_F(ServerWorld, ADamagedRecordRefusesItsOwnersLoginOnly) {
     EXPECT_TRUE(enter("liubei01", "刘玄德").isNull());
     EXPECT_TRUE(lastLine().starts_with("playerInit failed: ")) << lastLine();
     EXPECT_EQ(enter("guanyu01", "关云长")["heroes"].size(), 3u);
+}
+
+TEST_F(ServerWorld, KeepsADamagedSharedRecordAsideAndBeginsItAnew) {
+    countThrice();
+    for (const char* copy : {".damaged", ".damaged2"}) {
+        server.reset();
+        const std::string record = inStore("1-tally.shared");
+        std::ofstream(record) << copy;
+        restart();
+        EXPECT_EQ(countThrice().status, 200);
+        run([](ServerCall& call) { EXPECT_EQ(jsonInt(call.world.shared("tally"), "count"), 1); });
+        std::string kept;
+        std::ifstream(record + copy) >> kept;
+        EXPECT_EQ(kept, copy) << "the first one stays";
+    }
+}
+
+TEST_F(ServerWorld, NeverWritesOverARecordThatCantBeRead) {
+    countThrice();
+    server.reset();
+    {
+        const Unreadable tally(inStore("1-tally.shared")), rival(inStore("1-" + rivalCode(3) + ".rival"));
+        restart();
+        EXPECT_EQ(countThrice().body["code"], 666);
+        run([](ServerCall& call) {
+            EXPECT_EQ(call.world.findShared("tally"), nullptr);
+            EXPECT_THROW(call.world.shared("tally")["count"] = 7, std::runtime_error);
+            (*call.world.changePlayer(rivalCode(3)))["count"] = 7;
+        });
+        EXPECT_EQ(call("getAllRankingList").status, 200) << "nobody can do without the rivals";
+    }
+    EXPECT_EQ(counts(), thrice(1)) << "as soon as they can be read again";
+    server.reset();
+    {
+        const Unreadable account(accountFile("liubei01"));
+        restart();
+        enter("guanyu01", "关云长");
+        run([&](ServerCall& call) {
+            EXPECT_EQ(call.world.findPlayer(code), nullptr);
+            EXPECT_FALSE(call.world.hasDeletedAccount(code));
+        });
+    }
+    enter("liubei01", "刘玄德");
+    EXPECT_EQ(counts(), thrice(1)) << "he can log in again without a new start";
+    run([](ServerCall& call) { EXPECT_TRUE(call.world.hasDeletedAccount("nobody")); });
+}
+
+TEST_F(ServerWorld, AsksAgainForATableThatCantBeRead) {
+    const TestFolder tables;
+    tables.write("wares.json", R"([{"id": 1, "price": 300}])");
+    ServerTables::use(tables.path);
+    {
+        const Unreadable wares(tables / "wares.json");
+        EXPECT_THROW(serverTable("wares"), std::runtime_error);
+    }
+    EXPECT_EQ(jsonInt(serverRow("wares", "id", 1), "price"), 300);
+    EXPECT_TRUE(serverTable("none").empty());
+    ServerTables::use(options.tables);
 }
 
 TEST_F(ServerWorld, RefusesAndNamesWhatNobodyServes) {
