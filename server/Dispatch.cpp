@@ -1,7 +1,7 @@
 // Tasks on which generals are sent away for some hours. Each day has new ones. What was sent out the
-// day before can still be collected; what is older is paid when the player next looks.
+// day before can still be collected; what is older is paid when the player next looks, once it is done.
 //
-// The record's "dispatch" holds the "day", and the tasks of "today" and of the day before ("old"), each
+// The record's "dispatch" holds the "day", and the tasks of "today" and of the days before ("old"), each
 // with its "id". One that was sent out has an "end", and the "heroes" who are away or "isCollected";
 // "overdue" lists the ids of what is to be paid.
 #include "server/Dispatch.h"
@@ -97,20 +97,38 @@ Json::Value drawTasks(const Json::Value& player, long day) {
 // Sent out and not collected.
 bool isOut(const Json::Value& task) { return task.isMember("end") && !jsonBool(task, "isCollected"); }
 
+long timeOf(const Json::Value& task) { return jsonInt(designOf(jsonInt(task, "id")), "time"); }
+
+// Where the clock was set back behind its start, nobody has to wait for that day to come again.
+long endOf(const Json::Value& task, long now) {
+    const long end = jsonLong(task, "end");
+    return now < end - timeOf(task) && task.isMember("endIfBack") ? jsonLong(task, "endIfBack") : end;
+}
+
+void noteIfBack(Json::Value& task, long now) {
+    if (now >= jsonLong(task, "end") - timeOf(task))
+        task.removeMember("endIfBack");
+    else if (!task.isMember("endIfBack"))
+        task["endIfBack"] = Json::Int64(now + timeOf(task));
+}
+
 // The player's tasks, brought up to date.
 Json::Value& tasksOf(Json::Value& player, long now) {
     Json::Value& tasks = player["dispatch"];
     const long day = dayOf(now), former = jsonLong(tasks, "day");
     if (former == day) return tasks;
-    for (const Json::Value& task : tasks["old"]) tasks["overdue"].append(task["id"]);
-    tasks["old"] = Json::arrayValue;
-    for (const Json::Value& task : tasks["today"]) {
-        if (!isOut(task)) continue;
-        if (former == day - 1)
-            tasks["old"].append(task);
-        else
-            tasks["overdue"].append(task["id"]);
-    }
+    Json::Value old(Json::arrayValue);
+    for (const char* list : {"old", "today"})
+        for (Json::Value& task : tasks[list]) {
+            if (!isOut(task)) continue;
+            noteIfBack(task, now);
+            const bool isYesterdays = former == day - 1 && list == std::string("today");
+            if (isYesterdays || endOf(task, now) > now)
+                old.append(task);
+            else
+                tasks["overdue"].append(task["id"]);
+        }
+    tasks["old"] = old;
     tasks["today"] = drawTasks(player, day);
     tasks["day"] = Json::Int64(day);
     return tasks;
@@ -154,7 +172,7 @@ Json::Value start(Json::Value& task, const std::vector<int>& team, long now) {
 
 // Below zero once the time is up.
 int secondsLeft(const Json::Value& task, long now) {
-    const long left = jsonLong(task, "end") - now;
+    const long left = endOf(task, now) - now;
     return left > 0 ? static_cast<int>(left) : -1;
 }
 
@@ -221,7 +239,7 @@ std::string collectFrom(Json::Value& tasks, int taskId, bool isOld, long now) {
     const bool isTodays = task && isOut(*task);
     if (!isTodays) task = findTask(tasks["old"], taskId);
     if (!task) return takeOut(tasks["overdue"], taskId) ? "" : "没有可领取的奖励。";
-    if (jsonLong(*task, "end") > now + kHeadStart) return "任务尚未完成。";
+    if (endOf(*task, now) > now + kHeadStart) return "任务尚未完成。";
     if (!isTodays) {
         takeOut(tasks["old"], taskId);
         return "";

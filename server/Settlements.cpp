@@ -13,20 +13,24 @@ std::vector<SettlesRounds>& known() {
     return all;
 }
 
+// A round that a clock passes again, since it was set back, has been settled: `latest` remembers when the newest one
+// began here. Before that time, though, the clock may have been ahead instead, and have settled rounds that were yet to
+// be played. So there each counts once more, when it has been played to its end.
 void settle(const SettlesRounds& rounds, World& world, long now) {
-    Json::Value& rememberedRounds = world.shared("openRounds");
-    Json::Value &open = rememberedRounds[rounds.name], &settled = rememberedRounds[rounds.name + "Settled"];
-    const long present = roundOf(rounds.span, now, rounds.first).number;
-    const long former = open.isNull() ? present : open.asInt64();
-    const long end = std::min(present, former + kMostAtOnce);
-    // A clock that was set back jumps over rounds that are settled already. One that was ahead has settled
-    // rounds that are yet to be played: what passes in the ordinary way always counts.
-    const bool jumps = present != former + 1;
-    for (long number = jumps ? std::max<long>(former, settled.asInt64()) : former; number < end; ++number) {
+    const auto numberAt = [&rounds](long time) { return roundOf(rounds.span, time, rounds.first).number; };
+    Json::Value& remembered = world.shared("openRounds");
+    Json::Value &open = remembered[rounds.name], &latest = remembered[rounds.name + "Latest"],
+                &again = remembered[rounds.name + "Again"];
+    const long present = numberAt(now), former = open.isNull() ? present : open.asInt64();
+    const bool isBack = now < latest.asInt64();
+    const long first = std::max<long>(former, isBack ? again.asInt64() : numberAt(latest.asInt64()));
+    const long end = std::min(present, isBack ? former + 1 : first + kMostAtOnce);
+    for (long number = first; number < end; ++number) {
         const long start = rounds.first + number * rounds.span;
         rounds.settle(world, {number, start, start + rounds.span}, now);
     }
-    settled = Json::Int64(jumps ? std::max<long>(settled.asInt64(), end) : end);
+    if (isBack && first < end) again = Json::Int64(end);
+    if (!isBack && numberAt(latest.asInt64()) < present) latest = Json::Int64(now);
     open = Json::Int64(present);
 }
 

@@ -150,6 +150,25 @@ TEST_F(Dispatching, TheVeteranHasSentGeneralsOnThreeTasksWhateverTheDay) {
     }
 }
 
+TEST_F(Dispatching, AClockThatIsMovedNeitherPaysATaskEarlyNorKeepsAnybodyAway) {
+    logIn();
+    changesOneSide();
+    const auto look = [this] {
+        return client().call("explore_getInfo", {{"gameToken", ServerTool::getInstance()->getGameToken()}}).result;
+    };
+    client().call("reachLevelForDispatchTest", {{"gameToken", ServerTool::getInstance()->getGameToken()}});
+    look();
+    EXPECT_FALSE(askToSend(kPatrol, "[2]").isNull());
+    for (const long days : {-1, 1, -40, 40, -40}) {
+        options.clock->advance(days * kDay);
+        const Json::Value tasks = look();
+        EXPECT_FALSE(tasks.isMember("goods")) << days;
+        EXPECT_EQ(tasks["oldTaskList"].size(), 1u) << days;
+    }
+    options.clock->advance(kDay);
+    EXPECT_TRUE(look().isMember("goods")) << "he need not wait for that day to come again";
+}
+
 TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {
     openScreen(DispatchLayer::create(parseJson(R"({"todayTaskList": [
         {"taskId": 1, "endTime": -1, "remainingTime": -1}, {"taskId": 2, "endTime": 9, "remainingTime": 600, "heroArr": [3]},
