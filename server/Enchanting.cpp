@@ -1,6 +1,8 @@
 // Enchanting takes two calls: the first is paid for and rolls an effect, the second attaches
 // it. In between the roll waits in the player's "enchantRoll", and the client holds only a
 // random token for it. So he can neither name another effect or place, nor use a roll twice.
+// An empty place has the effect at once: there is nothing to choose, so a game that ends between
+// the two calls must not cost him what he has paid for.
 #include "data/EnchantRules.h"
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
@@ -58,6 +60,14 @@ int rollEffect(int slot, const EnchantTicket& ticket) {
     return grade[static_cast<size_t>(rollBelow(static_cast<int>(grade.size())))];
 }
 
+int effectIn(const Place& place) { return jsonIds(jsonMember(*place.treasure, "attach"))[place.slot]; }
+
+void attach(const Place& place, int seid) {
+    Json::Value& attached = (*place.treasure)["attach"];
+    while (static_cast<int>(attached.size()) <= place.slot) attached.append(0);
+    attached[place.slot] = seid;
+}
+
 const ServesFunction rollEnchantment("openGoodsAttachSeid", [](ServerCall& call) {
     const std::optional<Place> place = openPlace(call);
     if (!place) return Json::Value();
@@ -85,6 +95,7 @@ const ServesFunction rollEnchantment("openGoodsAttachSeid", [](ServerCall& call)
     roll["token"] = sha256Hex(token);
     roll["seid"] = result["seid"] = seid;
     result["encrypted"] = token;
+    if (effectIn(*place) == 0) attach(*place, seid);
     return result;
 });
 
@@ -98,12 +109,9 @@ const ServesFunction attachEnchantment("addGoodsAttachSeid", [](ServerCall& call
         jsonInt(roll, "seid") != seid)
         return call.refuse("附魔结果已失效，请重新附魔。");
     call.player.removeMember("enchantRoll");
-
-    Json::Value& attached = (*place->treasure)["attach"];
-    while (static_cast<int>(attached.size()) <= place->slot) attached.append(0);
-    attached[place->slot] = seid;
+    attach(*place, seid);
     Json::Value result;
-    result["attach"] = attached;
+    result["attach"] = (*place->treasure)["attach"];
     result["CE"] = itemPower(*place->treasure);
     return result;
 });

@@ -230,6 +230,21 @@ TEST_F(Enchanting, TheServerRefusesRollsThatTheRulesForbid) {
     expectServerAgrees();
 }
 
+// The game may end before it has asked for the second half.
+TEST_F(Enchanting, AnEmptyPlaceHasItsEffectAsSoonAsItIsPaid) {
+    const std::string id = idOf(kPlus24);
+    const auto rolledAfter = [&](std::vector<int> rolls) {
+        fixRolls(std::move(rolls));
+        return jsonInt(ask("openGoodsAttachSeid", {{"id", id}, {"pos", 20}, {"goodID", kLowTicket}}).result, "seid");
+    };
+    const int first = rolledAfter({99, 1});
+    catchUp();
+    EXPECT_EQ(enchantmentIn(treasure(id), 1), first);
+    EXPECT_NE(rolledAfter({99, 2}), first);
+    catchUp();
+    EXPECT_EQ(enchantmentIn(treasure(id), 1), first) << "what is there stays until he has chosen";
+}
+
 TEST_F(Enchanting, ATokenAttachesItsOwnRollOnce) {
     const std::string id = idOf(kPlus40);
     const auto roll = [&] {
