@@ -175,14 +175,16 @@ Json::Value describeOpponent(World& world, const Json::Value& player, int rank) 
 
 int challengesLeft(Json::Value& player) { return kChallengesADay - jsonInt(player["today"], "athleticsFights"); }
 
-// Until he may do again what begins at that member's time.
-int pauseLeft(const ServerCall& call, const char* member) {
-    return static_cast<int>(std::max<int64_t>(jsonLong(athleticsOf(call.player), member) - call.now, 0));
+int pauseLeft(const ServerCall& call, const char* member, int pause) {
+    return static_cast<int>(std::max(endOfWait(call.player["athletics"], member, pause, call.now) - call.now, 0L));
 }
+
+int changePauseLeft(const ServerCall& call) { return pauseLeft(call, "changeFrom", kChangePause); }
+int restLeft(const ServerCall& call) { return pauseLeft(call, "fightFrom", kRestAfterDefeat); }
 
 // Why he may not have other opponents; null when he has paid for them.
 const char* payForChange(ServerCall& call, Json::Value& result) {
-    if (pauseLeft(call, "changeFrom") > 0) return "请稍后再更换对手。";
+    if (changePauseLeft(call) > 0) return "请稍后再更换对手。";
     if (challengesLeft(call.player) <= 0) return kNoChallengeLeft; // tomorrow he is offered others anyway
     const int changes = jsonInt(call.player["today"], "athleticsChanges");
     if (changes > 0 && !payGoods(call.player, {{kGold, kChangePrice}}, result)) return "元宝不足。";
@@ -288,8 +290,8 @@ const ServesFunction getMyBloodInfo("getMyBloodInfo", [](ServerCall& call) {
     result["leftCount"] = challengesLeft(call.player);
     result["basicCount"] = kChallengesADay;
     result["freshCount"] = jsonInt(call.player["today"], "athleticsChanges");
-    result["freshTime"] = pauseLeft(call, "changeFrom");
-    result["fightTime"] = pauseLeft(call, "fightFrom");
+    result["freshTime"] = changePauseLeft(call);
+    result["fightTime"] = restLeft(call);
     for (int index = 0; index < static_cast<int>(own["offered"].size()); ++index) {
         const Json::Value& offer = own["offered"][index];
         if (const Json::Value* opponent = call.world.findPlayer(jsonText(offer, "code")))
@@ -339,7 +341,7 @@ const Json::Value* challengedBy(ServerCall& call, const Json::Value& ladder) {
 
 const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
     if (challengesLeft(call.player) <= 0) return call.refuse(kNoChallengeLeft);
-    if (pauseLeft(call, "fightFrom") > 0) return call.refuse("部队正在休整，请稍后再战。");
+    if (restLeft(call) > 0) return call.refuse("部队正在休整，请稍后再战。");
     const LineUps attacks =
         readLineUps(jsonMember(call.fields, "fightHeroObj"), jsonMember(call.fields, "fightFormation"));
     if (!mayAttackWith(call.player, attacks)) return call.refuse(kBadLineUps);
@@ -363,7 +365,7 @@ const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
         own.removeMember("changeFrom");
     else
         own["fightFrom"] = static_cast<Json::Int64>(call.now + kRestAfterDefeat);
-    report["fightTime"] = pauseLeft(call, "fightFrom");
+    report["fightTime"] = restLeft(call);
     report["dayLeftCount"] = challengesLeft(call.player);
     return report;
 });

@@ -69,7 +69,7 @@ const ServesFunction addPlayerCityNoun("addPlayerCityNoun", [](ServerCall& call)
 // --- the map ----------------------------------------------------------------------
 
 int restLeft(const ServerCall& call) {
-    return static_cast<int>(std::max(jsonLong(call.player, "cityRestUntil") - call.now, 0L));
+    return static_cast<int>(std::max(endOfWait(call.player, "cityRestUntil", kRestSeconds, call.now) - call.now, 0L));
 }
 
 const ServesFunction getMyCityInfo("getMyCityInfo", [](ServerCall& call) {

@@ -104,9 +104,9 @@ void countYields(World& world, Json::Value& player, long until) {
     // An attack that is due may have taken one from him.
     if (const long attack = nextAttackOn(world, player); attack != 0) until = std::min(until, attack);
     Json::Value& income = player["cityIncome"];
-    const long former = jsonLong(income, "until");
     const std::vector<Strongpoint> held = strongpointsOf(world, player);
-    if (until <= former || held.empty()) return;
+    if (held.empty()) return;
+    const long former = takeUp(income, "until", until);
     for (const Strongpoint& strongpoint : held) {
         const long from = std::max<long>(former, jsonLong(takenPlace(world, strongpoint), "since"));
         const int minutes = static_cast<int>(std::max(until / kMinute - from / kMinute, 0L));
@@ -114,7 +114,6 @@ void countYields(World& world, Json::Value& player, long until) {
             income[yield.due] =
                 jsonInt(income, yield.due) + minutes * jsonInt(designOf(strongpoint.city), yield.column);
     }
-    income["until"] = Json::Int64(until);
 }
 
 template <class Yield>

@@ -30,6 +30,9 @@ void keepLastWeeksWars(Json::Value& player, long week) {
         if (const int warId = std::atoi(name.c_str()); journeyDifficultyOf(warId) >= 0) wars.append(warId);
 }
 
+// Has the time that counts while the clock stands behind the usual one.
+std::string whileBehind(const char* member) { return std::string(member) + "WhileBehind"; }
+
 } // namespace
 
 long dayOf(long time) { return roundOf(kDay, time).number; }
@@ -53,6 +56,34 @@ Round roundOf(long span, long now, long first) {
 }
 
 long startOfDay(long time) { return roundOf(kDay, time).start; }
+
+long endOfWait(Json::Value& record, const char* member, long span, long now) {
+    const long end = jsonLong(record, member);
+    const std::string other = whileBehind(member);
+    if (now >= end - span) {
+        if (record.isMember(other)) record.removeMember(other);
+        return end;
+    }
+    Json::Value& instead = record[other];
+    if (instead.isNull() || instead.asInt64() > now + span) instead = Json::Int64(now + span);
+    return instead.asInt64();
+}
+
+long seenTo(const Json::Value& record, const char* member, long now) {
+    const long usual = jsonLong(record, member);
+    const std::string other = whileBehind(member);
+    return now < usual && record.isMember(other) ? jsonLong(record, other.c_str()) : usual;
+}
+
+long takeUp(Json::Value& record, const char* member, long now) {
+    const long former = seenTo(record, member, now);
+    const std::string other = whileBehind(member);
+    const bool isBehind = now < jsonLong(record, member);
+    if (!isBehind && record.isMember(other)) record.removeMember(other);
+    Json::Value& seen = record[isBehind ? other : member];
+    if (seen.isNull() || seen.asInt64() < now) seen = Json::Int64(now);
+    return std::min(former, now);
+}
 
 void tellCounts(const Json::Value& player, Json::Value& told) {
     const std::span<const char* const> lists[] = {kDaily, kWeekly};

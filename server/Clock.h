@@ -37,6 +37,17 @@ struct Round {
 Round roundOf(long span, long now, long first = kFirstMonday);
 long startOfDay(long time);
 
+// Times that a record keeps may lie ahead, where the clock was set back. Nobody has to wait then until it has come
+// there again, and when it is set on again, nothing is paid twice. For both functions the record's `member` has the
+// time.
+//
+// When a wait that takes so long is over.
+long endOfWait(Json::Value& record, const char* member, long span, long now);
+// Until when somebody has seen to what goes on all the time, such as a yield.
+long seenTo(const Json::Value& record, const char* member, long now);
+// The same; from then until now it is the caller's to see to.
+long takeUp(Json::Value& record, const char* member, long now);
+
 // Empties what a player's record counts by the day, the week or the month, once that is over. Done
 // before any handler sees the record.
 void applyResets(Json::Value& player, long now);

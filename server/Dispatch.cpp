@@ -99,18 +99,7 @@ bool isOut(const Json::Value& task) { return task.isMember("end") && !jsonBool(t
 
 long timeOf(const Json::Value& task) { return jsonInt(designOf(jsonInt(task, "id")), "time"); }
 
-// Where the clock was set back behind its start, nobody has to wait for that day to come again.
-long endOf(const Json::Value& task, long now) {
-    const long end = jsonLong(task, "end");
-    return now < end - timeOf(task) && task.isMember("endIfBack") ? jsonLong(task, "endIfBack") : end;
-}
-
-void noteIfBack(Json::Value& task, long now) {
-    if (now >= jsonLong(task, "end") - timeOf(task))
-        task.removeMember("endIfBack");
-    else if (!task.isMember("endIfBack"))
-        task["endIfBack"] = Json::Int64(now + timeOf(task));
-}
+long endOf(Json::Value& task, long now) { return endOfWait(task, "end", timeOf(task), now); }
 
 // The player's tasks, brought up to date.
 Json::Value& tasksOf(Json::Value& player, long now) {
@@ -121,9 +110,8 @@ Json::Value& tasksOf(Json::Value& player, long now) {
     for (const char* list : {"old", "today"})
         for (Json::Value& task : tasks[list]) {
             if (!isOut(task)) continue;
-            noteIfBack(task, now);
             const bool isYesterdays = former == day - 1 && list == std::string("today");
-            if (isYesterdays || endOf(task, now) > now)
+            if (endOf(task, now) > now || isYesterdays)
                 old.append(task);
             else
                 tasks["overdue"].append(task["id"]);
@@ -171,14 +159,14 @@ Json::Value start(Json::Value& task, const std::vector<int>& team, long now) {
 // --- the calls --------------------------------------------------------------------------
 
 // Below zero once the time is up.
-int secondsLeft(const Json::Value& task, long now) {
+int secondsLeft(Json::Value& task, long now) {
     const long left = endOf(task, now) - now;
     return left > 0 ? static_cast<int>(left) : -1;
 }
 
-Json::Value described(const Json::Value& tasks, long now) {
+Json::Value described(Json::Value& tasks, long now) {
     Json::Value list(Json::arrayValue);
-    for (const Json::Value& task : tasks) {
+    for (Json::Value& task : tasks) {
         Json::Value& told = list.append(Json::objectValue);
         told["taskId"] = task["id"];
         told["endTime"] = Json::Int64(jsonBool(task, "isCollected") ? kCollected : jsonLong(task, "end"));

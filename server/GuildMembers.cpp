@@ -127,7 +127,8 @@ const LivesInGuilds answersApplications([](World& world, Json::Value& guild, con
     if (!isRival(leaderOf(guild))) return;
     const Json::Value waiting = jsonMember(guild, "applies");
     for (const Json::Value& apply : waiting) {
-        if (jsonLong(apply, "applyAt") + kThinksFor > part.end) continue;
+        const long waited = part.end - jsonLong(apply, "applyAt"); // below zero where the clock was ahead
+        if (waited >= 0 && waited < kThinksFor) continue;
         Json::Value* player = world.changePlayer(jsonText(apply, "playerID"));
         if (player && !answer(world, guild, *player, true, part.end)) answer(world, guild, *player, false, part.end);
     }
@@ -146,7 +147,7 @@ const LivesInGuilds applies([](World& world, Json::Value& guild, const Round& pa
     const int mode = jsonIds(jsonMember(guild, "condition"))[2];
     if (isRival(leaderOf(guild)) || mode == kJoinsNobody || guild["applies"].size() >= kMostRivalsWaiting) return;
     if (!guild.isMember("nextApplicant")) guild["nextApplicant"] = Json::Int64(part.start + kFirstApplicantAfter);
-    if (jsonLong(guild, "nextApplicant") > part.end) return;
+    if (endOfWait(guild, "nextApplicant", kNextApplicantAfter, part.end) > part.end) return;
     guild["nextApplicant"] = Json::Int64(part.end + kNextApplicantAfter);
     for (int i = 0; i < kRivals; ++i) {
         const std::string rival = rivalCode(static_cast<int>((part.number + i) % kRivals));

@@ -93,8 +93,7 @@ void forgetLostMembers(World& world, Json::Value& members) {
 // The mark is set first: what happens there may ask for the guild.
 void bringUpToDate(World& world, Json::Value& guild) {
     const long now = world.getNow();
-    long from = std::max(jsonLong(guild, "livedTo"), startOfDay(now) - kMostDays * kDay);
-    guild["livedTo"] = Json::Int64(now);
+    long from = std::max(takeUp(guild, "livedTo", now), startOfDay(now) - kMostDays * kDay);
     forgetLostMembers(world, guild["members"]);
     if (guild["members"].empty()) return dissolveGuild(world, guild);
     while (from < now) {
@@ -181,7 +180,7 @@ const Json::Value* findGuild(World& world, const std::string& code) {
     const Json::Value* guild = isListed(world, code) ? world.findShared(name) : nullptr;
     if (!guild) return nullptr;
     if (guild->empty()) replaceLostGuild(world, code); // a dissolved one isn't listed
-    if (!guild->empty() && jsonLong(*guild, "livedTo") / kStep < world.getNow() / kStep)
+    if (!guild->empty() && seenTo(*guild, "livedTo", world.getNow()) / kStep != world.getNow() / kStep)
         bringUpToDate(world, world.shared(name));
     return guild->empty() ? nullptr : guild;
 }

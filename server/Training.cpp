@@ -4,6 +4,7 @@
 #include "model/JsonFields.h"
 #include "screens/general_growth/TrainingData.h"
 #include "server/Belongings.h"
+#include "server/Clock.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
 
@@ -26,11 +27,11 @@ public:
     Ground(Json::Value& player, int id) : id(id), record(player["trainInfo"][std::to_string(id)]) {}
 
     bool isRunning() const { return jsonLong(record, "endTime") > 0; }
-    bool isOver(long now) const { return jsonLong(record, "endTime") <= now * kSecondMs; }
+    bool isOver(long now) const { return end(now) <= now * kSecondMs; }
     bool isAtTop() const { return need() == 0; }
 
     int priceToFinish(long now) const {
-        const auto minutesLeft = static_cast<int>((jsonLong(record, "endTime") - now * kSecondMs) / kPointMs);
+        const auto minutesLeft = static_cast<int>((end(now) - now * kSecondMs) / kPointMs);
         return quickFinishPrice(pointsToBuy(minutesLeft, need() - jsonInt(record, "curExp")));
     }
 
@@ -41,7 +42,7 @@ public:
     }
 
     void finish() {
-        const auto points = static_cast<int>((jsonLong(record, "endTime") - jsonLong(record, "startTime")) / kPointMs);
+        const auto points = static_cast<int>(span() / kPointMs);
         int exp = jsonInt(record, "curExp") + points;
         while (!isAtTop() && exp >= need()) {
             exp -= need();
@@ -56,17 +57,20 @@ public:
     }
 
     // The last level shows as full.
-    Json::Value report() const {
+    Json::Value report(long now) const {
         Json::Value told;
         told["lv"] = level();
         told["maxExp"] = isAtTop() ? expFor(id, level()) : need();
         told["curExp"] = isAtTop() ? jsonInt(told, "maxExp") : jsonInt(record, "curExp");
         told["type"] = jsonInt(record, "type");
-        for (const char* time : {"startTime", "endTime"}) told[time] = Json::Int64(jsonLong(record, time));
+        told["endTime"] = Json::Int64(end(now));
+        told["startTime"] = Json::Int64(end(now) - span());
         return told;
     }
 
 private:
+    long span() const { return jsonLong(record, "endTime") - jsonLong(record, "startTime"); }
+    long end(long now) const { return endOfWait(record, "endTime", span(), now * kSecondMs); }
     int level() const { return jsonInt(record, "lv"); }
     int need() const { return expFor(id, level() + 1); }
 
@@ -83,7 +87,7 @@ Json::Value withGrounds(const ServerCall& call, Json::Value result) {
         const int id = jsonInt(row, "id");
         Ground ground(call.player, id);
         ground.finishIfOver(call.now);
-        result["trainData"][std::to_string(id)] = ground.report();
+        result["trainData"][std::to_string(id)] = ground.report(call.now);
     }
     result["curTime"] = Json::Int64(call.now * kSecondMs);
     result["trainQuickCount"] = kQuickFinishesADay - quickFinishesUsed(call.player);

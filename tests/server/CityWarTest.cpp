@@ -59,6 +59,25 @@ TEST_F(CityWarTest, BeginnersTakeAStrongpointInEachSmallCityAndWithdrawThreeTime
     EXPECT_EQ(leave(me, isLost ? 9 : 8).result["leaveCityNum"], 1);
 }
 
+TEST_F(CityWarTest, NobodyTakesWhatBelongsToAnAccountThatCantBeRead) {
+    ASSERT_EQ(attack(me, 10).result["status"], 1);
+    const std::string myToken = me.gameToken, othersToken = other.gameToken;
+    {
+        server.reset();
+        const Unreadable account(accountFile("liubei01"));
+        restart();
+        other = client();
+        other.gameToken = othersToken;
+        options.clock->advance(6 * kHour); // a rival's attack was due
+        EXPECT_FALSE(ask(other, "getCityDetails", {{"cityID", 10}}).result["info"].isMember("1"));
+        EXPECT_NE(refusal(attack(other, 10)), "");
+    }
+    restart();
+    me = client();
+    me.gameToken = myToken;
+    EXPECT_EQ(ask(me, "getMyCityInfo").result["myCity"], parseJson("[10]"));
+}
+
 TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {
     ASSERT_EQ(attack(me, 10).result["status"], 1);
     EXPECT_EQ(ask(me, "getPlayerCityNoun").result["cityNounArr"].size(), unsigned(kCityTeams));

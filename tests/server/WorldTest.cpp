@@ -117,6 +117,30 @@ TEST_F(ServerWorld, SettlesEachRoundOnceBeforeAnythingElseAndWhateverBecomesOfTh
     settleDay = nullptr;
 }
 
+// Each moves the clock, and tells how much of what goes on has to be made up for, and how long a wait of 8 still takes.
+TEST(ServerTimes, GoOnWhereTheClockStands) {
+    constexpr long kWait = 8;
+    const struct {
+        long now, missed, left;
+    } moves[] = {{100, 0, 8},
+                 {102, 2, 6},
+                 {500, 398, 0},
+                 // set back behind the beginning of the wait
+                 {60, 0, 8},
+                 {63, 3, 5},
+                 {50, 0, 8},
+                 {65, 2, 0},
+                 {102, 37, 6},
+                 {510, 10, 0}};
+    Json::Value record;
+    record["seen"] = 100;
+    record["end"] = Json::Int64(100 + kWait);
+    for (const auto& [now, missed, left] : moves) {
+        EXPECT_EQ(now - takeUp(record, "seen", now), missed) << now;
+        EXPECT_EQ(std::max(endOfWait(record, "end", kWait, now) - now, 0L), left) << now;
+    }
+}
+
 // How many days are paid when the clock is moved by so many.
 TEST_F(ServerWorld, SettlesNoRoundTwiceForAClockThatIsSetBackAndNoneLessForOneThatWasAhead) {
     int settled = 0;
