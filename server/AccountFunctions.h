@@ -30,5 +30,8 @@ struct ServesAccountFunction {
     ServesAccountFunction(const char* name, AccountFunction function);
 };
 
+// Nobody comes in while nothing that he does would be kept: refuses then, and tells why.
+AccountFunction whileSaving(AccountFunction logIn);
+
 // Whom the channel's own server knows by that session; empty when it knows nobody.
 std::string channelUser(const AccountCall& call, const std::string& channel, const std::string& session);

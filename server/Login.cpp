@@ -26,14 +26,6 @@ bool isPlainText(const std::string& text, size_t shortest) {
            });
 }
 
-// Nobody comes in while nothing that he does would be kept.
-AccountFunction whileSaving(AccountFunction logIn) {
-    return [logIn = std::move(logIn)](AccountCall& call) {
-        const Store& store = call.accounts.getStore();
-        return store.isOwned() ? logIn(call) : call.refuse(store.isAnothers() ? kOpenElsewhere : kNoAccess);
-    };
-}
-
 Json::Value welcome(AccountCall& call, Account* account) {
     if (!account) return call.refuse(kBusy);
     if (call.options.skipsTutorial) account->record["isVerified"] = true;
@@ -59,33 +51,29 @@ Json::Value logInFromChannel(AccountCall& call) {
     return welcome(call, account ? account : call.accounts.create(name, randomHex(32)));
 }
 
-const ServesAccountFunction userLogin("userLogin", whileSaving([](AccountCall& call) {
-                                          if (jsonInt(call.fields, "kind") >= kFirstChannel)
-                                              return logInFromChannel(call);
-                                          const std::string name = jsonText(call.fields, "name");
-                                          if (Account* account =
-                                                  call.accounts.logIn(name, jsonText(call.fields, "password")))
-                                              return welcome(call, account);
-                                          const bool isKnown =
-                                              call.accounts.knowsAll() || call.accounts.findByName(name);
-                                          return call.refuseLogin(isKnown ? kWrongLogin : kPerhapsDamaged);
-                                      }));
+Json::Value logIn(AccountCall& call) {
+    if (jsonInt(call.fields, "kind") >= kFirstChannel) return logInFromChannel(call);
+    const std::string name = jsonText(call.fields, "name");
+    if (Account* account = call.accounts.logIn(name, jsonText(call.fields, "password"))) return welcome(call, account);
+    const bool isKnown = call.accounts.knowsAll() || call.accounts.findByName(name);
+    return call.refuseLogin(isKnown ? kWrongLogin : kPerhapsDamaged);
+}
 
-const ServesAccountFunction userRegister("userRegister", whileSaving([](AccountCall& call) {
-                                             const std::string name = jsonText(call.fields, "name");
-                                             const std::string password = jsonText(call.fields, "password");
-                                             if (!isPlainText(name, kShortestName))
-                                                 return call.refuseLogin("账号须为6位以上字母或数字。");
-                                             if (!isPlainText(password, kShortestPassword))
-                                                 return call.refuseLogin("密码须为6位以上字母或数字。");
-                                             // Whoever knows the password registered it himself: his first reply was
-                                             // lost.
-                                             if (call.accounts.findByName(name)) {
-                                                 Account* own = call.accounts.logIn(name, password);
-                                                 return own ? welcome(call, own) : call.refuseLogin("账号已被注册。");
-                                             }
-                                             return welcome(call, call.accounts.create(name, password));
-                                         }));
+Json::Value registerAccount(AccountCall& call) {
+    const std::string name = jsonText(call.fields, "name");
+    const std::string password = jsonText(call.fields, "password");
+    if (!isPlainText(name, kShortestName)) return call.refuseLogin("账号须为6位以上字母或数字。");
+    if (!isPlainText(password, kShortestPassword)) return call.refuseLogin("密码须为6位以上字母或数字。");
+    // Whoever knows the password registered it himself: his first reply was lost.
+    if (call.accounts.findByName(name)) {
+        Account* own = call.accounts.logIn(name, password);
+        return own ? welcome(call, own) : call.refuseLogin("账号已被注册。");
+    }
+    return welcome(call, call.accounts.create(name, password));
+}
+
+const ServesAccountFunction userLogin("userLogin", whileSaving(logIn));
+const ServesAccountFunction userRegister("userRegister", whileSaving(registerAccount));
 
 // An open id alone proves nobody.
 const ServesAccountFunction loginByOpenId("loginByOpenId",
@@ -201,3 +189,10 @@ const ServesAccountFunction getIDFA("getIDFA", nothing);
 const ServesAccountFunction getLoginSymbol("getLoginSymbol", nothing);
 
 } // namespace
+
+AccountFunction whileSaving(AccountFunction logIn) {
+    return [logIn = std::move(logIn)](AccountCall& call) {
+        const Store& store = call.accounts.getStore();
+        return store.isOwned() ? logIn(call) : call.refuse(store.isAnothers() ? kOpenElsewhere : kNoAccess);
+    };
+}

@@ -21,7 +21,7 @@ constexpr const char* kAccountName = "#veteran"; // nobody can register a name w
 constexpr int kServer = 1;
 constexpr size_t kPasswordBytes = 32;
 
-const ServesAccountFunction veteranLogin(kFunction, [](AccountCall& call) {
+Json::Value admitVeteran(AccountCall& call) {
     if (!call.options.admitsVeteran) return call.refuse("账号或密码有误。");
     const std::string server = std::to_string(kServer);
     Account* account = call.accounts.findByName(kAccountName);
@@ -36,7 +36,9 @@ const ServesAccountFunction veteranLogin(kFunction, [](AccountCall& call) {
     result["areaList"] = areaList();
     result["record"] = enterRole(call, *account, server);
     return result;
-});
+}
+
+const ServesAccountFunction veteranLogin(kFunction, whileSaving(admitVeteran));
 
 void takeLogin(const Json::Value& result) {
     ServerTool* servers = ServerTool::getInstance();
