@@ -5,6 +5,7 @@
 #include "data/GameIds.h"
 #include "model/AchievementTool.h"
 #include "model/Balances.h"
+#include "model/CombatPower.h"
 #include "model/GuideDataModel.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
@@ -115,6 +116,7 @@ void tellGeneral(PlayerFacts& all, HistoryActor& general) {
     tell(facts, "vice generals' effects", general.servantSeids);
     tell(facts, "jewels", general.jewels);
     tell(facts, "skills", general.skills);
+    tell(facts, "power", shownCombatPower(general));
     for (int ability = 0; ability <= kMpAbility; ++ability)
         tell(facts, Fmt("ability %d", ability).c_str(),
              general.getRealAbility(ability, false, false, -1, -1, -1, false, false));

@@ -10,6 +10,7 @@
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
 #include "screens/main_page/GameMainPage.h"
+#include "server/Belongings.h"
 #include "server/Clock.h"
 #include "server/StrengthDay.h"
 #include "server/Veteran.h"
@@ -150,6 +151,7 @@ void ServerTest::expectSameAtNextLogin() {
     History* const played = std::exchange(history, new History);
     history->loadInitialData();
     takeRecord(record, false);
+    EXPECT_EQ(history->getTotalCE(), totalPower(record)) << "His rivals see another power than he does.";
     PlayerFacts sent = playerFacts();
     if (!heldButtons.empty()) { // the city that stood there has followed all changes, this one is new
         openScreen(GameMainPage::create(true, false));

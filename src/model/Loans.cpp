@@ -2,7 +2,6 @@
 
 #include "data/TableLoader.h"
 #include "model/AthleticsDataManager.h"
-#include "model/CombatPower.h"
 #include "model/Equipment.h"
 #include "model/GeneralLimits.h"
 #include "model/ServerRecords.h"
@@ -258,8 +257,4 @@ void AthleticsDataManager::restoreMirrorGoods() {
         }
     }
     reckonAnew(changed);
-    // The roster has shown, and kept, his power in the lent gear.
-    for (const HistoryActor* general : changed)
-        if (const int heroId = general->actorId + 1; history->isOwnActor(heroId))
-            history->heroCEMap[heroId] = shownCombatPower(*general);
 }

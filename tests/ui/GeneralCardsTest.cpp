@@ -68,9 +68,12 @@ TEST_F(GeneralCards, CombatPowerRollsFromWhatWasShownLast) {
 }
 
 TEST_F(GeneralCards, AStrangersPowerIsShownAndNotAddedToThePlayers) {
+    const int own = history->getTotalCE();
     history->actorMap.at(24)->setHeroCE(9000);
-    EXPECT_NE(power(addCard(25)), "0");
-    EXPECT_EQ(history->heroCEMap.count(25), 0u);
+    FaceShowSprite* card = addCard(25);
+    seconds(2.6f);
+    EXPECT_EQ(power(card), "9000");
+    EXPECT_EQ(history->getTotalCE(), own);
 }
 
 TEST_F(GeneralCards, OutfitsCountOnceWornOrNot) {

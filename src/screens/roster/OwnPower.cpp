@@ -1,6 +1,7 @@
 #include "screens/roster/OwnPower.h"
 
-#include "screens/roster/RosterMode.h"
+#include "model/CombatPower.h"
+#include "screens/roster/RosterEntries.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -30,7 +31,8 @@ bool OwnPower::init(int shownPower) {
 
 void OwnPower::updateOwnActorCE(const std::map<int, int>& team) {
     int target = 0;
-    for (const auto& [place, heroId] : team) target += entryOf(history->heroCEMap, heroId);
+    for (const auto& [place, heroId] : team)
+        if (const HistoryActor* general = rosterGeneral(heroId)) target += shownCombatPower(*general);
     arrow->setVisible(target != power);
     if (target != power) arrow->getAnimation()->play(target > power ? "ani_up" : "ani_down");
     step = 0;

@@ -1,7 +1,7 @@
 #include "screens/roster/RosterOrder.h"
 
 #include "data/ChessData.h"
-#include "model/History.h"
+#include "model/CombatPower.h"
 #include "model/HistoryActor.h"
 #include "screens/roster/RosterMode.h"
 
@@ -40,7 +40,7 @@ int rosterSortKey(int sortType, int heroId) {
     case kByLevel: return general->GetActorLv();
     case kByJob: return general->getJobId();
     case kByCost: return general->getActorCost();
-    case kByCombatPower: return entryOf(history->heroCEMap, heroId);
+    case kByCombatPower: return shownCombatPower(*general);
     default: return general->getRealAbility(sortType - kByPower, false, false, -1, -1, -1, false, false);
     }
 }

@@ -13,12 +13,9 @@ int PowerRoll::lastShown(int generalId) { return entryOf(history->heroCEMap, gen
 
 bool PowerRoll::start(int generalId, const HistoryActor& general) {
     const int power = shownCombatPower(general);
-    // What is remembered adds up to the player's power, which a look at a stranger must not raise.
-    const bool isOwn = history->isOwnActor(generalId);
-    from = isOwn ? lastShown(generalId) : power;
+    from = std::exchange(history->heroCEMap[generalId], power);
     ticks = 0;
     step = static_cast<float>(power - from) / kTicks;
-    if (isOwn) history->heroCEMap[generalId] = power;
 
     arrow->setVisible(power != from);
     if (power == from)

@@ -1,6 +1,8 @@
 // The profile cards: the player's own from the status bar, others' from what the server tells.
 #include "core/ChessFile.h"
 #include "data/FunctionConst.h"
+#include "model/HistoryActor.h"
+#include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
 #include "model/PlayerInfo.h"
 #include "net/ITools.h"
@@ -12,6 +14,7 @@
 #include "screens/roster/ActorListLayer.h"
 #include "tests/screens/login/LoginScreenTest.h"
 #include "ui/dialogs/SmallPopLayer.h"
+#include "ui/generals/GearRequests.h"
 
 namespace {
 
@@ -110,6 +113,26 @@ TEST_F(PlayerCard, ShowsAnotherPlayerAsTheServerTellsOfHim) {
     tap(slot(4));
     EXPECT_FALSE(shown<ActorDetailsLayer>());
     EXPECT_FALSE(shown<ActorListLayer>());
+}
+
+TEST_F(PlayerCard, HeAndOthersSeeThePowerOfWhatHeWearsNow) {
+    logInVeteran();
+    constexpr int kGuanYu = 2;
+    HistoryGoods* weapon = history->actorMap.at(kGuanYu - 1)->equipSlots.at(0);
+    const int lessened = history->getTotalCE() - weapon->getGoodCE();
+    ASSERT_GT(weapon->getGoodCE(), 0);
+    sendGearChange(GearChange({.heroId = kGuanYu}, weapon, kGuanYu, false), [] {});
+    ASSERT_TRUE(untilAnswered());
+    passPrompt();
+
+    const std::string power = Fmt("%s: %d", LL("zhandouli"), lessened);
+    EXPECT_TRUE(label(power, open(PlayerLayer::kOwnCard)));
+    picture("card-own-power");
+    const NetForm who = NetForm()
+                            .add("nickname", history->playerInfo->getName())
+                            .add("serverID", std::to_string(ServerTool::getInstance()->getCurServer()));
+    EXPECT_TRUE(label(power, open(PlayerLayer::kOthersCard, ask("getPlayerFaceInfo", who))));
+    picture("card-other-power");
 }
 
 TEST_F(PlayerCard, LeavesOutWhatItCannotUse) {

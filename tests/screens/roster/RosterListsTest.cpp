@@ -123,8 +123,9 @@ TEST_F(RosterLists, TheOrderTurnsRoundOnlyWithinItsGroups) {
     EXPECT_THAT(sorted(kByLevel, kReversed), ElementsAre(9, 8, 7, 6, 3, 5, 4));
     EXPECT_EQ(entries[0].sorttext, "等级 90");
 
-    history->heroCEMap = {{5, 10}, {7, 20}};
-    EXPECT_THAT(sorted(kByCombatPower, kFirstDirection), ElementsAre(9, 8, 7, 6, 5, 3, 4));
+    for (const auto& [heroId, power] : {std::pair{4, 10'000}, {5, 20'000}, {7, 10'000}})
+        rosterGeneral(heroId)->setHeroCE(power);
+    EXPECT_THAT(sorted(kByCombatPower, kFirstDirection), ElementsAre(9, 8, 7, 6, 5, 4, 3));
 
     // Of the jobs the lowest comes first.
     rosterGeneral(4)->setJobId(rosterGeneral(3)->getJobId() - 1);
