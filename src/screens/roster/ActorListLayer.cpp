@@ -61,7 +61,7 @@ bool ActorListLayer::init(int mode, bool showCost, int value) {
     }
     m_pWarInfo = currentWar();
     settings = readRosterSettings().value_or(RosterSettings());
-    initShowElem(showCost, value);
+    initShowElem(showCost);
     initRightShow();
     initActorListTbv(value);
     return true;

@@ -138,9 +138,9 @@ private:
     std::string getSortMenuText() const { return sortTypeName(settings.sortType); }
 
     // --- ActorListLayerLayout.cpp -----------------------------------------
-    void initShowElem(bool showCost, int pedigreeId);
+    void initShowElem(bool showCost);
     void addOrderButtons();
-    void addListTabs(int pedigreeId);
+    void addListTabs();
     void showList(int mode);
     void showFilterState(); // on the filter button
     void showSortKey();     // on the sort button

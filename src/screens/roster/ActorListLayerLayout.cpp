@@ -20,8 +20,8 @@ constexpr int kSortPanelZ = 100;
 enum ListTab { kGeneralsTab, kRecruitTab };
 enum PanelTab { kGeneralTab, kFormationTab };
 
-bool hasAnyoneToRecruit(int pedigreeId = kOrdinaryPedigree) {
-    const NetPedigree* pedigree = vxData->m_mPedigree[pedigreeId];
+bool hasAnyoneToRecruit() {
+    const NetPedigree* pedigree = vxData->m_mPedigree[kOrdinaryPedigree];
     if (!pedigree) return false;
     const std::map<int, int> own = history->getOwnHeroList();
     return !own.count(pedigree->main_hero) || std::any_of(pedigree->hero_list.begin(), pedigree->hero_list.end(),
@@ -29,15 +29,15 @@ bool hasAnyoneToRecruit(int pedigreeId = kOrdinaryPedigree) {
 }
 
 // Tells the player why not.
-bool mayRecruit(int openedFor) {
-    if (hasAnyoneToRecruit() || hasAnyoneToRecruit(openedFor)) return true;
+bool mayRecruit() {
+    if (hasAnyoneToRecruit()) return true;
     toast(Fmt(LL("mykzmwj"), 1));
     return false;
 }
 
 } // namespace
 
-void ActorListLayer::initShowElem(bool showCost, int pedigreeId) {
+void ActorListLayer::initShowElem(bool showCost) {
     addBlurBackground();
     ground = addPicture(this, "img_ui/actor_info/full_scr_bg.png", uiScreenCentre());
     const Size size = ground->getContentSize();
@@ -56,7 +56,7 @@ void ActorListLayer::initShowElem(bool showCost, int pedigreeId) {
     addPicture(bar, "img_ui/actor_info/shadow1.png", {0, kBarHeight}, kAtTopLeft);
     counters = uiAdd(bar, TeamCounters::create(m_iMode, showCost), {}, kAtBottomLeft);
     addOrderButtons();
-    if (m_iMode == kGeneralsRoster) addListTabs(pedigreeId);
+    if (m_iMode == kGeneralsRoster) addListTabs();
 }
 
 PictureButton* ActorListLayer::addMenuButton(Node* parent, const std::string& name, ButtonLook look, const Vec2& place,
@@ -93,7 +93,7 @@ void ActorListLayer::addConditionSprite() {
     uiAdd(ground, ActorSortSprite::create(this), underItsButton, kAtTop)->setLocalZOrder(kSortPanelZ);
 }
 
-void ActorListLayer::addListTabs(int pedigreeId) {
+void ActorListLayer::addListTabs() {
     const TabLook look{
         .picture = "img_ui/guanjie/frame_5_2.png", .chosenPicture = "img_ui/guanjie/frame_5_1.png", .step = {104, 0}};
     TabBar* tabs =
@@ -101,13 +101,13 @@ void ActorListLayer::addListTabs(int pedigreeId) {
     uiAdd(bar, tabs, {60, kBarMiddle});
     tabs->addTab("generalsTab", LL("wujiang"));
     recruitTab = tabs->addTab("recruitTab", LL("zhaomu"));
-    tabs->mayChoose = [pedigreeId](int tab) { return tab == kGeneralsTab || mayRecruit(pedigreeId); };
-    tabs->choose(m_bRecruit && mayRecruit(pedigreeId) ? kRecruitTab : kGeneralsTab);
+    tabs->mayChoose = [](int tab) { return tab == kGeneralsTab || mayRecruit(); };
+    tabs->choose(m_bRecruit && mayRecruit() ? kRecruitTab : kGeneralsTab);
 }
 
 void ActorListLayer::showList(int mode) {
     m_iMode = mode;
-    recruitTab->setVisible(hasAnyoneToRecruit() || mode == kRecruitRoster);
+    recruitTab->setVisible(hasAnyoneToRecruit());
     if (!m_pActorListTbv) return;
     lockedPedigree = 0; // that for which the roster was opened
     m_pActorListTbv->reloadDataWithType(mode, mode == kRecruitRoster ? kOrdinaryPedigree : rules().teamLimit());

@@ -152,16 +152,25 @@ TEST_F(RosterScreen, WhoAwaitsAStageNamesItInPlaceOfHisPrice) {
     picture("recruit-awaits-stage");
     EXPECT_TRUE(reads("通关“青州解围”后方可招募"));
     EXPECT_FALSE(isShown("recuritMenuItem1") || isShown("recuritMenuItem2"));
+    tapNamed("bgSpSeid5");
+    EXPECT_TRUE(reads(LL("weikaiqis"))) << "his job has no third effect";
     pick({kZhaoYun});
     EXPECT_TRUE(isShown("recuritMenuItem1") && isShown("recuritMenuItem2"));
 }
 
 TEST_F(RosterScreen, WithEverybodyRecruitedOnlyTheGeneralsAreListed) {
-    for (const int heroId : {27, 28, 29, 30}) {
+    const auto recruit = [&](int heroId) {
         open(kRecruitRoster).RunFunction(heroId);
         roster.get()->onHttpRequest(kRecruitForGoldRequest);
         ASSERT_TRUE(until([&] { return history->isOwnActor(heroId); }));
-    }
+    };
+    for (const int heroId : {27, 28, 29, 30}) recruit(heroId);
+    open(kGeneralsRoster);
+    tapNamed("recruitTab");
+    EXPECT_EQ(roster.get()->getTable()->itemCount(), 3) << "the rarest are left";
+    picture("recruit-rarest");
+
+    for (const int heroId : {433, 434, 435}) recruit(heroId);
     roster.get()->clickMenuCallBack(find("back"));
     EXPECT_EQ(opener.closings, 1);
     EXPECT_EQ(open(kRecruitRoster).getMode(), kGeneralsRoster);
