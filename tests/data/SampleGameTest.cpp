@@ -6,6 +6,7 @@
 #include "model/GeneralLimits.h"
 #include "model/JsonFields.h"
 #include "model/TeamCost.h"
+#include "screens/roster/RosterMode.h"
 #include "server/Deeds.h"
 
 namespace {
@@ -506,6 +507,23 @@ TEST_F(SampleGame, AnyFiveOrdinaryGeneralsMarchTogetherAtTheHighestGrade) {
     int total = 0;
     for (auto cost = costs.begin(); cost != std::next(costs.begin(), 5); ++cost) total += *cost + kGradeCosts[5];
     EXPECT_LE(total, kMostTeamCost);
+}
+
+// The roster's tab goes when nobody of its line is missing, and the boss wars favour who is in the list.
+TEST_F(SampleGame, LinesListTheirFirstGeneralAndTheRostersAllWhoCanBeRecruited) {
+    for (const Json::Value& line : table("net_pedigree")) {
+        const std::vector<int> heroes = numbers(line["hero_list"], each);
+        EXPECT_EQ(std::ranges::count(heroes, line["main_hero"].asInt()), 1) << line;
+        if (line["id"].asInt() == kOrdinaryPedigree)
+            EXPECT_EQ(std::set(heroes.begin(), heroes.end()), keys("net_recruit", "hid"));
+    }
+}
+
+TEST_F(SampleGame, EachLevelOfPlainGearGivesMore) {
+    for (const Json::Value& item : table("dic_item"))
+        for (const std::string ability : {"atk", "ints", "def"})
+            if (item["star"].asInt() == 0 && item["max_lv"].asInt() > 1 && item[ability].asInt() > 0)
+                EXPECT_GE(item[ability + "_up"].asFloat(), 1) << item;
 }
 
 // A general's details show what he was born with beside what effects raise.

@@ -1,4 +1,5 @@
 // The month event's stages: from the hub into their battles and back, and what lasts through a round.
+#include "battle/flow/Armies.h"
 #include "model/AcBreakData.h"
 #include "model/AcStarData.h"
 #include "model/LimitedLoopDataModel.h"
@@ -92,6 +93,8 @@ TEST_F(MonthStages, ANewLordWinsTheFirstLevelOfEachKindAndTheNextRoundIsNew) {
         openStages(kind);
         press("btn_battle");
         ASSERT_NO_FATAL_FAILURE(sendOut({1, 2, 3}));
+        // Left to the computer he wins three fights of four; the dice shall not decide here.
+        for (HistoryActor* enemy : armyOf(kEnemyCamp)) enemy->SetCurHp(enemy->GetCurHp() / 2, 0);
         ASSERT_NO_FATAL_FAILURE(winAndReturnTo("ActivityLevelMainLayer"));
         EXPECT_TRUE(levelsOf(kind).levelPassMap[0][0]);
         EXPECT_EQ(levelsOf(kind).getSelectedLevel(), 1);
