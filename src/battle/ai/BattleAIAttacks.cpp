@@ -44,7 +44,7 @@ public:
     void strike() {
         if (const Params row(attacker, kStrikesRow); row) return strikeRow(row[0]);
         if (const Params pierce(attacker, kPierces); pierce) return strikeThrough(pierce[0], pierce[1]);
-        const RangeData& area = vxData->m_aMpRange[areaRow()];
+        const RangeData& area = vxData->m_aMpRange[attacker.getJobHitEffectId() - 1];
         if (area.count > 0)
             strikeArea(area);
         else
@@ -67,12 +67,6 @@ private:
         HistoryActor* opponent = opponentOn(cell, attacker);
         lastFound = opponent;
         return opponent;
-    }
-
-    int areaRow() {
-        for (const int effect : {kSpreadingBlow, kWiderBlow})
-            if (const Params wider(attacker, effect); wider) return wider[0] - 1;
-        return 0;
     }
 
     int opponentsInLine(int length) {

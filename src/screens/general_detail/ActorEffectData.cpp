@@ -1,5 +1,6 @@
 #include "screens/general_detail/ActorEffectData.h"
 
+#include "core/Lookup.h"
 #include "model/GeneralLimits.h"
 #include "model/ViceGenerals.h"
 
@@ -99,4 +100,10 @@ ActorEffectData ActorEffectData::ofJob(HistoryActor& general) {
             row.slotSeid[slot] = job->seid[slot];
     }
     return row;
+}
+
+// A slot without a condition is one that his class never opens.
+std::string ActorEffectData::conditionOf(int slot) const {
+    const int grade = entryOf(slotOpenOrder, slot);
+    return grade == 0 ? LL("weikaiqis") : Fmt("%s:%s", LL("kaiqitiaojian"), LF("wujiangshengjie", grade));
 }

@@ -26,6 +26,9 @@ public:
     bool getOnlyCheck() const { return onlyCheck; }
     void setOnlyCheck(bool value) { onlyCheck = value; }
 
+    // What a tap on a closed slot tells.
+    std::string conditionOf(int slot) const;
+
     std::map<int, int> slotOpen;
     std::map<int, int> slotSeid;
     std::map<int, int> slotOpenOrder; // the quality that opens the slot

@@ -42,12 +42,6 @@ std::string iconOf(const Row& row, int slot) {
     return effect ? Fmt("img/Seid/%d.png", effect->img) : std::string();
 }
 
-// A slot without a condition is one that his class never opens.
-void tellCondition(int grade) {
-    if (grade == 0) return toast(LL("weikaiqis"));
-    toast(Fmt("%s:%s", LL("kaiqitiaojian"), LF("wujiangshengjie", grade)));
-}
-
 class ActorEffectTVCell : public ListCell {
 public:
     using ListCell::init;
@@ -154,7 +148,7 @@ void ActorEffectTableView::slotTapped(const Row& row, int slot) {
     if (row.getType() == Row::kOfSkill)
         openScreen(SysGoodAndSkillLayer::create(&ShownGeneral{actorId}.general()));
     else if ((isHisOwn && !isOpen) || (row.getType() == Row::kOfJob && (!isOpen || effect == 0)))
-        tellCondition(entryOf(row.slotOpenOrder, slot));
+        toast(row.conditionOf(slot));
     else if (isHisOwn && !row.getOnlyCheck())
         openScreen(SelectSeidTableView::create(actorId, slot + 1, this, recruitPreview, effect));
     else if (effect != 0)

@@ -57,10 +57,6 @@ void EffectRows::read(int slot) const {
     const ActorEffectData& row = rows[slot / kInRow];
     const bool isFilled = slots[slot].icon->isVisible();
     const bool isLocked = isOwn ? entryOf(row.slotOpen, index) == 0 : !isFilled && !isSpecial;
-    if (isLocked) {
-        const int quality = entryOf(row.slotOpenOrder, index);
-        return toast(quality == 0 ? LL("weikaiqis")
-                                  : Fmt("%s:%s", LL("kaiqitiaojian"), LF("wujiangshengjie", quality)));
-    }
+    if (isLocked) return toast(row.conditionOf(index));
     if (isFilled) openScreen(SeidElemDialogLayer::create(entryOf(row.slotSeid, index), 0, 0, 0));
 }

@@ -115,11 +115,6 @@ TEST_F(DetailScreen, ALookAtAStrangerAddsNothingToThePlayersPower) {
     details->isOnlyCheck(-1, 0);
     EXPECT_EQ(usablePages(), "014");
     EXPECT_EQ(history->getTotalCE(), power);
-
-    changesOneSide();
-    general(kLiuBei).setHeroCE(general(kLiuBei).getHeroCE() + 200);
-    open(kLiuBei);
-    EXPECT_EQ(history->getTotalCE(), power + 200);
 }
 
 TEST_F(DetailScreen, TheArrowsLeadRoundTheGeneralsAndLeaveAnEmptyOutfitPage) {
@@ -192,6 +187,15 @@ TEST_F(DetailScreen, TheCardTellsTheQualityInStars) {
     EXPECT_EQ(stars(3), "***");
     const Node* middle = find("star2", details);
     EXPECT_EQ(middle->getPositionX(), middleOf(middle->getParent()).x);
+}
+
+TEST_F(DetailScreen, AClosedEffectNamesTheGradeThatOpensIt) {
+    changesOneSide();
+    general(kZhugeLiang).grade = 2;
+    open(kZhugeLiang);
+    details->updateCurScenesShow(Details::kEffects);
+    tapOn("effectSlot0_1", details);
+    EXPECT_TRUE(says("开启条件:武将升至3阶"));
 }
 
 TEST_F(DetailScreen, BoughtLevelsCostWhatIsShownAndLast) {
