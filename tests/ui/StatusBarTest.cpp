@@ -1,4 +1,5 @@
 // The strip along the top of screens.
+#include "model/AchievementTool.h"
 #include "screens/login/PlayerLayer.h"
 #include "screens/login/SetLayer.h"
 #include "screens/mail/MailLayer.h"
@@ -93,6 +94,17 @@ TEST_F(StatusBar, VipDigitsComeWithTheFirstExperienceInFullModeOnly) {
     EXPECT_EQ(vipDigit(full)->getPositionX(), 226);
     EXPECT_TRUE(vipDigit(full)->getChildByTag(1)->isVisible());
     EXPECT_FALSE(vipDigit(compact)->isVisible());
+}
+
+TEST_F(StatusBar, TheCitysBarTellsOfVipRewardsAlsoWhenAnotherHasClosed) {
+    TitleShowSprite* full = add(true);
+    add(false)->removeFromParent();
+    history->setVipExp(1 << 30);
+    const Node* point = full->getChildren()[0]->getChildren().back(); // drawn above all else
+    EXPECT_FALSE(point->isVisible());
+    AchievementTool::getInstance()->setAchReceiveState(-1);
+    ASSERT_TRUE(AchievementTool::getInstance()->getVipReceive());
+    EXPECT_TRUE(point->isVisible());
 }
 
 TEST_F(StatusBar, FaceAndButtonsOpenTheirScreens) {

@@ -1,6 +1,7 @@
 #include "screens/main_page/GameMainPage.h"
 
 #include "core/Texts.h"
+#include "model/PassInfoTool.h"
 #include "model/PlayerInfo.h"
 #include "net/NetPromptTool.h"
 #include "net/ServerTool.h"
@@ -272,6 +273,16 @@ TEST_F(City, LevyBringsItsSilver) {
     find<MenuItem>("levy", page)->activate();
     seconds(1);
     EXPECT_EQ(history->getMoney(), silver + 500);
+}
+
+TEST_F(City, AHigherVipLevelRaisesTheLevyAtOnce) {
+    changesOneSide();
+    enter();
+    PassInfoTool* progress = PassInfoTool::getInstance();
+    progress->addSilverCoinProduceNum(1000);
+    history->setVipExp(1 << 30);
+    ASSERT_GT(progress->getSilverCoinProduceNum(), 1000);
+    EXPECT_TRUE(says(Fmt("%d/%s", progress->getSilverCoinProduceNum(), LL("xiaoshi"))));
 }
 
 TEST_F(City, LeavesNothingBehind) {
