@@ -317,15 +317,17 @@ int itemPower(const Json::Value& item) {
 
 int totalPower(const Json::Value& player) {
     int total = 0;
+    std::map<int, int> outfits; // by goods id: each counts once, worn or not
     for (const Json::Value& general : player["heroes"]) {
         total += combatPower(general);
-        // His outfits count worn or not; the sides of a battle have them with him.
-        const int heroId = jsonInt(general, "heroID");
-        const Json::Value outfits = general.isMember("outfits") ? general["outfits"] : outfitsOf(player, heroId);
-        for (const Json::Value& power : outfits) total += power.asInt();
+        outfits.merge(jsonIds(jsonMember(general, "outfits"))); // those of a battle's side, whose bag stays at home
     }
-    for (const Json::Value& item : player["goods"])
-        if (jsonInt(item, "heroID") > 0 && outfitOwner(item) == 0) total += itemPower(item);
+    for (const Json::Value& item : player["goods"]) {
+        const int owner = outfitOwner(item);
+        if (owner == 0 && jsonInt(item, "heroID") > 0) total += itemPower(item);
+        if (owner > 0 && findGeneral(player, owner)) outfits[jsonInt(item, "goodID")] = itemPower(item);
+    }
+    for (const auto& [goodsId, power] : outfits) total += power;
     return total;
 }
 

@@ -57,7 +57,7 @@ void tellChangedPowers(const Json::Value& player, const std::map<int, int>& form
 // The ratings of a treasure's "sts" or "attach", summed.
 int ratingOf(const Json::Value& effects);
 int itemPower(const Json::Value& item);
-// All his generals with what they wear.
+// All his generals with what they wear, and with all outfits that are theirs.
 int totalPower(const Json::Value& player);
 // Writes their worth into the generals and items of a record that is sent out.
 void tellPower(Json::Value& record);
