@@ -160,6 +160,7 @@ void CastingPane::clickCastingLockMenu(int row) {
 
 void CastingPane::clickConfirm() {
     if (!chosenTreasure()) return toast(LL("qxzyrldbw"));
+    if (std::ssize(lockedRows) == openRowsOf(chosenTreasure())) return toast(LL("zslytbsd"));
     confirm(kWorkshopPop, {}, LL("sfqrzz"), [this] { sendCasting(); });
 }
 

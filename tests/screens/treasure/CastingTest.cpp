@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kSpear = 120;                                   // strengthened to 24
+constexpr int kSpear = 120, kTwoRows = 115;                   // strengthened to 24 and to 12
 constexpr int kFirstRank = 221, kThirdRank = 223, kFan = 225; // the fan is at the last rank, strengthened to 40
 constexpr int kTicket = 5607, kTicketWorth = 50000;
 
@@ -88,6 +88,10 @@ TEST_P(Casting, LocksRaiseThePriceUpToThreeAndGoWithTheTreasure) {
         EXPECT_EQ(price("cgoldCNumLab"), std::to_string(tap.locks * lockPrice));
     }
     EXPECT_TRUE(says(LL("zdsd3tsx")));
+
+    pane()->choose(treasuresOf({kTwoRows}));
+    for (const char* button : {"cmenuItem1", "cmenuItem2", "maskMenuItem"}) tapOn(button);
+    EXPECT_TRUE(says(LL("zslytbsd")) && !opened("DJPopLayer")) << "nothing is left to roll";
 
     pane()->choose(treasuresOf({kFan}));
     EXPECT_EQ(price("czNumLab"), "5");
@@ -211,7 +215,7 @@ TEST_F(CastingRules, TheServerRefusesWhatThePanesDoNotOfferAndTakesNothing) {
     const std::pair<const char*, NetForm> refused[] = {
         {"goodCasting", locking(kFirstRank, "[]")},
         {"goodCasting", locking(110, "[]")},    // broken
-        {"goodCasting", locking(115, "[0,1]")}, // nothing left to roll
+        {"goodCasting", locking(kTwoRows, "[0,1]")}, // nothing left to roll
         {"goodCasting", locking(kSpear, "[4]")},
         {"goodCasting", locking(kFan, "[0,1,2,3]")},
         {"goodCasting", locking(kFan, "[]").add("ticketID", kCastingStone)},
