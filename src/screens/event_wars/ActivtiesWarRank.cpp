@@ -45,6 +45,11 @@ int ActivtiesWarRank::secondsOpen() const {
     return static_cast<int>(std::max<int64_t>(warData->secondsLeft() - ActivitiesWarBaseData::kClaimSeconds, 0));
 }
 
+const char* ActivtiesWarRank::whyNoFight() const {
+    if (secondsOpen() == 0) return "paihangbanglingqushijian";
+    return vxData->m_mNetWarInfo[warData->curWarid] ? nullptr : "yitongguan";
+}
+
 // --- what it shows ------------------------------------------------------------------
 
 void ActivtiesWarRank::addHeader(Sprite* frame, const NetWarInfo& floor) {
@@ -95,11 +100,13 @@ void ActivtiesWarRank::addButtons(Sprite* frame) {
             .picture = picture, .caption = LL(caption), .text = {.size = 20, .spacing = 10}, .captionShift = {5, 0}};
     };
     constexpr float kY = 62;
-    addButton(frame, "revive", wide(kBronzeButton, "fuhuo"), {330, kY},
-              [this] { openScreen(ActivitiesReliveHeroLayer::create(warData)); });
+    addButton(frame, "revive", wide(kBronzeButton, "fuhuo"), {330, kY}, [this] {
+        if (const char* reason = whyNoFight()) return toast(LL(reason));
+        openScreen(ActivitiesReliveHeroLayer::create(warData));
+    });
     addButton(frame, "fight", wide(kBrownButton, "fight"), {490, kY}, [this] {
         clickBattleMenu();
-    })->setEnabled(secondsOpen() > 0 && vxData->m_mNetWarInfo[warData->curWarid]);
+    })->setEnabled(!whyNoFight());
     addButton(frame, "ranking", {.picture = "img_ui/city_battle/icon_rank.png"}, {620, kY}, [this] { showRanking(); });
     addButton(frame, "floorRewards", {.picture = "img_ui/Defensive_war/icon_1.png"}, {690, kY},
               [this] { openScreen(ActivitiesRanklRewardLayer::create(warData)); });
@@ -121,6 +128,7 @@ void ActivtiesWarRank::clickBattleMenu() {
 }
 
 void ActivtiesWarRank::askReset() {
+    if (const char* reason = whyNoFight()) return toast(LL(reason));
     askEnemyReset(this, warData, "sfxzxhcz2", kResetPrice,
                   [this] { showFightEffects(effectBox, effectsOfEventWar(), true); });
 }

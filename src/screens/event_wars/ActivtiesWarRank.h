@@ -25,6 +25,9 @@ private:
 
     // 0 from a day before the event's end.
     int secondsOpen() const;
+    // The key of the text that tells why there is no floor to fight; null when there is one. Without one there is
+    // nothing to pay for.
+    const char* whyNoFight() const;
 
     EventWarRecord warData;
     Sprite* effectBox = nullptr;

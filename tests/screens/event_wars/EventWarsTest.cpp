@@ -110,6 +110,8 @@ TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday
     EXPECT_FALSE(revive()) << "he is well again before the next floor opens";
     catchUp();
     openEvent(4);
+    for (const char* button : {"reset", "revive"}) press(button, "ActivtiesWarRank");
+    EXPECT_FALSE(opened("DJPopLayer") || opened("ActivitiesReliveHeroLayer")) << "the floors have closed";
     const int unpaid = history->getGold();
     press("ranking", "ActivtiesWarRank");
     ASSERT_TRUE(close("TakeGoodsLayer"));
