@@ -119,6 +119,7 @@ void GoodsInfoDialogLayer::setUnloadable(bool on) {
 
 void GoodsInfoDialogLayer::clickStrengLayer() {
     if (goods->isAssist()) return toast(LL("bukeshengji"));
+    if (goods->GetLvIsMax()) return toast(LL("yijingdaodazuidadengji"));
     openScreen(ActorPopLayer::create(kItemLevelUpPop, this,
                                      {{ActorPopLayer::kJadeSealPrice, gearLevelPrice(actorId, *goods)}}));
 }

@@ -129,6 +129,11 @@ TEST_F(ItemDialogsTest, GearRisesALevelForThePriceThatIsShown) {
     EXPECT_EQ(worn(kWeaponSlot)->getLevel(), level + 1);
     EXPECT_EQ(history->getJadeSeal(), seals - price);
     EXPECT_EQ(text("abilityNumLab1"), std::to_string(worn(kWeaponSlot)->GetGoodsAtk()));
+
+    worn(kWeaponSlot)->setLevel(worn(kWeaponSlot)->GetMaxLv());
+    tapOn("strengMenuItem");
+    EXPECT_TRUE(says(LL("yijingdaodazuidadengji")) && !opened("ActorPopLayer"));
+    worn(kWeaponSlot)->setLevel(level + 1);
 }
 
 TEST_F(ItemDialogsTest, ATreasureIsUnloadedIntoTheBag) {
