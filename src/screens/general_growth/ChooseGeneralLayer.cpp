@@ -165,7 +165,9 @@ void ChooseGeneralLayer::showRow(int type, const HistoryActor& general) {
 
 void ChooseGeneralLayer::choose(int type) {
     if (!isOpenToHim(type)) return toast(LL("wujiangwkqfj"));
-    const int present = knownGeneral(generalId)->getGeneralType();
+    const HistoryActor& general = *knownGeneral(generalId);
+    const int present = general.getGeneralType();
+    if (present == kViceGeneral && viceInSlot(general, 1) > 0) return toast(LL("qxxxfj"));
     const bool changesRole = present != kOrdinaryGeneral && present != type;
     DJPopLayer* dialog = ask("xuanzejiangguan", kTitleColor, 0, this, [this, type, changesRole] {
         const NetForm form = NetForm::ofPlayer().add("heroID", generalId).add("type", type);

@@ -164,6 +164,10 @@ TEST_F(EffectsAndVices, AViceGeneralServesUntilHeIsTakenOff) {
     EXPECT_EQ(main->servantSeids, promised);
     EXPECT_TRUE(ask("selectHeroServant", {{"heroID", kMain}, {"pos", 1}, {"servantID", kVice}, {"type", 1}}).isNull());
     EXPECT_TRUE(ask("resetHeroModel", {{"heroID", kVice}, {"type", kMainGeneral}}).isNull());
+    openScreen(ChooseGeneralLayer::create(kVice, nullptr));
+    press("chooseMenu0", "ChooseGeneralLayer");
+    EXPECT_FALSE(opened("DJPopLayer")) << "he serves";
+    close("ChooseGeneralLayer");
     openPage(kMain, ActorDetailsLayer::kViceGenerals);
     press("takeOffVice2", "ActorDetailsLayer");
     EXPECT_EQ(main->effectPercent[kPower], percent);
