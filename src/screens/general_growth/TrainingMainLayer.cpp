@@ -197,6 +197,7 @@ void TrainingMainLayer::showGround(const TrainingNetData& ground) {
         bonusRows[row].arrow->setVisible(next[row] > present[row]);
     }
     trainButton->setVisible(!ground.isRunning());
+    trainButton->setEnabled(ground.lv < topLevel);
     quickButton->setVisible(ground.isRunning());
     progress->setVisible(ground.isRunning());
     countdown->runFor((ground.endTime - serverTimeMs()) / kSecondMs);

@@ -4,6 +4,7 @@
 #include "screens/general_growth/TrainingMainLayer.h"
 #include "server/Clock.h"
 #include "tests/ServerTest.h"
+#include "ui/kit/Buttons.h"
 #include "ui/kit/Pictures.h"
 
 namespace {
@@ -103,6 +104,16 @@ TEST_F(TrainingGrounds, FinishingAtOnceCostsGoldAndGivesAllPoints) {
     EXPECT_EQ(history->getGold(), gold - 34);
     EXPECT_EQ(shown("trainNum"), "240/280");
     EXPECT_EQ(history->trainings[3], 3);
+}
+
+TEST_F(TrainingGrounds, NobodyIsTrainedBeyondTheTopLevel) {
+    const int top = vxData->m_mTrainingLvUpRow[1].size();
+    for (const int level : {top - 1, top}) {
+        close("TrainingMainLayer");
+        openScreen(TrainingMainLayer::create(parseJson(Fmt(R"({"trainData": {"1": {"lv": %d}}})", level))));
+        EXPECT_EQ(find<PictureButton>("trainMenu")->isEnabled(), level < top) << level;
+    }
+    changesOneSide();
 }
 
 TEST_F(TrainingGrounds, TheServerKeepsItsLimits) {
