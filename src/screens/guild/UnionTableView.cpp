@@ -56,6 +56,13 @@ const char* faultOf(const std::string& name) {
     return hasForbiddenWord(name) ? "feifamingcheng" : nullptr;
 }
 
+// Else the server would refuse him, for what the panel and the row tell.
+bool takesPlayer(const UnionElemData& guild) {
+    constexpr int kTakesNobody = 2;
+    return guild.joinMode != kTakesNobody && guild.lowestLevel <= history->getMasterLv() &&
+           guild.memberNum < guildCapsOf(guild.lv).members;
+}
+
 bool checkDataUsable(const std::string& code) {
     return !code.empty() && std::ranges::all_of(code, [](char sign) {
         return (sign >= 'A' && sign <= 'z') || (sign >= '0' && sign <= '9');
@@ -139,8 +146,8 @@ void UnionTableView::addConditionPanel(Node* room) {
     modeLabel = addBox("jtzrzt", 162);
     levelLabel->setName("lvLimitLab");
     modeLabel->setName("enableLab");
-    addGuildButton(panel, "apply", "img_ui/guild/creat/creat_btn.png", "img_ui/guild/creat/creat_text6.png",
-                   {middle, 102}, [this] { apply(); });
+    applyButton = addGuildButton(panel, "apply", "img_ui/guild/creat/creat_btn.png",
+                                 "img_ui/guild/creat/creat_text6.png", {middle, 102}, [this] { apply(); });
     addGuildButton(panel, "create", "img_ui/activity/activity_btn1.png", "img_ui/guild/creat/creat_text7.png",
                    {middle, 38}, [this] { openScreen(CreateUnionLayer::create(this)); });
 }
@@ -173,6 +180,7 @@ void UnionTableView::showCondition() {
     levelLabel->setString(isGuild ? std::to_string(guild.lowestLevel) : "");
     const bool isMode = isGuild && guild.joinMode >= 0 && guild.joinMode < std::ssize(kModes);
     modeLabel->setString(isMode ? LL(kModes[guild.joinMode]) : "");
+    applyButton->setEnabled(!isGuild || takesPlayer(guild));
 }
 
 // --- looking for one --------------------------------------------------------------

@@ -2,6 +2,8 @@
 
 #include "ui/kit/ListLayer.h"
 
+class PictureButton;
+
 struct UnionElemData {
     void loadJson(const Json::Value& guild);
 
@@ -55,4 +57,5 @@ private:
     Label* conditionLabel = nullptr;
     Label* levelLabel = nullptr;
     Label* modeLabel = nullptr;
+    PictureButton* applyButton = nullptr;
 };

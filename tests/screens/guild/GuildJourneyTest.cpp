@@ -275,14 +275,19 @@ TEST_F(GuildJourney, ShowsWhatOthersHaveChangedAfterARefusal) {
     ask("dissolveGuild");
     openGuild();
     Node* list = waitFor("UnionTableView");
+    const auto search = [&](const std::string& code) {
+        static_cast<EditBox*>(findIf(list, [](Node* node) {
+            return dynamic_cast<EditBox*>(node) != nullptr;
+        }))->setText(code);
+        tapOn("search", list);
+        untilAnswered();
+        return find<PictureButton>("apply", list)->isEnabled();
+    };
+    EXPECT_FALSE(search("100007")) << "which takes nobody";
     const auto foundAsFriend = [&] {
         asFriend("test_earnGold");
         const Json::Value guild = asFriend("createGuild", {{"name", "荆州水军"}, {"badge", 2}}).result["guild"];
-        static_cast<EditBox*>(findIf(list, [](Node* node) {
-            return dynamic_cast<EditBox*>(node) != nullptr;
-        }))->setText(jsonText(guild, "code"));
-        tapOn("search", list);
-        untilAnswered();
+        EXPECT_TRUE(search(jsonText(guild, "code")));
         return "guild" + jsonText(guild, "code");
     };
     const std::string dissolved = foundAsFriend();
