@@ -215,7 +215,7 @@ const ServesFunction dispatch("explore_dispatch", [](ServerCall& call) {
 const ServesFunction dispatchAnybody("explore_onekeyDispatch", [](ServerCall& call) {
     return sendOut(call, [&call](const Json::Value& design, const std::set<int>& away) {
         std::vector<int> team = chooseTeam(call.player, design, away);
-        if (team.empty()) call.refuse("没有足够的合适武将可以派遣。");
+        if (team.empty()) call.refuse("合适的武将不足。");
         return team;
     });
 });

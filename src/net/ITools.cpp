@@ -235,8 +235,11 @@ void ITools::onHttpRequestCompleted(const std::string& key, HttpResponse* respon
 }
 
 void ITools::reportError(const std::string& key, const Json::Value& reply, bool mayRetry) {
-    const bool asksToSendAgain = ServerError::read(reply).kind == ServerError::retry;
+    const ServerError refusal = ServerError::read(reply);
+    const bool asksToSendAgain = refusal.kind == ServerError::retry;
     const bool offersRetry = asksToSendAgain || (mayRetry && jsonInt(reply, "code") != kNoRetryCode);
+    if (refusal.kind == ServerError::message)
+        log("%s is refused: %s", lastSegment(m_httpDataMap.at(key).url).c_str(), refusal.text.c_str());
     // First: what the screen has to say of it must not cover the server's reason.
     if (!offersRetry) giveUp(key);
     if (!reply.empty() && history && !asksToSendAgain) history->parseErrorMsg(reply, key);

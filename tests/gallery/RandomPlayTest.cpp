@@ -1,6 +1,6 @@
 // A player who taps, drags and presses the back key at random. He knows no screen by name, so
-// he covers all that the city and the gallery open. What he has done must still be there at the next login. VX_ACTIONS
-// says how much he does in all, VX_SEED gives him other dice.
+// he covers all that the city and the gallery open. What he has done must still be there at the next login, and the
+// server must grant what the screens offer him. VX_ACTIONS says how much he does in all, VX_SEED gives him other dice.
 #include <random>
 
 #include "battle/view/BattleActor.h"
@@ -32,28 +32,45 @@ bool takesTaps(Node* node) {
            (dynamic_cast<EventDelegate*>(node) && !dynamic_cast<Layer*>(node));
 }
 
+// Whether he lacks gold, goods, generals or a level, as he may. What a screen counts, such as stars and tries, it
+// knows.
+bool tellsOfWant(const std::string& refusal) { return refusal.ends_with("不足。") && !refusal.ends_with("数不足。"); }
+
 class RandomPlay : public GalleryStates {
 protected:
-    void play(const std::string& from, int actions) {
+    // isOffered: by the server, all that he sees. Much in the gallery is made up.
+    void play(const std::string& from, int actions, bool isOffered) {
         // Written at once: it must be there after a crash.
         std::printf("%d actions from %s\n", actions, from.c_str());
         std::fflush(stdout);
         dice.seed(static_cast<unsigned>(std::hash<std::string>()(from) + setting("VX_SEED", 1)));
         srand(dice());
         for (int i = 0; i < actions && !director->isEnded(); ++i) {
+            const std::string screens = screensBelow(scene);
+            const size_t heard = logged.size();
+            act();
+            pass(below(8) ? below(4) : below(kernel->getCurrentScreen() ? kBattlePause : kPause));
             if (!waitEnds()) {
                 picture(Fmt("endless-wait-%d", GetParam()));
                 FAIL() << "The wait does not end: " << from << ", action " << i << testing::PrintToString(logged);
             }
-            act();
-            pass(below(8) ? below(4) : below(kernel->getCurrentScreen() ? kBattlePause : kPause));
+            for (size_t line = heard; isOffered && line < logged.size(); ++line)
+                if (logged[line].find(" is refused: ") != std::string::npos && !tellsOfWant(logged[line]))
+                    ADD_FAILURE() << from << ", action " << i << ", on" << screens << ": " << logged[line];
         }
-        waitEnds(); // nobody can leave before his last reply has come
     }
 
 private:
     int below(size_t limit) { return static_cast<int>(dice() % limit); }
     Vec2 anywhere() { return Vec2(below(director->getWinSize().width), below(director->getWinSize().height)); }
+
+    static std::string screensBelow(const Node* node) {
+        if (!node->isVisible()) return "";
+        const auto* layer = dynamic_cast<const YxLayer*>(node);
+        std::string names = layer ? std::string(" ") + layer->className() : "";
+        for (const Node* child : node->getChildren()) names += screensBelow(child);
+        return names;
+    }
 
     void collectTargets(Node* node, std::vector<Vec2>& targets) {
         if (!node->isVisible()) return;
@@ -62,12 +79,25 @@ private:
         for (Node* child : node->getChildren()) collectTargets(child, targets);
     }
 
-    // What is drawn last lies on top and is the likeliest to be reached.
+    // On whatever lies on top, what he has tapped least there: so he gets further than by chance.
     Vec2 target() {
+        std::vector<Node*> roots = scene->getChildren();
+        roots.insert(std::ranges::find(roots, container) + 1, container->getChildren().begin(),
+                     container->getChildren().end());
         std::vector<Vec2> targets;
-        collectTargets(scene, targets);
+        while (targets.empty() && !roots.empty()) {
+            collectTargets(roots.back(), targets);
+            if (targets.empty()) roots.pop_back();
+        }
         if (targets.empty()) return anywhere();
-        return targets[std::max(below(targets.size()), below(targets.size()))];
+        const std::string screen = screensBelow(roots.back());
+        const auto taps = [&](const Vec2& point) -> int& {
+            return tapped[{screen, static_cast<int>(point.x), static_cast<int>(point.y)}];
+        };
+        std::ranges::shuffle(targets, dice);
+        const Vec2 chosen = *std::ranges::min_element(targets, {}, taps);
+        ++taps(chosen);
+        return chosen;
     }
 
     // Taps all over the map seldom select a general, let alone move him and strike.
@@ -115,27 +145,29 @@ private:
     }
 
     std::mt19937 dice;
+    std::map<std::tuple<std::string, int, int>, int> tapped; // a screen, and a point on it
 };
 
 TEST_P(RandomPlay, NeitherCrashesNorWaitsForEver) {
-    const int actions = setting("VX_ACTIONS", kUsualActions) / kShares;
-    const int inCity = std::getenv("VX_STATES") ? 0 : actions / 4;
+    const int seed = setting("VX_SEED", 1), all = setting("VX_ACTIONS", kUsualActions), actions = all / kShares;
+    SCOPED_TRACE(Fmt("VX_SEED=%d VX_ACTIONS=%d", seed, all));
+    const int inCity = std::getenv("VX_STATES") ? 0 : actions / 2;
     for (int done = 0; done < inCity && !HasFatalFailure(); done += kCityActions) {
         relaunch();
         enterVeteransCity();
         ASSERT_TRUE(until([&] { return !container->getChildren().empty(); }));
         ASSERT_NO_FATAL_FAILURE(closeOffers());
-        play(Fmt("the city, %d.%d", GetParam(), done), std::min(kCityActions, inCity - done));
+        play(Fmt("the city, %d.%d", GetParam(), done), std::min(kCityActions, inCity - done), true);
     }
 
     // Few actions reach only some of the states.
     std::vector<std::string> states = statesOfShare(GetParam());
-    std::shuffle(states.begin(), states.end(), std::mt19937(setting("VX_SEED", 1)));
+    std::shuffle(states.begin(), states.end(), std::mt19937(seed));
     states.resize(std::min<size_t>(states.size(), (actions - inCity) / kLeastActions));
     for (const std::string& state : states) {
         relaunch();
         open(state);
-        ASSERT_NO_FATAL_FAILURE(play(state, (actions - inCity) / static_cast<int>(states.size())));
+        ASSERT_NO_FATAL_FAILURE(play(state, (actions - inCity) / static_cast<int>(states.size()), false));
     }
 }
 INSTANTIATE_SHARES(RandomPlay);
