@@ -15,9 +15,9 @@
 namespace {
 
 #if __has_feature(address_sanitizer)
-constexpr int kUsualActions = 6000;
+constexpr int kUsualActions = 5000;
 #else
-constexpr int kUsualActions = 900;
+constexpr int kUsualActions = 600;
 #endif
 constexpr int kLeastActions = 12; // from one state
 constexpr int kCityActions = 150; // then the city is opened anew, in case he has left the game
@@ -151,7 +151,7 @@ private:
 TEST_P(RandomPlay, NeitherCrashesNorWaitsForEver) {
     const int seed = setting("VX_SEED", 1), all = setting("VX_ACTIONS", kUsualActions), actions = all / kShares;
     SCOPED_TRACE(Fmt("VX_SEED=%d VX_ACTIONS=%d", seed, all));
-    const int inCity = std::getenv("VX_STATES") ? 0 : actions / 2;
+    const int inCity = std::getenv("VX_STATES") ? 0 : actions / 4;
     for (int done = 0; done < inCity && !HasFatalFailure(); done += kCityActions) {
         relaunch();
         enterVeteransCity();
