@@ -81,9 +81,9 @@ private:
 
     // On whatever lies on top, what he has tapped least there: so he gets further than by chance.
     Vec2 target() {
+        constexpr int kOfScene = 4; // what it adds later are dialogs over all screens
         std::vector<Node*> roots = scene->getChildren();
-        roots.insert(std::ranges::find(roots, container) + 1, container->getChildren().begin(),
-                     container->getChildren().end());
+        roots.insert(roots.begin() + kOfScene, container->getChildren().begin(), container->getChildren().end());
         std::vector<Vec2> targets;
         while (targets.empty() && !roots.empty()) {
             collectTargets(roots.back(), targets);
@@ -122,7 +122,7 @@ private:
         if (battle && battle->controler.units.size() > 0 && below(2))
             return touch(nearGeneral(battle->controler.units));
         const int kind = below(20);
-        if (kind == 0) return pressBack();
+        if (kind == 0 && below(5) == 0) return pressBack(); // it offers to end the game, and he soon accepts
         if (kind <= 2) return drag(target(), anywhere(), 3);
         if (kind == 3) return hold(target());
         touch(kind <= (kernel->getCurrentScreen() ? 11 : 6) ? anywhere() : target());
