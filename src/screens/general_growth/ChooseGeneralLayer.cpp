@@ -164,6 +164,7 @@ void ChooseGeneralLayer::showRow(int type, const HistoryActor& general) {
 }
 
 void ChooseGeneralLayer::choose(int type) {
+    if (!history->isOwnActor(generalId)) return toast(LL("zhaomuhouxuanze")); // the roster shows recruits, too
     if (!isOpenToHim(type)) return toast(LL("wujiangwkqfj"));
     const HistoryActor& general = *knownGeneral(generalId);
     const int present = general.getGeneralType();

@@ -1,5 +1,6 @@
 // The roster as a whole, against the local server: its gates, its requests, and what it tells its opener.
 #include "core/LayerManager.h"
+#include "net/GetNetDateTool.h"
 #include "screens/general_growth/ActorPopLayer.h"
 #include "screens/roster/ActorListLayer.h"
 #include "screens/roster/ActorListTableView.h"
@@ -156,6 +157,19 @@ TEST_F(RosterScreen, WhoAwaitsAStageNamesItInPlaceOfHisPrice) {
     EXPECT_TRUE(reads(LL("weikaiqis"))) << "his job has no third effect";
     pick({kZhaoYun});
     EXPECT_TRUE(isShown("recuritMenuItem1") && isShown("recuritMenuItem2"));
+}
+
+TEST_F(RosterScreen, ARecruitTakesNoTaskBeforeHeIsRecruited) {
+    open(kGeneralsRoster);
+    tapNamed("recruitTab");
+    pick({27});
+    GetNetDateTool::getInstance()->sendServantInfoRequest();
+    ASSERT_TRUE(untilAnswered());
+    tapNamed("ballSp");
+    seconds(0.5f);
+    tapNamed("chooseMenu0");
+    EXPECT_TRUE(comesToRead("招募此将后方可选择将位"));
+    EXPECT_FALSE(opened("DJPopLayer"));
 }
 
 TEST_F(RosterScreen, WithEverybodyRecruitedOnlyTheGeneralsAreListed) {
