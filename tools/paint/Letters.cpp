@@ -156,6 +156,8 @@ void paintNotice(Canvas& canvas, const Picture& picture) {
     float y = (head + h) / 2 - step * (inBody - 1) / 2;
     for (size_t i = 0; i < lines.size(); ++i) {
         const bool isTitle = i == 0, isInHead = isTitle && head > 0;
+        if (Path::textWidth(lines[i], isTitle ? size * 1.2f : size) > w)
+            throw std::runtime_error('"' + lines[i] + "\" is wider than its picture");
         paintCaption(canvas, lines[i], w / 2, isInHead ? head / 2 : y, isTitle ? size * 1.2f : size,
                      isTitle ? CaptionLook::Gold : CaptionLook::White);
         if (!isInHead) y += step;
