@@ -180,6 +180,14 @@ TEST_F(NewDay, ThePackOfTheSecondDayHasItsButtonWhileItIsOnSale) {
     EXPECT_FALSE(isShown(button));
 }
 
+TEST_F(NewDay, TheCityWarsMapCountsDownOnlyToItsEnd) {
+    GetNetDateTool::getInstance()->sendDataWithGametoken("getMyCityInfo");
+    until([this] { return opened("CityBattleMainLayer") != nullptr; });
+    EXPECT_TRUE(isShown("clockSp"));
+    passMidnight();
+    EXPECT_FALSE(isShown("clockSp")) << "the new war has hours left, for which the clock has no room";
+}
+
 TEST_F(NewDay, TheMonthEventsCoinsEndWithItsRoundInTheOpenCity) {
     options.clock->advance(monthRound(options.clock->now()).end - options.clock->now() - kHour / 2);
     client().call("spendDayForNewDayTest", {{"gameToken", ServerTool::getInstance()->getGameToken()}});

@@ -87,7 +87,10 @@ bool CityBattleMainLayer::init(const Json::Value& result) {
     initBaseShow();
     addTopAnimature();
     updateCd(0);
-    onNewDay(this, [] { history->leaveCityNum = 0; });
+    onNewDay(this, [this] {
+        history->leaveCityNum = 0;
+        showClockAtEnd();
+    });
     return true;
 }
 
@@ -240,7 +243,6 @@ void CityBattleMainLayer::addFunctionButtons() {
 void CityBattleMainLayer::addClock() {
     const Size size = background->getContentSize();
     clockSp = addPicture(background, cityWarPicture("icon_clock"), {size.width / 2, size.height - 42}, kAtTop);
-    clockSp->setVisible(hours <= 0 && minutes <= kClockMinutes);
     clockSp->setName("clockSp");
     addPicture(clockSp, kTextGround, middleOf(clockSp))->setLocalZOrder(-1);
     const Size clock = clockSp->getContentSize();
@@ -249,6 +251,13 @@ void CityBattleMainLayer::addClock() {
     clockTime = addLabel(clockSp, "", {.size = 20, .color = kClockText, .outline = kDark, .anchor = kAtLeft},
                          {clock.width + 8, clock.height / 2});
     clockTime->setName("clockTime");
+    showClockAtEnd();
+}
+
+// It has no room for hours: a war that has just begun needs no clock.
+void CityBattleMainLayer::showClockAtEnd() {
+    GetEndTime();
+    clockSp->setVisible(hours <= 0 && minutes <= kClockMinutes);
     updateTime();
 }
 

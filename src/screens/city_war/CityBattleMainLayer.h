@@ -46,6 +46,7 @@ private:
     void addOutputPanel();
     void addFunctionButtons();
     void addClock();
+    void showClockAtEnd();
     void addTopAnimature();
 
     // --- time -------------------------------------------------------------
