@@ -137,10 +137,11 @@ void altar(Canvas& c) {
     const Materials m;
     for (int i = 0; i < 3; ++i)
         part(c, Path::circle(0, -float(i) * 12, 74 - float(i) * 17, 20 - float(i) * 4), hex(0x8f9bb5), -30, 8, m);
-    c.glow(0, -74, 70, 62, hex(0x8fb8ff, 0.6f));
-    for (const float r : {42.0f, 30.0f})
-        c.stroke(Path::circle(0, -74, r, r * 0.9f), 3, r > 35 ? dye::gold : hex(0xcfe0ff));
-    paintMark(c, "star", 0, -74, 40);
+    constexpr float kStarY = -50; // low, so that the city's buttons and their clocks don't cover it
+    c.glow(0, kStarY, 54, 48, hex(0x8fb8ff, 0.6f));
+    for (const float r : {32.0f, 24.0f})
+        c.stroke(Path::circle(0, kStarY, r, r * 0.9f), 3, r > 30 ? dye::gold : hex(0xcfe0ff));
+    paintMark(c, "star", 0, kStarY, 32);
 }
 
 const std::map<std::string, Draw>& buildings() {
