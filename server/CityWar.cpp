@@ -99,21 +99,18 @@ constexpr struct {
 } kYields[] = {{kCountryCoin, "output_gold", "outputGold", "dueCoins", "getGold"},
                {kSilver, "output_silver", "outputSilver", "dueSilver", "getSilver"}};
 
-// Adds what his strongpoints have yielded since this was last done. It becomes his when he is told of it.
+// Adds what his strongpoints have yielded since this was last done, which has to be before he takes or loses one. It
+// becomes his when he is told of it.
 void countYields(World& world, Json::Value& player, long until) {
     // An attack that is due may have taken one from him.
     if (const long attack = nextAttackOn(world, player); attack != 0) until = std::min(until, attack);
     Json::Value& income = player["cityIncome"];
-    const std::vector<Strongpoint> held = strongpointsOf(world, player);
-    if (held.empty()) return;
-    const long former = takeUp(income, "until", until);
-    for (const Strongpoint& strongpoint : held) {
-        const long from = std::max<long>(former, jsonLong(takenPlace(world, strongpoint), "since"));
-        const int minutes = static_cast<int>(std::max(until / kMinute - from / kMinute, 0L));
+    const long from = takeUp(income, "until", until);
+    const int minutes = static_cast<int>(until / kMinute - from / kMinute);
+    for (const Strongpoint& strongpoint : strongpointsOf(world, player))
         for (const auto& yield : kYields)
             income[yield.due] =
                 jsonInt(income, yield.due) + minutes * jsonInt(designOf(strongpoint.city), yield.column);
-    }
 }
 
 template <class Yield>
@@ -202,7 +199,7 @@ const Json::Value* holderOf(World& world, const Strongpoint& strongpoint, long n
     const Json::Value& taken = takenPlace(world, strongpoint);
     const std::string code = jsonText(taken, "code");
     // A rival goes home after a day, so that beginners always find somebody whom they can beat.
-    const bool isHeld = isPlayed(code) || (!code.empty() && now - jsonLong(taken, "since") < kDay);
+    const bool isHeld = isPlayed(code) || (!code.empty() && std::abs(now - jsonLong(taken, "since")) < kDay);
     const Json::Value* holder = isHeld ? world.findPlayer(code) : nullptr;
     const bool isAway = !holder && isHeld && !world.hasDeletedAccount(code); // it stays his until he can be read again
     return holder || isAway ? holder : world.findPlayer(usualHolder(strongpoint));

@@ -30,9 +30,6 @@ void keepLastWeeksWars(Json::Value& player, long week) {
         if (const int warId = std::atoi(name.c_str()); journeyDifficultyOf(warId) >= 0) wars.append(warId);
 }
 
-// Has the time that counts while the clock stands behind the usual one.
-std::string whileBehind(const char* member) { return std::string(member) + "WhileBehind"; }
-
 } // namespace
 
 long dayOf(long time) { return roundOf(kDay, time).number; }
@@ -59,30 +56,29 @@ long startOfDay(long time) { return roundOf(kDay, time).start; }
 
 long endOfWait(Json::Value& record, const char* member, long span, long now) {
     const long end = jsonLong(record, member);
-    const std::string other = whileBehind(member);
+    const std::string anew = std::string(member) + "Anew";
     if (now >= end - span) {
-        if (record.isMember(other)) record.removeMember(other);
+        record.removeMember(anew);
         return end;
     }
-    Json::Value& instead = record[other];
-    if (instead.isNull() || instead.asInt64() > now + span) instead = Json::Int64(now + span);
-    return instead.asInt64();
+    Json::Value& endAnew = record[anew];
+    if (endAnew.isNull() || endAnew.asInt64() > now + span) endAnew = Json::Int64(now + span);
+    return endAnew.asInt64();
 }
 
-long seenTo(const Json::Value& record, const char* member, long now) {
-    const long usual = jsonLong(record, member);
-    const std::string other = whileBehind(member);
-    return now < usual && record.isMember(other) ? jsonLong(record, other.c_str()) : usual;
-}
-
+// Beside the last time it keeps the latest of all, and how far the clock has come on while it was behind that.
 long takeUp(Json::Value& record, const char* member, long now) {
-    const long former = seenTo(record, member, now);
-    const std::string other = whileBehind(member);
-    const bool isBehind = now < jsonLong(record, member);
-    if (!isBehind && record.isMember(other)) record.removeMember(other);
-    Json::Value& seen = record[isBehind ? other : member];
-    if (seen.isNull() || seen.asInt64() < now) seen = Json::Int64(now);
-    return std::min(former, now);
+    Json::Value &last = record[member], &latest = record[std::string(member) + "Latest"],
+                &again = record[std::string(member) + "Again"];
+    if (latest.isNull()) latest = last;
+    const bool isBehind = now < latest.asInt64();
+    const long from = isBehind ? std::max(last.asInt64(), again.asInt64()) : latest.asInt64();
+    last = Json::Int64(now);
+    if (!isBehind)
+        latest = last;
+    else if (again.asInt64() < now)
+        again = last;
+    return std::min(from, now);
 }
 
 void tellCounts(const Json::Value& player, Json::Value& told) {

@@ -37,15 +37,15 @@ struct Round {
 Round roundOf(long span, long now, long first = kFirstMonday);
 long startOfDay(long time);
 
-// Times that a record keeps may lie ahead, where the clock was set back. Nobody has to wait then until it has come
-// there again, and when it is set on again, nothing is paid twice. For both functions the record's `member` has the
-// time.
+// The machine's clock may be set back, by hand or after a start with a wrong date, and what a record's `member` says
+// lies ahead then. What these two need to know beside it, they keep in members of similar names.
 //
-// When a wait that takes so long is over.
+// When a wait that takes so long is over. Where the clock stands before its beginning, it begins anew, so that nobody
+// waits for a date to come again; once the clock is set on, it ends as it would have.
 long endOfWait(Json::Value& record, const char* member, long span, long now);
-// Until when somebody has seen to what goes on all the time, such as a yield.
-long seenTo(const Json::Value& record, const char* member, long now);
-// The same; from then until now it is the caller's to see to.
+// For what goes on by itself, such as a yield: answers from when until now the caller has to make up for it, and notes
+// that he has. Nothing is repeated for a clock that is set back and on again. What it passes while it is behind counts
+// once more, since it may have been ahead before and be right now; but only once.
 long takeUp(Json::Value& record, const char* member, long now);
 
 // Empties what a player's record counts by the day, the week or the month, once that is over. Done

@@ -180,7 +180,7 @@ const Json::Value* findGuild(World& world, const std::string& code) {
     const Json::Value* guild = isListed(world, code) ? world.findShared(name) : nullptr;
     if (!guild) return nullptr;
     if (guild->empty()) replaceLostGuild(world, code); // a dissolved one isn't listed
-    if (!guild->empty() && seenTo(*guild, "livedTo", world.getNow()) / kStep != world.getNow() / kStep)
+    if (!guild->empty() && jsonLong(*guild, "livedTo") / kStep != world.getNow() / kStep)
         bringUpToDate(world, world.shared(name));
     return guild->empty() ? nullptr : guild;
 }

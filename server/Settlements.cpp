@@ -13,25 +13,21 @@ std::vector<SettlesRounds>& known() {
     return all;
 }
 
-// A round that a clock passes again, since it was set back, has been settled: `latest` remembers when the newest one
-// began here. Before that time, though, the clock may have been ahead instead, and have settled rounds that were yet to
-// be played. So there each counts once more, when it has been played to its end.
 void settle(const SettlesRounds& rounds, World& world, long now) {
     const auto numberAt = [&rounds](long time) { return roundOf(rounds.span, time, rounds.first).number; };
-    Json::Value& remembered = world.shared("openRounds");
-    Json::Value &open = remembered[rounds.name], &latest = remembered[rounds.name + "Latest"],
-                &again = remembered[rounds.name + "Again"];
-    const long present = numberAt(now), former = open.isNull() ? present : open.asInt64();
-    const bool isBack = now < latest.asInt64();
-    const long first = std::max<long>(former, isBack ? again.asInt64() : numberAt(latest.asInt64()));
-    const long end = std::min(present, isBack ? former + 1 : first + kMostAtOnce);
-    for (long number = first; number < end; ++number) {
+    Json::Value& record = world.shared("openRounds")[rounds.name];
+    if (!record.isObject()) { // never asked before, or by a former version, which kept the open round's number
+        const long from = record.isNull() ? now : rounds.first + record.asInt64() * rounds.span;
+        record = Json::objectValue;
+        record["settledTo"] = Json::Int64(from);
+    }
+    const long present = numberAt(now);
+    if (numberAt(jsonLong(record, "settledTo")) == present) return;
+    const long first = numberAt(takeUp(record, "settledTo", now));
+    for (long number = first; number < std::min(present, first + kMostAtOnce); ++number) {
         const long start = rounds.first + number * rounds.span;
         rounds.settle(world, {number, start, start + rounds.span}, now);
     }
-    if (isBack && first < end) again = Json::Int64(end);
-    if (!isBack && numberAt(latest.asInt64()) < present) latest = Json::Int64(now);
-    open = Json::Int64(present);
 }
 
 } // namespace

@@ -110,6 +110,15 @@ TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {
     EXPECT_EQ(replay(other)["status"], 1);
 }
 
+TEST_F(CityWarTest, AStrongpointThatWasTakenWhileTheClockWasAheadPaysAtOnceWhenItIsRight) {
+    options.clock->advance(300 * kDay);
+    ASSERT_EQ(attack(me, 10).result["status"], 1);
+    options.clock->advance(-300 * kDay);
+    EXPECT_EQ(poll(me)["cityInfo"]["getGold"], 0);
+    options.clock->advance(7 * kMinute);
+    EXPECT_EQ(poll(me)["cityInfo"]["getGold"], 7);
+}
+
 TEST_F(CityWarTest, WhatTheRulesForbidIsRefused) {
     const auto expectRefused = [](const CloudClient::Reply& reply, const char* reason) {
         EXPECT_NE(refusal(reply).find(reason), std::string::npos) << reason << ": " << refusal(reply);

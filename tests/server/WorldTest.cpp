@@ -113,7 +113,10 @@ TEST_F(ServerWorld, SettlesEachRoundOnceBeforeAnythingElseAndWhateverBecomesOfTh
         const Json::Value& days = call.player["paid"];
         EXPECT_EQ(days[2].asInt64(), dayOf(call.now) - 1);
         EXPECT_EQ(days[1].asInt64(), dayOf(call.now) - 2);
+        call.world.shared("openRounds")["test_days"] = Json::Int64(dayOf(call.now));
     });
+    options.clock->advance(kDay);
+    EXPECT_EQ(paid(), 4u) << "also after what a former version has noted";
     settleDay = nullptr;
 }
 
@@ -155,6 +158,7 @@ TEST_F(ServerWorld, SettlesNoRoundTwiceForAClockThatIsSetBackAndNoneLessForOneTh
         {"forty days back and on", {{-40, 0}, {40, 0}, {1, 1}, {-40, 0}, {43, 3}}},
         {"back, and on day by day", {{3, 3}, {-3, 0}, {1, 1}, {2, 0}, {-3, 0}, {1, 0}, {2, 0}}},
         {"a year ahead and back", aYearAhead},
+        {"a year ahead and back, and only some days played", {{365, 30}, {-365, 0}, {1, 1}, {3, 3}, {3, 3}}},
     };
     for (const auto& clock : clocks) {
         options.store = folder / clock.what;
