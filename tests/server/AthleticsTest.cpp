@@ -150,20 +150,17 @@ TEST_F(AthleticsLadder, WhoseAccountCantBeReadKeepsHisRankAndIsOfferedToNobody) 
     below.enter("caocao01", "曹孟德");
     look(below);
     ask(below, "climbForTest", {{"rank", 8}});
-    const std::string tokenAbove = above.gameToken, tokenBelow = below.gameToken;
     {
         const Unreadable account(accountFile("liubei01"));
         restart();
-        below = client();
-        below.gameToken = tokenBelow;
+        reconnect(below);
         const Json::Value info = look(below);
         EXPECT_EQ(info["myRank"], 8);
         ASSERT_EQ(info["enemy"].size(), 3u);
         for (const Json::Value& enemy : info["enemy"]) EXPECT_NE(enemy["name"], "刘玄德");
     }
     restart();
-    above = client();
-    above.gameToken = tokenAbove;
+    reconnect(above);
     EXPECT_EQ(look(above)["myRank"], 7);
 }
 

@@ -61,20 +61,17 @@ TEST_F(CityWarTest, BeginnersTakeAStrongpointInEachSmallCityAndWithdrawThreeTime
 
 TEST_F(CityWarTest, NobodyTakesWhatBelongsToAnAccountThatCantBeRead) {
     ASSERT_EQ(attack(me, 10).result["status"], 1);
-    const std::string myToken = me.gameToken, othersToken = other.gameToken;
     {
         server.reset();
         const Unreadable account(accountFile("liubei01"));
         restart();
-        other = client();
-        other.gameToken = othersToken;
+        reconnect(other);
         options.clock->advance(6 * kHour); // a rival's attack was due
         EXPECT_FALSE(ask(other, "getCityDetails", {{"cityID", 10}}).result["info"].isMember("1"));
         EXPECT_NE(refusal(attack(other, 10)), "");
     }
     restart();
-    me = client();
-    me.gameToken = myToken;
+    reconnect(me);
     EXPECT_EQ(ask(me, "getMyCityInfo").result["myCity"], parseJson("[10]"));
 }
 

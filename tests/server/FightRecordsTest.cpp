@@ -44,9 +44,7 @@ TEST_F(FightRecordsTest, KeepsTheNewestAndTheirReplaysOverARestart) {
         ids.push_back(jsonText(call("keepFightForTest", {{"number", number}}), "id"));
 
     restart();
-    const std::string token = player.gameToken;
-    player = client();
-    player.gameToken = token;
+    reconnect(player);
     const Json::Value fights = call("listFightsForTest", {})["list"];
     ASSERT_EQ(fights.size(), FightList::kMost);
     EXPECT_EQ(jsonInt(fights[0], "number"), static_cast<int>(FightList::kMost));

@@ -37,12 +37,6 @@ protected:
         person->run([gold](ServerCall& call) { call.player["gold"] = gold; });
         return person;
     }
-    // On the server's next start.
-    void reconnect(Person& person) const {
-        const std::string token = person.game.gameToken;
-        person.game = client();
-        person.game.gameToken = token;
-    }
     static std::string found(Person& leader, const std::string& name) {
         return jsonText(jsonMember(leader.ask("createGuild", {{"name", name}, {"badge", 3}}).result, "guild"), "code");
     }

@@ -124,7 +124,7 @@ TEST_F(Guilds, OutliveFilesThatAreDamagedOrCantBeRead) {
     };
     const auto goOn = [&] {
         restart();
-        for (Person* person : {leader.get(), unlucky.get(), member.get()}) reconnect(*person);
+        for (Person* person : {leader.get(), unlucky.get(), member.get()}) reconnect(person->game);
     };
     damage("guild_" + lost);
     damage("guild_" + sample);
@@ -160,12 +160,12 @@ TEST_F(Guilds, KeepAMemberWhoseAccountCantBeRead) {
         server.reset();
         const Unreadable account(accountFile("liubei01"));
         restart();
-        reconnect(*other);
+        reconnect(other->game);
         options.clock->advance(kDay);
         EXPECT_FALSE(other->isRefused("searchGuild", {{"code", code}})) << "its only member has not gone";
     }
     restart();
-    reconnect(*alone);
+    reconnect(alone->game);
     EXPECT_EQ(alone->guild()["position"], static_cast<int>(kGuildLeader));
 }
 

@@ -48,6 +48,12 @@ protected:
         server = std::make_unique<GameServer>(options);
     }
     CloudClient client() const { return CloudClient(server->getPort(), options); }
+    // Lets him go on after a restart.
+    void reconnect(CloudClient& player) const {
+        const std::string token = player.gameToken;
+        player = client();
+        player.gameToken = token;
+    }
     std::string inStore(const std::string& name) const { return options.store + "/" + name; }
     // The file of an account of that name.
     std::string accountFile(const std::string& name) const {

@@ -58,11 +58,12 @@ protected:
         EXPECT_TRUE(says(LL("dispatchrenwu"), find(Fmt("task%d", taskId))));
     }
     // Past the screens; null when it is refused.
+    Json::Value ask(const char* function, CloudClient::Fields fields = {}) {
+        fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
+        return client().call(function, fields).result;
+    }
     Json::Value askToSend(int taskId, const char* heroIds) {
-        const std::string token = ServerTool::getInstance()->getGameToken();
-        return client()
-            .call("explore_dispatch", {{"gameToken", token}, {"taskId", taskId}, {"heroArr", parseJson(heroIds)}})
-            .result;
+        return ask("explore_dispatch", {{"taskId", taskId}, {"heroArr", parseJson(heroIds)}});
     }
     static Amounts rewardOf(int taskId, Amounts sum = {}) {
         for (const auto& [_, goods] : vxData->m_mDispatchDate[taskId]->reward) sum[goods[0]] += goods[1];
@@ -74,7 +75,7 @@ TEST_F(Dispatching, ATaskIsSentOutBeforeMidnightAndAgainAfterItAndPaidOnce) {
     options.clock->advance(leftOf(kDay, options.clock->now()) - kHour);
     logIn();
     EXPECT_TRUE(askToSend(kPatrol, "[1]").isNull()) << "the lord's level";
-    client().call("reachLevelForDispatchTest", {{"gameToken", ServerTool::getInstance()->getGameToken()}});
+    ask("reachLevelForDispatchTest");
     openTasks();
     EXPECT_EQ(DispatchTask::getInstance()->taskMap.size(), 6u);
     send(kPatrol, 1);
@@ -120,10 +121,6 @@ TEST_F(Dispatching, TasksOfEarlierDaysArePaidOnce) {
     options.clock->advance(leftOf(kDay, options.clock->now()) - kHour);
     logIn();
     changesOneSide();
-    const auto ask = [this](const char* function, CloudClient::Fields fields = {}) {
-        fields.insert(fields.begin(), {"gameToken", ServerTool::getInstance()->getGameToken()});
-        return client().call(function, fields).result;
-    };
     ask("reachLevelForDispatchTest");
     ask("explore_getInfo");
     EXPECT_FALSE(askToSend(kPatrol, "[2]").isNull() || askToSend(kCalm, "[1]").isNull());
@@ -143,30 +140,26 @@ TEST_F(Dispatching, TheVeteranHasSentGeneralsOnThreeTasksWhateverTheDay) {
     logInVeteran();
     changesOneSide();
     for (int days = 0; days < 14; ++days) {
-        const std::string token = ServerTool::getInstance()->getGameToken();
-        const Json::Value sent = client().call("veteransTasksForTest", {{"gameToken", token}, {"days", days}}).result;
-        ASSERT_EQ(sent["sent"].size(), 3u) << days;
-        for (const Json::Value& generals : sent["sent"]) EXPECT_GT(generals.asInt(), 0) << days;
+        const Json::Value sent = ask("veteransTasksForTest", {{"days", days}})["sent"];
+        ASSERT_EQ(sent.size(), 3u) << days;
+        for (const Json::Value& generals : sent) EXPECT_GT(generals.asInt(), 0) << days;
     }
 }
 
 TEST_F(Dispatching, AClockThatIsMovedNeitherPaysATaskEarlyNorKeepsAnybodyAway) {
     logIn();
     changesOneSide();
-    const auto look = [this] {
-        return client().call("explore_getInfo", {{"gameToken", ServerTool::getInstance()->getGameToken()}}).result;
-    };
-    client().call("reachLevelForDispatchTest", {{"gameToken", ServerTool::getInstance()->getGameToken()}});
-    look();
+    ask("reachLevelForDispatchTest");
+    ask("explore_getInfo");
     EXPECT_FALSE(askToSend(kPatrol, "[2]").isNull());
     for (const long days : {-1, 1, -40, 40, -40}) {
         options.clock->advance(days * kDay);
-        const Json::Value tasks = look();
+        const Json::Value tasks = ask("explore_getInfo");
         EXPECT_FALSE(tasks.isMember("goods")) << days;
         EXPECT_EQ(tasks["oldTaskList"].size(), 1u) << days;
     }
     options.clock->advance(kDay);
-    EXPECT_TRUE(look().isMember("goods")) << "he need not wait for that day to come again";
+    EXPECT_TRUE(ask("explore_getInfo").isMember("goods")) << "he need not wait for that day to come again";
 }
 
 TEST_F(Dispatching, TheCollectButtonComesWhenTheTimeIsUp) {
