@@ -139,7 +139,8 @@ constexpr long kSeenEvery = 300; // no write for each call
 // What costs nothing counts as soon as it is done, whatever call did it.
 const FollowsDeeds freeDeeds([](ServerCall& call) {
     // Also before he has a guild: the one that takes him in later shows it.
-    if (call.now - jsonLong(call.player, "seenAt") >= kSeenEvery) call.player["seenAt"] = Json::Int64(call.now);
+    if (std::abs(call.now - jsonLong(call.player, "seenAt")) >= kSeenEvery)
+        call.player["seenAt"] = Json::Int64(call.now);
     if (jsonText(call.player, "guild").empty()) return;
     static const std::pair<GuildDeed, Json::Value> kFree[] = {{kVictoryDeed, parseJson(R"({"deed": "victories"})")},
                                                               {kDuelDeed, parseJson(R"({"deed": "duel"})")}};

@@ -84,8 +84,10 @@ void Store::recover() {
     const std::optional<std::string> text = read(kJournal);
     if (!text) return;
     const Json::Value left = parseJson(*text);
-    if (!left.isObject() && !setAside(kJournal)) throw std::runtime_error("the journal is damaged");
-    if (!left.isObject()) return;
+    if (!left.isObject()) {
+        if (!setAside(kJournal)) throw std::runtime_error("the journal is damaged");
+        return;
+    }
     for (const std::string& name : left.getMemberNames()) journal[name] = jsonText(left, name.c_str());
     settle();
 }
