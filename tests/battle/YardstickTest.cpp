@@ -218,9 +218,10 @@ TEST_F(Stages, AskForMoreThanAutoTheFurtherOneComes) {
     constexpr struct {
         int warId, level, leastPercent, mostPercent; // level 0: with which he arrives
     } kSample[] = {
-        {502, 0, 80, 100},   {606, 0, 20, 90},   // a chapter's beginning, the last one's end
-        {703, 0, 20, 90},                        // a harder grade
-        {1201, 80, 80, 100}, {1203, 80, 10, 90}, // the same daily battle for the veteran
+        {502, 0, 80, 100},   {606, 0, 20, 90},    // a chapter's beginning, the last one's end
+        {703, 0, 20, 90},                         // a harder grade
+        {1301, 18, 80, 100}, {1201, 80, 80, 100}, // daily battles keep pace with a beginner and the veteran
+        {1203, 0, 20, 90},                        // the hardest grade of one
     };
     for (const auto& stage : kSample) {
         constexpr int kTimes = 6;
