@@ -80,7 +80,7 @@ int isWon(const Json::Value& player, int warId) {
 int stagesWon(const Json::Value& player, int mapKind) {
     return countIf(player["firstKillArr"], [mapKind](const Json::Value& id) {
         const War war = War::find(id.asInt());
-        return war.table == "net_map_war" && jsonInt(war.map(), "maptype") == mapKind;
+        return !war.map().isNull() && jsonInt(war.map(), "maptype") == mapKind;
     });
 }
 

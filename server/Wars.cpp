@@ -8,6 +8,7 @@
 #include "server/Comments.h"
 #include "server/FormOrder.h"
 #include "server/GeneralRoles.h"
+#include "server/Journey.h"
 #include "server/Registry.h"
 #include "server/Secrets.h"
 #include "server/ServerTables.h"
@@ -159,7 +160,7 @@ War War::find(int warId) {
 }
 
 const Json::Value& War::map() const {
-    if (table != kStages) return Json::Value::nullSingleton();
+    if (table != kStages && table != kJourneyStages) return Json::Value::nullSingleton();
     return serverRow("net_map_name", "mapid", jsonInt(*row, "mapid"));
 }
 

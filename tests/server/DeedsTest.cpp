@@ -2,6 +2,7 @@
 
 #include "model/JsonFields.h"
 #include "server/ServerFunctions.h"
+#include "server/Wars.h"
 #include "tests/server/LocalServer.h"
 
 namespace {
@@ -62,6 +63,19 @@ TEST_F(DeedsOnServer, PayInTheCallThatFinishesThem) {
     };
     for (const bool fails : {true, false, true, false}) ask("test_study", fails);
     EXPECT_EQ(jsonInt(ask("test_rest"), "points"), 5);
+}
+
+TEST_F(DeedsOnServer, CountVictoriesByTheKindOfMap) {
+    for (const auto& [warId, kind] : {std::pair{101, 1}, {1101, 3}, {3001, 8}}) {
+        Json::Value player;
+        bookVictory(player, War::find(warId), 0);
+        for (const char* deed : {"victories", "stages"}) {
+            Json::Value row;
+            row["deed"] = deed;
+            row["of"] = kind;
+            EXPECT_EQ(deedsDone(player, row), 1) << deed << " of " << warId;
+        }
+    }
 }
 
 TEST_F(DeedsOnServer, CountOnlyWhatWasDone) {
