@@ -58,7 +58,7 @@ Gallery::State consumable(const char* caption, int goodsId, int action = 0, bool
     });
 }
 
-const Gallery::Page kConsumables("ConsumeInfoLayer", {consumable("货币", kSilver), consumable("武将碎片", 7001),
+const Gallery::Page kConsumables("ConsumeInfoLayer", {consumable("货币", kSilver), consumable("武将", 7501),
                                                       consumable("预览礼盒", 831, 1, true),
                                                       consumable("使用", 841, ConsumeInfoLayer::kUseOnTarget)});
 
