@@ -3,6 +3,7 @@
 #include "core/Chess.h"
 #include "core/GameSettings.h"
 #include "engine/Transfers.h"
+#include "model/BattleStart.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
@@ -140,6 +141,7 @@ void ServerTest::expectSameAtNextLogin() {
     };
     hearOfNews();
     const PlayerFacts::mapped_type heldButtons = cityButtons();
+    if (opened("ActorListLayer")) leaveLastBattle(); // as who leaves it does: a war's effects end with it
     application->removeAllFunctionLayer();
     kernel->removeAllScreen();
     kernel->OnTimer();

@@ -27,6 +27,7 @@ ActorListLayer* ActorListLayer::createForBattle(int mode, int battleType, int wa
     history->battleType = battleType;
     history->curWarId = warId;
     history->battleWarDifficulty = 0;
+    history->updateGeneralEffects(); // what the war gives them counts for all, not only for those that he changes
     return create(mode, showCost, 0);
 }
 

@@ -67,8 +67,10 @@ TEST_F(EventWars, TheFloorsAreClimbedWithTheirWoundsPaidOnceAndBeginAnewOnMonday
     openEvent(4);
     EXPECT_EQ(text("floor"), "第1层");
     press("fight", "ActivtiesWarRank");
-    history->updateGeneralEffects(); // as a change of his gear does
-    EXPECT_NE(differences(usual, playerFacts()), "");
+    const PlayerFacts inFloor = playerFacts();
+    EXPECT_NE(differences(usual, inFloor), "");
+    history->updateGeneralEffects();
+    EXPECT_EQ(differences(inFloor, playerFacts()), "") << "a change of his gear would give him more than the others";
     roster().RemoveAllParentLayer(); // by the link to the workshop
     EXPECT_EQ(differences(usual, playerFacts()), "");
 
