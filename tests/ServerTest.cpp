@@ -17,18 +17,11 @@
 #include "server/Veteran.h"
 #include "tests/Paths.h"
 #include "tests/PlayerFacts.h"
+#include "tests/Referee.h"
 #include "tests/data/TableFolder.h"
 #include "tests/engine/TestServer.h"
 
 namespace {
-
-// A loaded machine may take longer to start it than a player would wait.
-std::shared_ptr<RefereeProcess> patientReferee() {
-    RefereeProcess::Settings settings = RefereeProcess::Settings::ofGame();
-    settings.patience = std::chrono::minutes(3);
-    static const auto referee = std::make_shared<RefereeProcess>(settings);
-    return referee;
-}
 
 void takeRecord(const Json::Value& record, bool isNew) {
     ServerTool::getInstance()->loadPlayerInitData(record, isNew);

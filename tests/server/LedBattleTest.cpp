@@ -32,15 +32,10 @@ protected:
         const std::optional<std::string> answer = referee.ask(jsonToText(question));
         return answer ? parseJson(*answer) : Json::Value();
     }
-    static RefereeProcess::Settings patient() {
-        RefereeProcess::Settings settings = RefereeProcess::Settings::ofGame();
-        settings.patience = std::chrono::minutes(3);
-        return settings;
-    }
 };
 
 TEST_F(LedBattle, TwoPeopleFightToTheEndByTapsAloneAndTheSameTapsGiveTheSameBattle) {
-    RefereeProcess referee(patient()), other(patient());
+    RefereeProcess referee(patientSettings()), other(patientSettings());
     Json::Value state = ask(referee, "battle", battle(7));
     ASSERT_EQ(ask(other, "battle", battle(7)), state);
     int taps = 0;
@@ -58,7 +53,7 @@ TEST_F(LedBattle, TwoPeopleFightToTheEndByTapsAloneAndTheSameTapsGiveTheSameBatt
 
 // He may have left him to the computer since then, or let his time pass.
 TEST_F(LedBattle, TheComputerGoesOnWhateverALeaderHasBegun) {
-    RefereeProcess referee(patient());
+    RefereeProcess referee(patientSettings());
     Json::Value state = ask(referee, "battle", battle(7));
     for (int turn = 0; turn < 60 && !state.isMember("won"); ++turn) {
         const int side = state["side"].asInt();
@@ -73,7 +68,7 @@ TEST_F(LedBattle, TheComputerGoesOnWhateverALeaderHasBegun) {
 }
 
 TEST_F(LedBattle, WhoHasActedIsToldUntilTheRoundEnds) {
-    RefereeProcess referee(patient());
+    RefereeProcess referee(patientSettings());
     Json::Value state = ask(referee, "battle", battle(7));
     for (const int side : {0, 1, 0}) {
         while (state["side"] != side) state = ask(referee, "play", true);
@@ -90,7 +85,7 @@ TEST_F(LedBattle, ALeaderIsShownTheBlowThatHeHasYetToAim) {
     const Json::Value veteran = veteranRecord(1, 0);
     const auto alone = [&](int heroId) { return describeSide(veteran, {{heroId}, 0}, ""); };
     std::vector<Json::Value> told;
-    RoomBattle room(patient(), battle(7, alone(kLvBu), alone(kGuanYu)),
+    RoomBattle room(patientSettings(), battle(7, alone(kLvBu), alone(kGuanYu)),
                     {RoomBattle::Leader{"first"}, RoomBattle::Leader{"second"}},
                     [&](const std::string& name, const Json::Value& message) {
                         if (name == "battleClick") told.push_back(message["data"]);

@@ -3,6 +3,7 @@
 #include "model/JsonFields.h"
 #include "server/GameServer.h"
 #include "tests/Paths.h"
+#include "tests/Referee.h"
 #include "tests/engine/TestFolder.h"
 #include "tests/server/CloudClient.h"
 #include "tests/server/TestDay.h"
@@ -34,6 +35,7 @@ protected:
         FileUtils::getInstance()->setResourceRoot(sourceFolder() + "/build/game/");
         options = ServerOptions::ofGame(folder / "accounts");
         options.salt = "fixture";
+        options.referee = patientReferee();
         beginOnTestDay(*options.clock);
         options.keys = {{"test-id", "test-key"}};
         options.log = [this](const std::string& line) {

@@ -6,12 +6,6 @@ namespace {
 
 class Rooms : public LocalServer {
 protected:
-    Rooms() {
-        RefereeProcess::Settings settings = RefereeProcess::Settings::ofGame();
-        settings.patience = std::chrono::minutes(3);
-        options.referee = std::make_shared<RefereeProcess>(settings);
-        restart();
-    }
     std::unique_ptr<RoomMember> enter(const char* name, const char* nickname) {
         auto member = std::make_unique<RoomMember>(*server, client(), name, nickname);
         member->ask("getPVPBattleRoomData");
