@@ -146,6 +146,8 @@ void QuicklyPrepareGoods::updateShow() {
 void QuicklyPrepareGoods::askToOpen(int plan) {
     const int price = kQuickPlanPrices[plan];
     if (price == 0) return openPlan(plan);
+    // They open in their order; what costs nothing opens along.
+    if (kQuickPlanPrices[plan - 1] > 0 && !quickPlansOf(generalId()).contains(plan - 1)) return toast(LL("qxkqqmdfa"));
     if (history->getGold() < price) return toast(Fmt("%s%s", LL("jinbi"), LL("buzu")));
     askQuestion(this, LF("kaiqikuaisuzhuengbei", price), [this, plan] { openPlan(plan); });
 }

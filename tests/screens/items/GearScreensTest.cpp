@@ -242,8 +242,9 @@ TEST_F(GearScreensTest, PresetsOpenInTheirOrderForTheirPrices) {
     tapOn("buttonYellow4");
     EXPECT_FALSE(opened("DJPopLayer"));
     history->setGold(2000);
-    confirm("buttonYellow5");
-    EXPECT_FALSE(isShown("buttonBlue5"));
+    tapOn("buttonYellow5");
+    EXPECT_TRUE(says(LL("qxkqqmdfa")));
+    EXPECT_FALSE(opened("DJPopLayer"));
 
     logInVeteran();
     EXPECT_EQ(quickPlansOf(kOtherLord).size(), 4u);
