@@ -205,11 +205,9 @@ void ServerTool::loadClock(const Json::Value& record) {
     dayEnd = endOfDay(getServerTime());
 }
 
-bool ServerTool::passesMidnight() {
-    const int64_t now = getServerTime();
-    if (now < dayEnd) return false;
-    dayEnd = endOfDay(now);
-    return true;
+void ServerTool::beginDay() {
+    dayEnd = endOfDay(getServerTime());
+    history->setVipSweepWarNum(0);
 }
 
 // Of the day and the week.

@@ -64,8 +64,10 @@ public:
     void loadPlayerInitData(Json::Value record, bool isNewRole);
     // Replaces what a new day changes of it. False while the poll names the day that the game knows.
     bool loadNewDay(const Json::Value& poll);
-    // True once after each midnight of which no poll has told yet: the server counts anew already.
-    bool passesMidnight();
+    // True from a midnight on of which no poll has told yet: the server counts anew already.
+    bool isDayOver() const { return getServerTime() >= dayEnd; }
+    // For who then books on one of the day's counts.
+    void beginDay();
 
     // --- requests ---------------------------------------------------------
     // The delegate hears connectingCallBack(0) once the notice has come.

@@ -31,13 +31,14 @@ void takeSweeps(YxLayer* screen, const Json::Value& result, const std::vector<in
 
 int freeSweepsLeft() {
     const VipData* vip = vxData->m_mVipData[history->playerInfo->getVIP()];
-    if (ServerTool::getInstance()->passesMidnight()) history->setVipSweepWarNum(0);
-    return std::max((vip ? vip->crusade : 0) - history->getVipSweepWarNum(), 0);
+    const int used = ServerTool::getInstance()->isDayOver() ? 0 : history->getVipSweepWarNum();
+    return std::max((vip ? vip->crusade : 0) - used, 0);
 }
 
 int sweepsLeft() { return freeSweepsLeft() + history->getConsumeNum(kSweepTicket); }
 
 void spendSweeps(int count) {
+    if (ServerTool::getInstance()->isDayOver()) ServerTool::getInstance()->beginDay();
     const int free = std::min(count, freeSweepsLeft());
     history->setVipSweepWarNum(history->getVipSweepWarNum() + free);
     history->consumableCounts[kSweepTicket] = std::max(history->getConsumeNum(kSweepTicket) - (count - free), 0);
