@@ -65,7 +65,7 @@ bool HubLayer::init(const HubLook& wanted, std::vector<ActiveElemData> listed) {
     addLanterns(frame);
     for (int index = 0; index < itemCount(); ++index) showWhenLoaded(index);
     NotificationCenter::getInstance()->addObserver(
-        this, [this](Ref*) { askState(); }, kPaymentBooked);
+        this, [this](Ref*) { askAnew(); }, kPaymentBooked);
     return true;
 }
 
@@ -82,11 +82,16 @@ void HubLayer::showWhenLoaded(int index) {
 void HubLayer::onEnter() {
     ListLayer::onEnter();
     if (selectedIndex() != kNoItem) return;
-    // What he has earned since the last poll. It goes first: an entry that he has seen loses its red point.
+    askRedPoints();
+    setClickElemByIndex(0, false);
+}
+
+// Of what he has earned since the last poll. It goes before the entry's request: one that he has seen loses its red
+// point.
+void HubLayer::askRedPoints() {
     NetPromptTool::getInstance()->pollNow(this, [this] {
         for (int index = 0; index < itemCount(); ++index) refreshItem(index);
     });
-    setClickElemByIndex(0, false);
 }
 
 ListCell* HubLayer::makeCell() { return createRef<HubCell>(this); }
@@ -146,6 +151,11 @@ void HubLayer::show(int index, const HubState& state) {
 }
 
 void HubLayer::askState() { setClickElemByIndex(selectedIndex(), true); }
+
+void HubLayer::askAnew() {
+    askRedPoints();
+    askState();
+}
 
 bool HubLayer::showEntry(int type) {
     const auto entry = std::ranges::find(entries, type, &ActiveElemData::type);

@@ -35,7 +35,7 @@ public:
     void connectingCallBack(std::map<int, int> chosen) override;
     void RunFunction(int payOutcome) override;
     // The mall has closed after a purchase.
-    void updateShow(int) override { askState(); }
+    void updateShow(int) override { askAnew(); }
     using ListLayer::updateShow;
 
     // Beyond the list, nothing happens.
@@ -59,6 +59,8 @@ private:
     ListCell* makeCell() override;
     void itemTapped(int index) override;
 
+    void askAnew(); // after a payment or a purchase, which count for many entries
+    void askRedPoints();
     void showEntryAt(int index);
     void showWhenLoaded(int index);
     const PanelClass::Made& panelOf(const PanelClass& wanted);

@@ -1,5 +1,7 @@
 #include "host/gallery/Hubs.h"
 #include "model/JsonFields.h"
+#include "net/NetPromptTool.h"
+#include "platform/PaymentTool.h"
 #include "screens/activity_hub/OperateActiveLayer.h"
 #include "screens/activity_hub/RotaryTableLayer.h"
 #include "screens/welfare/OperateWelfareLayer.h"
@@ -79,6 +81,26 @@ TEST_F(Hubs, AGiftIsNotSoldBeyondItsEnd) {
     EXPECT_FALSE(buy->isEnabled());
     static_cast<HubLayer*>(opened("OperateActiveLayer"))->buy(1);
     EXPECT_FALSE(opened("SelectPayLayer"));
+}
+
+TEST_F(Hubs, APaymentMarksAtOnceWhatItHasEarnedElsewhere) {
+    logIn(); // who has never paid
+    options.clock->advance(kDay);
+    logIn();
+    NetPromptTool::getInstance()->StartGetNetPrompt();
+    openHubAt(kActivityHub, ActivityType::giftCode);
+    ASSERT_TRUE(untilAnswered());
+    auto* hub = static_cast<HubLayer*>(opened("OperateActiveLayer"));
+    int topUps = 0;
+    while (hub->getEntry(topUps).type != ActivityType::topUps) ++topUps;
+    hub->scrollToItem(topUps);
+    EXPECT_FALSE(isShown("redPoint", hub->cellOf(topUps)));
+    PaymentTool::getInstance()->startPay("gold_68", "", hub, 0);
+    frames(2);
+    tapOn("zhifubao");
+    ASSERT_TRUE(untilAnswered());
+    NetPromptTool::getInstance()->StopGetNetPrompt();
+    EXPECT_TRUE(isShown("redPoint", hub->cellOf(topUps)));
 }
 
 TEST_F(Hubs, TheWheelStopsAtThePrizeAndNeverDrawsItAgain) {
