@@ -1,4 +1,4 @@
-// Codes that bring goods (server_giftCode), each once for a player.
+// Codes that bring goods, each once for a player. server_giftCode has them in capitals; players type as they like.
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
@@ -7,7 +7,8 @@
 namespace {
 
 const ServesFunction redeem("duihuan", [](ServerCall& call) {
-    const std::string code = jsonText(call.fields, "code");
+    std::string code = jsonText(call.fields, "code");
+    for (char& letter : code) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
     const Json::Value& gift = serverRowNamed("server_giftCode", "code", code);
     if (gift.isNull()) return call.refuse("兑换码有误。");
     Json::Value& isUsed = call.player["giftCodes"][code];

@@ -171,7 +171,7 @@ TEST_F(Activities, TopUpsCountForTheWeekAndPacksAreSoldInEach) {
 
 TEST_F(Activities, AGiftCodeWorksOnceForAPlayer) {
     EXPECT_TRUE(ask("duihuan", {{"code", "TAOYUAN"}}).result.isNull());
-    EXPECT_FALSE(goodsOf(ask("duihuan", {{"code", "TAOYUAN3"}}).result["goods"]).empty());
+    EXPECT_FALSE(goodsOf(ask("duihuan", {{"code", "taoyuan3"}}).result["goods"]).empty());
     EXPECT_TRUE(ask("duihuan", {{"code", "TAOYUAN3"}}).result.isNull());
 }
 
