@@ -44,6 +44,7 @@ void raiseLevel(const ShownGeneral& who, int levels, const Json::Value& result) 
         general->SetActorLv(general->GetActorLv() + levels, 0);
         general->exp = 0;
         general->InitFiveAllAbility();
+        general->UpdataGoodEffect(1); // some grow with the level
         general->InitHPAndMPAbility();
         general->UpdateSkills(0);
     }
