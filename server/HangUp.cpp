@@ -21,6 +21,10 @@ constexpr int64_t kMilliseconds = 1000;
 
 bool isSettled(const Json::Value& record) { return record.isMember("settled"); }
 
+long timeOf(const Json::Value& record) { return jsonLong(record, "end") - jsonLong(record, "start"); }
+
+long endOf(Json::Value& record, long now) { return endOfWait(record, "end", timeOf(record), now); }
+
 // A stage that was settled is free again on the next day.
 Json::Value& recordsOf(Json::Value& player, long now) {
     Json::Value& records = player["hangUp"];
@@ -31,15 +35,15 @@ Json::Value& recordsOf(Json::Value& player, long now) {
 }
 
 Json::Value withRecords(ServerCall& call, const char* member, Json::Value result = Json::objectValue) {
-    const Json::Value& records = recordsOf(call.player, call.now);
+    Json::Value& records = recordsOf(call.player, call.now);
     Json::Value& told = result[member] = Json::objectValue;
     for (const std::string& name : records.getMemberNames()) {
-        const Json::Value& record = records[name];
-        const long start = jsonLong(record, "start"), end = jsonLong(record, "end");
+        Json::Value& record = records[name];
+        const long end = endOf(record, call.now), time = timeOf(record);
         told[name]["status"] = isSettled(record) ? kSettled : end <= call.now ? kWaiting : kRunning;
         told[name]["heros"] = record["heroes"];
-        told[name]["startTime"] = Json::Int64(start * kMilliseconds);
-        told[name]["time"] = Json::Int64((end - start) * kMilliseconds);
+        told[name]["startTime"] = Json::Int64((end - time) * kMilliseconds);
+        told[name]["time"] = Json::Int64(time * kMilliseconds);
         told[name]["sweepBook"] = jsonBool(record, "ticket") ? 1 : 0;
         told[name]["count"] = 0;
     }
@@ -107,7 +111,7 @@ const ServesFunction cancelHangUp("cancelUnonlineHoldon", [](ServerCall& call) {
     Json::Value& records = recordsOf(call.player, call.now);
     for (const auto& [_, warId] : jsonIds(jsonMember(call.fields, "warIDs"))) {
         const std::string name = std::to_string(warId);
-        if (records.isMember(name) && jsonLong(records[name], "end") > call.now) records.removeMember(name);
+        if (records.isMember(name) && endOf(records[name], call.now) > call.now) records.removeMember(name);
     }
     return withRecords(call, "unonlineHoldOn");
 });
@@ -121,7 +125,7 @@ const ServesFunction settleHangUp("settleUnonlineHoldon", [](ServerCall& call) {
         // Of a stage that he has won meanwhile, the reward waits for the next day.
         if (!records.isMember(name) || isSettled(records[name]) || isWonToday(call.player, warId)) continue;
         Json::Value& record = records[name];
-        if (jsonLong(record, "end") > call.now + kHeadStart) continue;
+        if (endOf(record, call.now) > call.now + kHeadStart) continue;
         const int grade = bestGrade(call.player, heroIdsOf(record["heroes"]));
         reap(call.player, War::find(warId), result, hangUpShare(grade, jsonBool(record, "ticket")));
         record["settled"] = Json::Int64(dayOf(call.now));

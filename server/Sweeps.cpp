@@ -5,6 +5,7 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Clock.h"
 #include "server/Journey.h"
 #include "server/ServerTables.h"
 
@@ -50,17 +51,26 @@ constexpr int64_t kMilliseconds = 1000;
 
 Json::Value& queueOf(Json::Value& player) { return player["waitWarIDs"]["data"]; }
 
-bool isDone(const Json::Value& waiting, long now) { return jsonLong(waiting, "resultTime") <= now * kMilliseconds; }
+// When the stage will have been swept, as the client reads it.
+long endOf(Json::Value& player, const std::string& stage, long now) {
+    Json::Value& waiting = queueOf(player)[stage];
+    const long span = jsonLong(waiting, "resultTime") - jsonLong(player["waitWarIDs"], "startTime");
+    return endOfWait(waiting, "resultTime", span, now * kMilliseconds);
+}
 
 long waitFor(const Json::Value& player, const War& war) {
     const int time = jsonInt(serverRow("press_time", "mapid", jsonInt(*war.row, "mapid")), "time");
     return time * jsonInt(serverRow("vip_press_time", "vip", vipLevel(player)), "rate") / 100;
 }
 
-Json::Value withQueue(const ServerCall& call, Json::Value result) {
+Json::Value withQueue(ServerCall& call, Json::Value result) {
     Json::Value& told = result["waitWarIDs"] = jsonMember(call.player, "waitWarIDs");
     told["curTime"] = Json::Int64(call.now * kMilliseconds);
-    for (Json::Value& waiting : told["data"]) waiting["status"] = isDone(waiting, call.now) ? 1 : 0;
+    for (const std::string& stage : queueOf(call.player).getMemberNames()) {
+        const long end = endOf(call.player, stage, call.now);
+        told["data"][stage]["resultTime"] = Json::Int64(end);
+        told["data"][stage]["status"] = end <= call.now * kMilliseconds ? 1 : 0;
+    }
     return result;
 }
 
@@ -82,7 +92,8 @@ const ServesFunction endWaiting("holdOnEnd", [](ServerCall& call) {
     const War war = War::find(jsonInt(call.fields, "warID"));
     const std::string name = std::to_string(war.id);
     Json::Value& queue = queueOf(call.player);
-    if (!queue.isMember(name) || !isDone(queue[name], call.now + kHeadStart)) return call.refuse("扫荡尚未完成。");
+    if (!queue.isMember(name) || endOf(call.player, name, call.now) > (call.now + kHeadStart) * kMilliseconds)
+        return call.refuse("扫荡尚未完成。");
     if (const std::string refusal = whyNotSwept(call, war); !refusal.empty()) return call.refuse(refusal);
     queue.removeMember(name);
     Json::Value result;
@@ -95,17 +106,17 @@ const ServesFunction endWaiting("holdOnEnd", [](ServerCall& call) {
 // Both pay what is done; cancelling also lets the rest go.
 const ServesFunction collect("rewardWaitWarIDs", [](ServerCall& call) {
     const bool cancels = jsonInt(call.fields, "cancle") != 0;
-    const Json::Value before = queueOf(call.player);
+    const std::vector<std::string> before = queueOf(call.player).getMemberNames();
     Json::Value result(Json::objectValue);
-    for (const std::string& name : before.getMemberNames()) {
+    for (const std::string& name : before) {
         const War war = War::find(std::atoi(name.c_str()));
-        const bool isOver = isDone(before[name], call.now);
+        const bool isOver = endOf(call.player, name, call.now) <= call.now * kMilliseconds;
         if (isOver || cancels) queueOf(call.player).removeMember(name);
         if (!isOver || !whyNotSwept(call, war).empty()) continue;
         reap(call.player, war, result);
         result["warIDArr"].append(war.id);
     }
-    if (!cancels && queueOf(call.player) == before) return call.refuse("还没有完成扫荡的关卡。");
+    if (!cancels && queueOf(call.player).size() == before.size()) return call.refuse("还没有完成扫荡的关卡。");
     return withQueue(call, result);
 });
 

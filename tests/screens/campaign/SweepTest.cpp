@@ -153,6 +153,12 @@ TEST_F(Sweeping, AWaitingStageIsCollectedWhenItsTimeIsOver) {
     EXPECT_FALSE(ask("holdOnEnd", ofWar(101))) << "paid already";
     ASSERT_TRUE(ask("holdOnStart", ofWar(102)));
     EXPECT_FALSE(ask("holdOnEnd", ofWar(102))) << "too early";
+    options.clock->advance(-kWeek);
+    Json::Value queue;
+    ASSERT_TRUE(ask("getWaitWarIDsData", NetForm::ofPlayer(), &queue));
+    queue = queue["waitWarIDs"];
+    EXPECT_LE(queue["data"]["102"]["resultTime"].asInt64(), queue["curTime"].asInt64() + kHour * 1000)
+        << "it waits for no date to come again";
     logInWith(R"({"warStar": {"1101": 3}})");
     EXPECT_FALSE(ask("holdOnStart", ofWar(1101))) << "it would be done at once";
     EXPECT_TRUE(ask("sweepWar", ofWar(1101)));
