@@ -69,7 +69,7 @@ std::string chosen(const std::string& value, const Variant& variant, const std::
     const std::vector<std::string> parts = alternatives(inner, where);
     if (pair >= variant.picks.size() || variant.picks[pair] >= parts.size())
         throw Failure(where, "\"" + value + "\" has too few values for the path");
-    return value.substr(0, open) + parts[variant.picks[pair]] + value.substr(close + 1);
+    return value.substr(0, open) + parts[variant.picks[pair]] + chosen(value.substr(close + 1), variant, where);
 }
 
 } // namespace

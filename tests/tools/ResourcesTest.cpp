@@ -216,7 +216,7 @@ TEST_F(ResourcesTest, CheckNamesSoundsThatAreMissedOrNotHeard) {
 TEST_F(ResourcesTest, PaintsEveryPictureOfALine) {
     write(
         "resources/a/pictures.txt",
-        "img/p{1..2}_{a,b}.png plain 8 4 color {#ff0000,#0000ff} alpha {2:1,0}\nimg/map.jpg plain 16 16 color #00ff00");
+        "img/p{1..2}_{a,b}.png plain 8 4 color #{ff,00}00{00,ff} alpha {2:1,0}\nimg/map.jpg plain 16 16 color #00ff00");
     ASSERT_EQ(run(), 0) << printed;
     const struct {
         const char* name;
