@@ -530,7 +530,7 @@ TEST_F(SampleGame, EachLevelOfPlainGearGivesMore) {
 TEST_F(SampleGame, EffectsPromiseWhatTheyRaise) {
     const std::set<int> readInborn = {455, 560};
     for (const Json::Value& row : table("dic_seid"))
-        for (const char* inborn : {"武力", "智力", "运气"})
+        for (const char* inborn : {"武力", "智力", "幸运"})
             if (!readInborn.contains(row["type"].asInt()))
                 EXPECT_EQ((row["sename"].asString() + row["Info"].asString()).find(inborn), std::string::npos) << row;
 }
