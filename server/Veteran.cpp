@@ -55,13 +55,19 @@ void takeLogin(const Json::Value& result) {
 } // namespace
 
 void logInAsVeteran(std::function<void()> then) {
-    const auto onReply = [then = std::move(then)](Node*, void* response) {
+    const auto onReply = [then](Node*, void* response) {
         takeLogin(NetReply(response).result);
         then();
     };
+    // Another window may have him: he comes in when that is closed.
+    const auto tryAgain = [then] {
+        constexpr float kPause = 3;
+        Director::getInstance()->getRunningScene()->scheduleOnce(
+            kFunction, [then](float) { logInAsVeteran(then); }, kPause);
+    };
     ITools* tools = ITools::getInstance();
     tools->connectingNetwork(kFunction, HttpRequest::Type::POST, onReply, NetForm().add("serverID", kServer).body(),
-                             {.serverId = tools->getAccountServer()});
+                             {.serverId = tools->getAccountServer(), .onFailure = tryAgain});
 }
 
 void enterVeteransCity() {
