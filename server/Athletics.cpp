@@ -400,7 +400,7 @@ const ServesFunction bloodReplay("bloodReplay", [](ServerCall& call) {
 // Whoever has never challenged anybody gets nothing.
 void payRanks(World& world, const Round&, long now) {
     std::vector<std::string> codes;
-    const Json::Value& fighters = jsonMember(world.shared("athletics"), "fighters");
+    const Json::Value& fighters = jsonMember(world.readShared("athletics"), "fighters");
     for (const Json::Value& code : ladderOf(world))
         codes.push_back(fighters.isMember(code.asString()) ? code.asString() : "");
     mailRankRewards(world, codes,

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr const char* kDestinyWars = "dic_yellowsky_bossWar";
+constexpr const char* kRecord = "bossHunts";
 constexpr int kWeakestHunter = 20; // the level from which rivals come this far
 constexpr int kListedHunters = 50;
 
@@ -17,7 +18,7 @@ struct Hunter {
 };
 
 // Each player's best damage, by his code.
-Json::Value& bestOf(World& world, int bossWarId) { return world.shared("bossHunts")[std::to_string(bossWarId)]; }
+Json::Value& bestOf(World& world, int bossWarId) { return world.shared(kRecord)[std::to_string(bossWarId)]; }
 
 // About what a usual team of his level does on auto. The destiny boss alone doesn't grow with his hunters.
 int rivalDamage(int bossWarId, int level) {
@@ -34,7 +35,7 @@ std::vector<Hunter> rankHunters(World& world, int bossWarId) {
         const int level = rival ? jsonInt(*rival, "LV") : 0;
         if (level >= kWeakestHunter) hunters.push_back({rivalCode(index), rivalDamage(bossWarId, level)});
     }
-    const Json::Value& best = bestOf(world, bossWarId);
+    const Json::Value& best = jsonMember(world.readShared(kRecord), std::to_string(bossWarId).c_str());
     for (const std::string& code : best.getMemberNames())
         if (world.findPlayer(code)) hunters.push_back({code, jsonInt(best, code.c_str())});
     std::ranges::stable_sort(hunters, std::greater(), &Hunter::damage);

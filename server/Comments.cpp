@@ -37,7 +37,7 @@ Json::Value comment(const std::string& nickname, int vip, int color, const std::
     return record;
 }
 
-Json::Value& writtenOn(World& world, int warId) { return world.shared("comments_" + std::to_string(warId)); }
+std::string recordOf(int warId) { return "comments_" + std::to_string(warId); }
 
 const ServesFunction setBarrage("setBarrage", [](ServerCall& call) {
     const std::string text = jsonText(call.fields, "string");
@@ -49,7 +49,7 @@ const ServesFunction setBarrage("setBarrage", [](ServerCall& call) {
     if (color < 1 || color > std::ssize(kVipNeeded) || vip < kVipNeeded[color - 1])
         return call.refuse("还不能使用这种颜色。");
 
-    Json::Value& ofRound = writtenOn(call.world, warId)[std::to_string(round)];
+    Json::Value& ofRound = call.world.shared(recordOf(warId))[std::to_string(round)];
     ofRound.append(comment(jsonText(call.player, "nickname"), vip, color, text));
     if (Json::Value oldest; ofRound.size() > kKeptOfRound) ofRound.removeIndex(0, &oldest);
     return Json::Value(Json::objectValue);
@@ -61,7 +61,7 @@ Json::Value commentsOfWar(World& world, int warId) {
     Json::Value rounds(Json::objectValue);
     for (const auto& first : kFirstComments)
         rounds[std::to_string(first.round)].append(comment(first.nickname, first.vip, first.color, first.text));
-    const Json::Value& written = writtenOn(world, warId);
+    const Json::Value& written = world.readShared(recordOf(warId));
     for (const std::string& round : written.getMemberNames())
         for (const Json::Value& record : written[round]) rounds[round].append(record);
     return rounds;

@@ -56,7 +56,8 @@ Json::Value& standingsOf(World& world, const Round& round) {
 }
 
 const Json::Value& knownStandings(World& world, const Round& round) {
-    return jsonMember(jsonMember(world.shared("crossServerWar"), "standings"), std::to_string(round.number).c_str());
+    return jsonMember(jsonMember(world.readShared("crossServerWar"), "standings"),
+                      std::to_string(round.number).c_str());
 }
 
 void addFight(CrossServerStanding& standing, bool won, int rounds, int time) {

@@ -31,8 +31,10 @@ Json::Value unpack(const Json::Value& kept) {
     return result == Z_OK ? parseJson(text) : Json::Value();
 }
 
-Json::Value& fightsOf(World& world, const FightList& list) {
-    return world.shared("fights_" + list.kind + "_" + list.owner)["fights"];
+std::string recordOf(const FightList& list) { return "fights_" + list.kind + "_" + list.owner; }
+
+const Json::Value& fightsOf(World& world, const FightList& list) {
+    return jsonMember(world.readShared(recordOf(list)), "fights");
 }
 
 // A replay ends with the panel of victory or defeat: whoever was attacked has won when the attacker has lost.
@@ -57,7 +59,7 @@ std::string keepFight(World& world, const std::vector<FightList>& lists, Json::V
     for (const Json::Value& round : rounds) fight["rounds"].append(pack(round));
     for (const FightList& list : lists) {
         if (isRival(list.owner)) continue;
-        Json::Value& fights = fightsOf(world, list);
+        Json::Value& fights = world.shared(recordOf(list))["fights"];
         fights.append(fight);
         while (fights.size() > FightList::kMost) fights.removeIndex(0, nullptr);
     }
