@@ -214,7 +214,7 @@ TEST_F(CastingRules, TheServerRefusesWhatThePanesDoNotOfferAndTakesNothing) {
     const auto locking = [&](int goodsId, const char* rows) { return of(goodsId).add("lockIndxes", rows, kRawJson); };
     const std::pair<const char*, NetForm> refused[] = {
         {"goodCasting", locking(kFirstRank, "[]")},
-        {"goodCasting", locking(110, "[]")},    // broken
+        {"goodCasting", locking(110, "[]")},         // broken
         {"goodCasting", locking(kTwoRows, "[0,1]")}, // nothing left to roll
         {"goodCasting", locking(kSpear, "[4]")},
         {"goodCasting", locking(kFan, "[0,1,2,3]")},
