@@ -19,16 +19,14 @@ private:
     int shownIndex = -1;
 };
 
-inline constexpr Color3B kInkNote{96, 74, 50};
-
 struct ListLook {
     Size view;
-    Size cell;                            // of one item, with its share of the gaps
-    int columns = 1;                      // items side by side, across the way that it scrolls
-    bool horizontal = false;              // scrolls sideways
-    bool selects = false;                 // a tap clicks and selects its item
-    const char* emptyText = nullptr;      // the key of what it says in place of no items
-    Color3B emptyColor = {170, 160, 140}; // kInkNote on paper
+    Size cell;                       // of one item, with its share of the gaps
+    int columns = 1;                 // items side by side, across the way that it scrolls
+    bool horizontal = false;         // scrolls sideways
+    bool selects = false;            // a tap clicks and selects its item
+    const char* emptyText = nullptr; // the key of what it says in place of no items
+    Color3B emptyColor = {170, 160, 140};
 };
 
 // A screen, or a part of one, with a scrolling list or grid. It says how many items there
