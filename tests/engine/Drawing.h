@@ -32,7 +32,6 @@ public:
         }
         return result;
     }
-    const Image* getImage() const { return image; }
 
 private:
     static char letterOf(const Color4B& c) {
