@@ -43,8 +43,8 @@ const Gallery::Page stages("ThousandHeroListTableView", {stage("可出战", 3003
 const Gallery::Page
     enemies("ThousandHeroInfoLayer",
             {enemy("守将", {.ActorId = 68, .Level = 21, .seidMap = {{0, 3101}, {1, 251}}}),
-             enemy("多项特技", {.ActorId = 80, .Level = 99, .seidMap = {{0, 201}, {1, 202}, {2, 267}, {3, 324}}}),
-             enemy("没有特技", {.ActorId = 161, .Level = 3, .seidMap = {}})});
+             enemy("多项特效", {.ActorId = 80, .Level = 99, .seidMap = {{0, 201}, {1, 202}, {2, 267}, {3, 324}}}),
+             enemy("没有特效", {.ActorId = 161, .Level = 3, .seidMap = {}})});
 const Gallery::Page rules("ThousandGkInfoLayer",
                           {Gallery::screen("关卡说明", [] { return createRef<ThousandGkInfoLayer>(); })});
 const Gallery::Page choice("ExpeditionNewMainLayer", {Gallery::screen("难度", ExpeditionNewMainLayer::create)});
