@@ -118,8 +118,9 @@ void ActorListLayer::addFindExidBox() {
     bar->addChild(holder, 3);
     holder->setVisible(!rules().has(kHidesSearch));
 
-    m_pFindEditBox = addTextBox(holder, "findBox", {.picture = kFilterOffFace, .hint = LL("chazhao"), .fontSize = 15},
-                                {310, kBarMiddle}, [this] { editBoxReturn(m_pFindEditBox); });
+    const TextBoxLook look{
+        .picture = kFilterOffFace, .hint = LL("chazhao"), .fontSize = 15, .align = TextHAlignment::CENTER};
+    m_pFindEditBox = addTextBox(holder, "findBox", look, {310, kBarMiddle}, [this] { editBoxReturn(m_pFindEditBox); });
 }
 
 // --- the panel ------------------------------------------------------------
