@@ -14,8 +14,9 @@ namespace {
 constexpr int kSpecialFrameGoods = 5450;
 constexpr float kMargin = 16, kHeadX = 93, kTextWidth = 242;
 
-// An outfit may be worn, and other gear lies in the bag piece by piece.
+// A general is no goods once he is there, an outfit may be worn, and other gear lies in the bag piece by piece.
 int ownedOf(const GoodsItem& item, int goodsId) {
+    if (item.heroid != 0) return history->isOwnActor(item.heroid);
     if (item.shizhuang > 0) return history->isOwnFashionGood(goodsId);
     return item.consumable ? history->getGoodsCount(goodsId) : history->getGoodsNum(goodsId);
 }
