@@ -1,10 +1,12 @@
 // The month event: its hub with the calendar, and what opens from it.
 #include "gallery/Gallery.h"
 
+#include "model/AcLevelData.h"
 #include "model/AcMineData.h"
 #include "model/JsonFields.h"
 #include "model/LimitedLoopDataModel.h"
 #include "net/GetNetDateTool.h"
+#include "screens/limited_events/ActivityLevelMainLayer.h"
 #include "screens/limited_events/ActorTrainingLayer.h"
 #include "screens/limited_events/LimitedLoopLayer.h"
 #include "screens/limited_events/LimitedLoopShopBuyLayer.h"
@@ -47,6 +49,23 @@ Layer* mineAt(int floor) {
     return mine;
 }
 
+// The hub goes on to it by itself, as after a battle.
+Gallery::State stages(const char* caption, LimitedLoopAcType kind) {
+    return Gallery::action(caption, [kind] {
+        LimitedLoopDataModel::getInstance()->setShowBtn(kind);
+        GetNetDateTool::getInstance()->sendLimitedLoopRequest();
+    });
+}
+
+Gallery::State level(const char* caption, LimitedLoopAcType kind, int tab, int level) {
+    return inEvent(caption, [=] {
+        auto* levels = LimitedLoopDataModel::getInstance()->getData<AcLevelData>(kind);
+        levels->setTabSelectedIndex(tab);
+        levels->levelSelectedMap[tab] = level;
+        return ActivityLevelMainLayer::create(kind);
+    });
+}
+
 const Gallery::Page hub("LimitedLoopLayer",
                         {Gallery::action("盛会", [] { GetNetDateTool::getInstance()->sendLimitedLoopRequest(); }),
                          Gallery::screen("各种状态", hubOfAllStates)}),
@@ -55,6 +74,10 @@ const Gallery::Page hub("LimitedLoopLayer",
     mine("MineNode", {inEvent("第一层", [] { return mineAt(0); }), inEvent("第二层", [] { return mineAt(1); }),
                       inEvent("大奖", [] { return mineAt(AcMineData::kLastStage); })}),
     training("ActorTrainingLayer", {inEvent("选择", [] { return ActorTrainingLayer::create(true); }),
-                                    inEvent("查看", [] { return ActorTrainingLayer::create(false); })});
+                                    inEvent("查看", [] { return ActorTrainingLayer::create(false); })}),
+    levels("ActivityLevelMainLayer",
+           {stages("守城", AC_DEFENCE), stages("寻星", AC_STAR), stages("演义", AC_ROMANCE), stages("破阵", AC_BREAK),
+            stages("争锋", AC_ARMS_CHALLENGE), level("未得星", AC_STAR, 1, 0), level("名将篇", AC_ROMANCE, 1, 0),
+            level("已攻破", AC_BREAK, 0, 4), level("神射", AC_ARMS_CHALLENGE, 1, 0)});
 
 } // namespace

@@ -141,7 +141,10 @@ std::vector<Gallery::State> states() {
         {"查找", kGeneralsRoster, kNoBattle, 0, &ActorListLayer::addFindExidBox},
         {"竞技防守", kArenaDefenceRoster, kArenaBattle, kArenaWar, arena},
         {"竞技挑战", kArenaAttackRoster, kArenaBattle, kArenaWar, arena},
-        {"攻打据点", kCityAttackRoster, kNoBattle, kArenaWar, city},
+        {"攻打据点", kCityAttackRoster, kNoBattle, kArenaWar, city,
+         [] {
+             history->usedHero = {{0, 5}};
+         }},
         {"诛魔塔", kBattleTowerRoster, kTowerBattle, 8001, tower},
         {"城战编队", kCityTeamRoster, kNoBattle, kArenaWar,
          [](ActorListLayer* roster) { roster->addCityBattleQuicklyPrepare(0, false, {}); }},

@@ -31,7 +31,6 @@ const Gallery::Page kTable(
              [](ActorListData& entry) { entry.isRecruit = true; }, [](ActorListData& entry) { entry.isDead = true; },
              [](ActorListData& entry) { entry.greatHero = true; },
              [](ActorListData& entry) { entry.collection = true; }}),
-     marked("已出战", kCityAttackRoster, {[](ActorListData& entry) { entry.defensiveId = ActorListData::kOnDuty; }}),
      marked("派遣中", kHangUpRoster, {[](ActorListData& entry) { entry.defensiveId = 1; }})});
 
 Gallery::State filter(const char* caption, RosterFilter selections) {
