@@ -294,6 +294,7 @@ void AthleticsMainLayer::openDefence(int number) {
 }
 
 void AthleticsMainLayer::changeOpponents() {
+    if (challengesLeft <= 0) return toast(LL("dailytimeout")); // nobody could be challenged
     const GoodsItem* gold = vxData->m_mGoodsItem[kGold];
     const std::string price = Fmt("%s%d%s", LL("shoprefresh1"), kChangePrice, gold ? gold->name : "");
     askQuestion(this, jsonInt(result, "freshCount") != 0 ? price : LL("shoucimainfei"),

@@ -74,6 +74,16 @@ TEST_F(AthleticsArena, ADefeatBeginsNoOtherCountdownAnew) {
     EXPECT_NE(untilPay(), atFirst);
 }
 
+TEST_F(AthleticsArena, NobodyIsOfferedOpponentsWhomHeCantChallenge) {
+    GetNetDateTool::getInstance()->sendAthleticsRequest();
+    ASSERT_TRUE(until([&] { return opened("AthleticsMainLayer"); }));
+    NetData defeat;
+    defeat.payload["dayLeftCount"] = 0;
+    Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("AthleticsMainLayer_failed", &defeat);
+    tapOn("switchItem");
+    EXPECT_FALSE(opened("DJPopLayer"));
+}
+
 TEST_F(AthleticsArena, ARefusedChallengeLeavesNothingOnTheScreen) {
     AthleticsDataManager::getInstance()->startFight(0, "", "{}", "[]");
     openScreen(AthleticsResultLayer::create());
