@@ -102,6 +102,7 @@ TEST_F(StoryHallTest, OnlyAnOpenSceneLeadsToItsBattle) {
     tapAndWait("battleBtn");
     Node* roster = opened("ActorListLayer");
     ASSERT_TRUE(roster);
+    tapAndWait("general1", roster); // the scene's own general does not go alone
     tapAndWait("battleBtn", roster);
     until([&] { return opened("BattleTitleLayer") != nullptr; });
     EXPECT_TRUE(opened("BattleTitleLayer"));
