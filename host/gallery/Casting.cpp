@@ -30,9 +30,12 @@ const Gallery::Page casting("CastingPane", {workshopState("已选", {kCastingFun
 const Gallery::Page choice("CastingConfirmLayer",
                            {afterReply<CastingPane>("取舍", {kCastingFunction, {kLastRank}}, showRoll)});
 
-const Gallery::Page wash("WashPane", {workshopState("已选", {kWashFunction, {kLastRank}}),
-                                      afterReply<WashPane>("较低", {kWashFunction, {kLastRank}, kOlder},
-                                                           [](WashPane* pane) { pane->updateWPElemShow(-12); })});
+const Gallery::Page wash("WashPane",
+                         {workshopState("已选", {kWashFunction, {kLastRank}}),
+                          afterReply<WashPane>("较低", {kWashFunction, {kLastRank}, kOlder}, [](WashPane* pane) {
+                              pane->chosenTreasure()->setGoodsRandomAttr(0, 30);
+                              pane->updateWPElemShow(-12);
+                          })});
 
 const Gallery::Page artifice("ArtificePane", {workshopState("可炼化", {kArtificeFunction, {kFirstRank}}),
                                               workshopState("未选", {kArtificeFunction}),
