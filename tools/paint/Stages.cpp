@@ -27,12 +27,9 @@ public:
           chance(uint32_t(picture.text("of").size())) {}
 
     void backdrop(const Picture& picture) {
-        // What lies above is sky or ceiling, which only tall screens show.
-        const float height = top * 0.94f, above = top + 14 - height;
-        Canvas scene(c.width, int(height));
+        Canvas scene(c.width, int(top) + 14);
         AddKinds::all().at("scene")(scene, picture);
-        c.placed(0, above + 1, 1, -1, 0, [&] { c.draw(scene, 0, 0, wide, height); });
-        c.draw(scene, 0, above, wide, height);
+        c.draw(scene, 0, 0, wide, float(scene.height));
     }
 
     void paintFloor() {
