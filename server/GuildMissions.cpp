@@ -74,13 +74,13 @@ void payReached(World& world, Json::Value& guild, const Round& day, long time) {
     if (jsonLong(missions, "day") != day.number) missions = Json::objectValue;
     missions["day"] = Json::Int64(day.number);
     for (const Json::Value& mission : serverTable(kTable)) {
-        Json::Value& isPaid = missions["paid"][std::to_string(jsonInt(mission, "no"))];
-        if (isPaid.isBool()) continue;
+        Json::Value& helpers = missions["paid"][std::to_string(jsonInt(mission, "no"))];
+        if (!helpers.isNull()) continue;
         const std::map<std::string, int> work = workFor(world, guild, mission, day, time);
         int done = 0;
         for (const auto& [code, count] : work) done += count;
         if (done < targetOf(guild, mission)) continue;
-        isPaid = true;
+        for (const auto& [code, count] : work) helpers[code] = count;
         pay(world, guild, mission, work, day, time);
     }
 }
@@ -89,23 +89,32 @@ const LivesInGuilds missions([](World& world, Json::Value& guild, const Round& p
     payReached(world, guild, roundOf(kDay, part.start), part.end);
 });
 
+// With what those had done who have left since it was paid: what is finished stays finished.
+std::map<std::string, int> workToShow(ServerCall& call, const Json::Value& guild, const Json::Value& mission) {
+    std::map<std::string, int> work = workFor(call.world, guild, mission, roundOf(kDay, call.now), call.now);
+    const Json::Value& helpers = guild["missions"]["paid"][std::to_string(jsonInt(mission, "no"))];
+    if (helpers.isObject())
+        for (const std::string& code : helpers.getMemberNames()) work.emplace(code, helpers[code].asInt());
+    return work;
+}
+
 const ServesFunction getGuildMission("getGuildMission", [](ServerCall& call) {
     Json::Value* guild = ownGuild(call);
     if (!guild) return Json::Value();
-    const Round today = roundOf(kDay, call.now);
-    payReached(call.world, *guild, today, call.now);
+    payReached(call.world, *guild, roundOf(kDay, call.now), call.now);
     Json::Value result;
     result["dayLv"] = levelOfDay(*guild);
     result["userMissionOps"] = Json::arrayValue;
     for (const Json::Value& mission : serverTable(kTable)) {
         const std::string number = std::to_string(jsonInt(mission, "no"));
         result["missions"][number] = mission["per_member"];
-        for (const auto& [code, done] : workFor(call.world, *guild, mission, today, call.now)) {
+        for (const auto& [code, done] : workToShow(call, *guild, mission)) {
+            const Json::Value* player = call.world.findPlayer(code);
             Json::Value& share = result["userMissionOps"].append(Json::objectValue);
             share["no"] = number;
             share["num"] = done;
             share["playerCode"] = code;
-            share["nickName"] = (*call.world.findPlayer(code))["nickname"];
+            share["nickName"] = player ? jsonText(*player, "nickname") : "";
         }
     }
     return result;

@@ -187,6 +187,19 @@ TEST_F(Guilds, PayTheSameDeedOnlyOnceToWhoeverChangesHisGuild) {
     EXPECT_EQ(timesPaid(), 2);
 }
 
+TEST_F(Guilds, KeepAMissionFinishedWhenAHelperLeaves) {
+    const auto leader = enter("liubei01", "刘玄德"), helper = enter("caocao01", "曹孟德");
+    const std::string code = found(*leader, "蜀汉义军");
+    leader->ask("changeCondition", {{"type", 0}, {"min", 0}, {"notice", ""}});
+    helper->ask("applyJoinGuild", {{"code", code}});
+    helper->run([](ServerCall& call) { countDeed(call.player, "victories", 30); });
+    const auto work = [&] { return leader->ask("getGuildMission").result["userMissionOps"]; };
+    const Json::Value finished = work();
+    EXPECT_EQ(finished.size(), 1);
+    leader->ask("kickMember", {{"playerID", helper->code}});
+    EXPECT_EQ(work(), finished);
+}
+
 TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
     const auto leader = enter("liubei01", "刘玄德");
     found(*leader, "蜀汉义军");
