@@ -13,7 +13,7 @@ constexpr int kRulesPage = 102;
 constexpr int kRow = 1;
 constexpr int kHubBox = 5; // among the kinds of chests
 constexpr size_t kPlaces = 6;
-constexpr float kIconStep = 54, kIconScale = 0.9f;
+constexpr float kIconStep = 54, kIconScale = 0.9f, kNameSize = 12;
 
 const SignsInPanel<OperateActiveUpLayer> kPanel("UpLayer", {{kBothHubs, ActivityType::box, kNoRequest}});
 
@@ -75,10 +75,14 @@ void OperateActiveUpLayer::showGoods(const std::vector<int>& goodsIds) {
         uiAdd(goods, light.play(), middle)->setScale(kIconScale);
         const GoodsItem* item = vxData->m_mGoodsItem[goodsIds[i]];
         if (!item) continue;
-        const TextLook look{.size = 12, .outline = Color4B(26, 0, 14, 204)};
-        shrinkToWidth(
-            addLabel(goods, item->name, look, {middle.x, place.y - icon->getContentSize().height * kIconScale - 9}),
-            kIconStep - 2);
+        const TextLook look{.size = kNameSize,
+                            .outline = Color4B(26, 0, 14, 204),
+                            .anchor = kAtTop,
+                            .width = kIconStep - 2,
+                            .align = TextHAlignment::CENTER};
+        Label* name = makeLabel(item->name, look);
+        name->setLineHeight(kNameSize); // two lines fit between the rows
+        uiAdd(goods, name, {middle.x, place.y - icon->getContentSize().height * kIconScale - 1}, kAtTop);
     }
 }
 
