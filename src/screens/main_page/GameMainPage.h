@@ -122,6 +122,7 @@ private:
     // Null when the page has none of that name.
     Node* named(const std::string& name) const;
     void showNamed(const std::string& name, bool visible);
+    void showSeasonClock();
     void paddingHmMenu();
 
     // --- by the clock -----------------------------------------------------

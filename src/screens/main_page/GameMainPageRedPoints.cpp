@@ -38,7 +38,7 @@ void GameMainPage::updateMoneyShow(std::string key) {
         {"vipExp", [](GameMainPage* page) { page->followVip(); }},
         {"masterLv", [](GameMainPage* page) { page->followLevel(); }},
         {"AllRedPointShow", [](GameMainPage* page) { page->showAllRedPoints(); }},
-        {"duiyiMenuOpen", [](GameMainPage* page) { page->showNamed("duiyiTimeSp", true); }},
+        {"duiyiMenuOpen", [](GameMainPage* page) { page->showSeasonClock(); }},
         {"duiyiMenuClose", [](GameMainPage* page) { page->showNamed("duiyiTimeSp", false); }},
         {"updateActor", [](GameMainPage* page) { page->updateActors(); }},
     };

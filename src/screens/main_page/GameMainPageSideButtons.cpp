@@ -228,6 +228,7 @@ void GameMainPage::addBtnToPos(int function, MainPageBtnPos line) {
     Sprite* clock = addClock(button, kClockY);
     Label* text = addClockText(clock, countdown.text(countdown.left().value_or(0)));
     if (countdown.background) namedNodes[countdown.background] = clock;
+    namedNodes[countdown.name] = text;
     schedule(
         countdown.name, [=](float) { tick(countdown, clock, text); }, 1);
 }
@@ -296,4 +297,11 @@ void GameMainPage::openPopGift() {
     PopGiftLayer* gift = PopGiftLayer::create();
     if (gift) gift->setTag(kPopGiftTag);
     openScreen(gift);
+}
+
+// The season's end has only now been told: until the next tick the clock would read zero.
+void GameMainPage::showSeasonClock() {
+    if (auto* text = dynamic_cast<Label*>(named("duiyiTime")))
+        text->setString(clockText(secondsUntil(player()->getDuiyiTime())));
+    showNamed("duiyiTimeSp", true);
 }
