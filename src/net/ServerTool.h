@@ -66,7 +66,7 @@ public:
     bool loadNewDay(const Json::Value& poll);
     // True from a midnight on of which no poll has told yet: the server counts anew already.
     bool isDayOver() const { return getServerTime() >= dayEnd; }
-    // For who then books on one of the day's counts.
+    // Called then, before one of the day's counts is booked on.
     void beginDay();
 
     // --- requests ---------------------------------------------------------

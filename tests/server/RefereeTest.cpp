@@ -45,14 +45,13 @@ protected:
         return path;
     }
 
-    const RefereeProcess::Settings usual = RefereeProcess::Settings::ofGame();
-    static constexpr std::chrono::minutes kPatient{3};
+    const RefereeProcess::Settings usual = patientSettings();
 };
 
 TEST_F(RefereeTest, DecidesAndIsStartedAnewWhenItHasDied) {
     // The first one dies over its first battle.
     useReferee(program("[ -e \"$0.died\" ] && exec '" + usual.program + "' \"$1\"\ntouch \"$0.died\"\nread battle\n"),
-               kPatient);
+               usual.patience);
     CloudClient player = client();
     player.enter("player01", "刘玄德");
     const CloudClient::Fields strongest = {{"gameToken", player.gameToken}, {"rival", kRivals - 1}};
