@@ -49,10 +49,10 @@ TEST_F(GuildTributes, ArePaidOnceADayAndRaiseTheGuild) {
 TEST_F(GuildTributes, OpenWithTheMembersOtherDeedsAChestForEachOfThem) {
     const auto leader = enter("liubei01", "刘玄德"), friendly = enter("guanyu01", "关云长");
     friendly->ask("applyJoinGuild", {{"code", found(*leader, "蜀汉义军")}});
-    doDeeds(*leader, 3);
-    doDeeds(*friendly, 3);
+    doDeeds(*leader, 1);
+    doDeeds(*friendly, 1);
     leader->ask("guildTribute", {{"level", 2}});
-    EXPECT_TRUE(leader->isRefused("getVitalityChest", {{"level", 1}})) << "seven deeds of eight";
+    EXPECT_TRUE(leader->isRefused("getVitalityChest", {{"level", 1}})) << "three deeds of four";
     friendly->ask("guildTribute", {{"level", 2}});
     leader->run([](ServerCall& call) { addGuildExperience(*ownGuild(call), 800); }); // asks for more from tomorrow on
     for (Person* member : {leader.get(), friendly.get()}) {
@@ -65,7 +65,7 @@ TEST_F(GuildTributes, OpenWithTheMembersOtherDeedsAChestForEachOfThem) {
     friendly->ask("quitGuild");
     for (const char* function : {"getMyGuildTributeInfo", "guildTributeRecord"})
         EXPECT_TRUE(friendly->isRefused(function)) << function;
-    EXPECT_EQ(leader->ask("getMyGuildTributeInfo").result["vitalityNum"], 4) << "his deeds went with him";
+    EXPECT_EQ(leader->ask("getMyGuildTributeInfo").result["vitalityNum"], 2) << "his deeds went with him";
 }
 
 } // namespace

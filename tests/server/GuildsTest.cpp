@@ -220,7 +220,7 @@ TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
         EXPECT_EQ(jsonInt(guild, "guildVit"), vitality + kVitalityOfADeed) << "once a day";
         EXPECT_EQ(guildDeedsOf(call.player, call.now), 1);
         guild["lv"] = 99;
-        EXPECT_EQ(memberCap(guild), 38) << "of the highest level";
+        EXPECT_EQ(memberCap(guild), 20) << "of the highest level";
 
         for (int other = 1; other < memberCap(guild); ++other) guild["members"][Fmt("member%d", other)]["position"] = 4;
         Json::Value newcomer;

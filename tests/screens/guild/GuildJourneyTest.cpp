@@ -101,7 +101,7 @@ protected:
         tapOn("close", opened("GuildApplyTableView"));
         untilAnswered();
         ASSERT_TRUE(says("关云长", members));
-        EXPECT_TRUE(says("2/10", members));
+        EXPECT_TRUE(says("2/6", members));
 
         tapOn(friendCode, members);
         tapOn("appoint", members);

@@ -40,10 +40,10 @@ TEST_F(GuildRules, LevelsOfTheConditionComeInSteps) {
 }
 
 TEST_F(GuildRules, CapsEndWithTheTable) {
-    EXPECT_EQ(guildCapsOf(1).members, 10);
+    EXPECT_EQ(guildCapsOf(1).members, 6);
     EXPECT_EQ(guildCapsOf(1).experience, 800) << "with which the second level begins";
     EXPECT_EQ(guildCapsOf(15).experience, 630000);
-    EXPECT_EQ(guildCapsOf(99).members, 38);
+    EXPECT_EQ(guildCapsOf(99).members, 20);
 }
 
 TEST_F(GuildRules, NoticesAreShortAndDecent) {
