@@ -69,7 +69,7 @@ void noteGrowth(Json::Value& player, long now) {
     for (const Json::Value& item : jsonMember(player, "goods"))
         strongest = std::max(strongest, jsonInt(item, "goodSTlv"));
     reach(player, kStrongestTreasure, strongest);
-    if (dayOf(now) <= jsonLong(player, "lastDayPlayed")) return;
+    if (dayOf(now) == jsonLong(player, "lastDayPlayed")) return;
     player["lastDayPlayed"] = Json::Int64(dayOf(now));
     countAchievement(player, kDaysPlayed, 1);
 }

@@ -54,7 +54,7 @@ Activity presentRound(const Json::Value& player, const Json::Value& design, long
     long start = roundOf(kWeek, now).start;
     if (jsonBool(design, "isOwn")) {
         start = jsonLong(jsonMember(player, kOwnRounds), std::to_string(id).c_str());
-        if (now >= start + (days + kDaysForClaims) * kDay) start = startOfDay(now);
+        if (std::abs(now - start) >= (days + kDaysForClaims) * kDay) start = startOfDay(now);
     }
     const long number = dayOf(start);
     return {&design, static_cast<int>(number) * kRoundStep + id, {number, start, start + days * kDay}};

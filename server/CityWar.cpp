@@ -102,12 +102,14 @@ constexpr struct {
 // Adds what his strongpoints have yielded since this was last done, which has to be before he takes or loses one. It
 // becomes his when he is told of it.
 void countYields(World& world, Json::Value& player, long until) {
+    const std::vector<Strongpoint> held = strongpointsOf(world, player);
+    if (held.empty()) return;
     // An attack that is due may have taken one from him.
     if (const long attack = nextAttackOn(world, player); attack != 0) until = std::min(until, attack);
     Json::Value& income = player["cityIncome"];
     const long from = takeUp(income, "until", until);
     const int minutes = static_cast<int>(until / kMinute - from / kMinute);
-    for (const Strongpoint& strongpoint : strongpointsOf(world, player))
+    for (const Strongpoint& strongpoint : held)
         for (const auto& yield : kYields)
             income[yield.due] =
                 jsonInt(income, yield.due) + minutes * jsonInt(designOf(strongpoint.city), yield.column);
@@ -236,7 +238,10 @@ std::vector<int> stationedHeroes(World& world, const Json::Value& player) {
 
 void takeStrongpoint(ServerCall& call, const Strongpoint& strongpoint, const LineUp& lineUp) {
     const bool isFirst = strongpointsOf(call.world, call.player).empty();
-    countYields(call.world, call.player, call.now);
+    if (isFirst)
+        takeUp(call.player["cityIncome"], "until", call.now);
+    else
+        countYields(call.world, call.player, call.now);
     loseStrongpoint(call.world, strongpoint, call.now);
     putThere(call.world, strongpoint, {&call.player, lineUp}, call.now);
     if (isFirst) planAttack(call.world, jsonText(call.player, "code"), call.now + kFirstAttack);
@@ -278,6 +283,7 @@ void letRivalsAttack(ServerCall& call) {
         const long earliest = whenOpen(call.now - kMostDaysAway * kDay);
         while (true) {
             const long due = jsonLong(cityWar(call.world)["attacks"], code.c_str());
+            if (due > call.now + 2 * kDay) planAttack(call.world, code, call.now + kDay); // after a clock that was ahead
             if (due == 0 || due > call.now) break;
             attackOneOf(call, code, std::max(due, earliest));
         }

@@ -246,7 +246,7 @@ const LivesInGuilds wars([](World& world, Json::Value& guild, const Round& part)
     const Json::Value open = jsonMember(guild, "wars");
     if (open.isObject())
         for (const std::string& warId : open.getMemberNames())
-            if (jsonInt(open[warId], "week") < weekOf(part.start)) closeWarOf(world, guild, warId, part.start);
+            if (jsonInt(open[warId], "week") != weekOf(part.start)) closeWarOf(world, guild, warId, part.start);
     openAsRival(world, guild, part.start);
     for (const std::string& member : guild["members"].getMemberNames())
         if (isRival(member) && doesGuildDeed(member, kBossDeed, part)) strikeAsRival(world, guild, member, part.end);

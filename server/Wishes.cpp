@@ -17,7 +17,7 @@ constexpr Json::ArrayIndex kWishes = 5;
 const Json::Value& comingWishes(const Json::Value& player) { return jsonMember(jsonMember(player, "wishes"), "order"); }
 
 bool isDue(const ServerCall& call) {
-    return !comingWishes(call.player).empty() && jsonLong(jsonMember(call.player, "wishes"), "day") < dayOf(call.now);
+    return !comingWishes(call.player).empty() && jsonLong(jsonMember(call.player, "wishes"), "day") != dayOf(call.now);
 }
 
 std::map<int, int> goodsOfWish(int id) { return goodsOfText(jsonText(serverRow(kPool, "id", id), "goods")); }
