@@ -85,10 +85,8 @@ const ServesFunction equipment("equipment", [](ServerCall& call) {
 // which count from 1 here, item to general.
 
 Json::Value& lineUp(Json::Value& player, const char* name) {
-    Json::Value& slots = player["lineUpGoods"][name];
-    for (const char* slot : {"1", "2", "3"})
-        if (!slots.isMember(slot)) slots[slot] = Json::Value(Json::objectValue);
-    return slots;
+    Json::Value gear = lineUpGoods(player, name);
+    return player["lineUpGoods"][name] = std::move(gear);
 }
 
 // Of the slot that the item belongs in.
@@ -129,7 +127,6 @@ Json::Value lineUpTold(Json::Value& player, const std::string& name) {
 
 ServerFunction deploys(const char* name) {
     return [name](ServerCall& call) {
-        lineUpGoods(call.player, name);
         if (!changeLineUp(call, name, jsonInt(call.fields, "s") != TAKE_OFF)) return Json::Value();
         return lineUpTold(call.player, name);
     };
@@ -255,7 +252,6 @@ const ServesFunction replacePvpHeroQuickGoods("replacePvpHeroQuickGoods", [](Ser
     static const std::map<int, const char*> kLineUps = {{4, "arena"}, {6, "blood"}, {13, "glorious"}, {20, "high"}};
     const auto kind = kLineUps.find(jsonInt(call.fields, "s"));
     if (kind == kLineUps.end()) return call.refuse("没有这个阵容。");
-    lineUpGoods(call.player, kind->second);
     Json::Value& slots = lineUp(call.player, kind->second);
     for (const Json::Value* item : plannedItems(call)) wearInLineUp(slots, jsonInt(call.fields, "heroID"), *item);
     return lineUpTold(call.player, kind->second);
@@ -263,11 +259,13 @@ const ServesFunction replacePvpHeroQuickGoods("replacePvpHeroQuickGoods", [](Ser
 
 } // namespace
 
-const Json::Value& lineUpGoods(Json::Value& player, const char* kind) {
-    const bool isNew = !player["lineUpGoods"].isMember(kind);
-    Json::Value& slots = lineUp(player, kind);
-    for (const Json::Value& item : player["goods"])
-        if (isNew && jsonInt(item, "heroID") > 0 && slotOf(item) != kNoSlot)
+Json::Value lineUpGoods(const Json::Value& player, const char* kind) {
+    const Json::Value& own = jsonMember(jsonMember(player, "lineUpGoods"), kind);
+    if (!own.isNull()) return own;
+    Json::Value slots;
+    for (const char* slot : {"1", "2", "3"}) slots[slot] = Json::objectValue;
+    for (const Json::Value& item : jsonMember(player, "goods"))
+        if (jsonInt(item, "heroID") > 0 && slotOf(item) != kNoSlot)
             slots[std::to_string(slotOf(item) + 1)][jsonText(item, "id")] = item["heroID"];
     return slots;
 }

@@ -204,7 +204,7 @@ void describeLineUp(ServerCall& call, const Json::Value& tower, Json::Value& res
     Json::Value& lineUps = call.player["lineUpGoods"];
     const Json::Value& chosen = jsonMember(lineUps, "gauntlet");
     if (std::all_of(chosen.begin(), chosen.end(), std::mem_fn(&Json::Value::empty))) lineUps.removeMember("gauntlet");
-    const Json::Value& gear = lineUpGoods(call.player, "gauntlet");
+    const Json::Value gear = lineUpGoods(call.player, "gauntlet");
     const Json::Value player = withLentGenerals(call, tower);
     LineUp everybody;
     for (const Json::Value& general : player["heroes"])
