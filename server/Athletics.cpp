@@ -345,6 +345,8 @@ const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
     const LineUps attacks =
         readLineUps(jsonMember(call.fields, "fightHeroObj"), jsonMember(call.fields, "fightFormation"));
     if (!mayAttackWith(call.player, attacks)) return call.refuse(kBadLineUps);
+    Json::Value& own = call.player["athletics"];
+    writeLineUps(attacks, own["fightHeroObj"], own["fightFormation"]); // also when the opponent has changed
 
     Json::Value& ladder = ladderOf(call);
     const Json::Value* defender = challengedBy(call, ladder);
@@ -356,8 +358,6 @@ const ServesFunction startBloodF("startBloodF", [](ServerCall& call) {
     Json::Value report = fight(call, ladder, call.player, attacks, *defender, call.now);
     if (report.isNull()) return report;
 
-    Json::Value& own = call.player["athletics"];
-    writeLineUps(attacks, own["fightHeroObj"], own["fightFormation"]);
     countUp(call.player["today"], "athleticsFights");
     countDeed(call.player, "compete");
     call.world.shared("athletics")["fighters"][jsonText(call.player, "code")] = true;
