@@ -110,6 +110,7 @@ void openRecordedBattle(int battleType, int warId, const Json::Value& record) {
     for (const auto& [side, firstSlot] : {std::pair{"fighterF", 0}, {"stepF", kTeamSize}})
         for (const auto& [position, heroId] : jsonIds(jsonMember(jsonMember(record, side), "pos")))
             slots[firstSlot + position] = heroId;
+    Chess::getInstance()->removeAllScreen(); // a battle that is still shown stands on the copies made anew here
     vxData->initPvpActorDicData(slots);
     history->battleType = battleType;
     history->battleWarDifficulty = 0;

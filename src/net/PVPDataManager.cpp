@@ -194,6 +194,7 @@ void PVPDataManager::startBattle(const Json::Value& start) {
 }
 
 void PVPDataManager::pvpReconnect(Json::Value message) {
+    endWait(); // for the list of rooms, which would open over the battle
     BattleScreen* running = BattleScreen::current();
     if (running && history->battleType != kRoomBattle) return;
     // The generals are brought back when the opening ends, so one that is being rebuilt only needs what is new.

@@ -144,6 +144,7 @@ void BattleScreen::onRemove() {
         if (ActionLayer* effects = application->GetActionLayer()) effects->stopAllEffects();
     mapLayer->removeFromParent();
     eventLayer->removeFromParent();
+    if (turnQuestion) turnQuestion->removeFromParent();
 }
 
 void BattleScreen::initControl() {
@@ -289,6 +290,7 @@ void BattleScreen::addArmBuff(HistoryActor* general, int buffId, bool scroll) {
 void BattleScreen::nextRound() {
     openLayer = ShortcutFunctionLayer::create(this, ShortcutFunctionLayer::kEndRound, 0, 0);
     Director::getInstance()->getRunningScene()->addChild(openLayer, kConfirmationZ);
+    turnQuestion = openLayer;
     endsTurn = true;
     landInfoAllowed = false;
 }

@@ -187,6 +187,7 @@ private:
     std::deque<Json::Value> waitingMessages; // of the room, while earlier steps are played
     DPoint pressPoint;
     bool endsTurn = false; // the open confirmation is that of nextRound
+    Weak<Layer> turnQuestion; // that confirmation, which lies over all screens
     bool landInfoPending = false;
     bool landInfoAllowed = true;
     bool bustButtonFlag = false;
