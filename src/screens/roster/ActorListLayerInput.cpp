@@ -151,6 +151,7 @@ void ActorListLayer::askBeforeLeavingUndefended() {
         Json::Value news;
         news["type"] = "cantSaveFormation";
         if (EventDelegate* opener = m_pFormationDelegate.get()) opener->childCallBack(news);
+        leaveLastBattle();
         removeFromParent();
     });
 }
