@@ -25,9 +25,10 @@ int limitedLoss(int loss, int current, int maximum) {
     return std::max(std::min(loss, current), std::min(current - maximum, 0));
 }
 
-// What heals him in the very action that has felled him comes too late.
-int limitedHpLoss(int loss, HistoryActor& general) {
-    return general.GetCurHp() > 0 ? limitedLoss(loss, general.GetCurHp(), maxHpOf(general)) : 0;
+// What heals him in the very action that has felled him comes too late; a scene may still save him.
+int limitedHpLoss(int loss, HistoryActor& general, bool isOfAction) {
+    if (isOfAction && general.GetCurHp() <= 0) return 0;
+    return limitedLoss(loss, general.GetCurHp(), maxHpOf(general));
 }
 
 const CommandFamily kFamily{
@@ -124,7 +125,7 @@ bool ScriptChangeActorState::runPhase(int phase, HistoryActor& general) {
 
 bool ScriptChangeActorState::showPanel(HistoryActor& general) {
     const bool onlyGains = scriptVariable(kOnlyGainsVariable) == 1;
-    workingHpLoss = limitedHpLoss(onlyGains ? -std::abs(hpLoss) : hpLoss, general);
+    workingHpLoss = limitedHpLoss(onlyGains ? -std::abs(hpLoss) : hpLoss, general, madeByCode);
     workingMpLoss = limitedLoss(onlyGains ? -std::abs(mpLoss) : mpLoss, general.GetCurMp(), maxMpOf(general));
 
     BattleScreen* const screen = battleScreen();
