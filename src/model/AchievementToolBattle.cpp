@@ -93,6 +93,7 @@ void AchievementTool::BattleAchievementData(ActionGain* gain, HistoryActor* acto
         if (actor->camp == kOwnCamp && isOwnResult && single->gain_hp < 0) battleCounters[unhurt][0] = 1;
         if (actor->camp == kEnemyCamp) countEnemyStrike(strike);
     }
+    if (actor->camp == kOwnCamp && (gain->selfHpLoss < 0 || gain->mpCost < 0)) battleCounters[unhurt][0] = 1;
     battleCounters[unhurt][1] = 1;
 
     const std::set<int> fallenNow = fallen;
