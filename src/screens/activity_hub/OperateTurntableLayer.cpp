@@ -59,7 +59,8 @@ void OperateTurntableLayer::addBoard(Node* ground) {
     addPicture(board, "img_ui/recharge/text_13.png", {size.width / 2, size.height - 12}, kAtTop);
     for (int index = 0; index < kBoxes; ++index) addBox(board, index);
     PictureButton* draw = addButton(board, "drawItem", {.picture = "img_ui/recharge/btn_3.png"}, {133, 129}, [this] {
-        if (!entry->rows.empty()) host->claim(entry->rows.front().gid);
+        if (drawsLeft <= 0) return toast(LL("sycsbz"));
+        host->claim(entry->rows.front().gid);
     });
     const Vec2 middle = middleOf(draw);
     addPicture(draw, "img_ui/recharge/text_14.png", {middle.x, 2 * middle.y - 6}, kAtTop);
@@ -105,11 +106,12 @@ void OperateTurntableLayer::updateTurntableShow() {
     const int earned = price.count > 0 ? spent / price.count : 0;
     conCountLab->setString(Fmt(LL("xzxhds"), price.count > 0 ? price.count - spent % price.count : 0, name));
     textInfoLab->setString(Fmt(LL("mzscxhdsjk"), price.count, name));
+    drawsLeft = 0;
     if (entry->rows.empty()) return;
     const ActiveElemGoodsData& row = entry->rows.front();
-    const int left = earned - timesClaimed(*entry, row.gid);
-    surplusNumLab->setString(Fmt(LL("shengyudci"), left));
-    host->setClaimable(left > 0);
+    drawsLeft = earned - timesClaimed(*entry, row.gid);
+    surplusNumLab->setString(Fmt(LL("shengyudci"), drawsLeft));
+    host->setClaimable(drawsLeft > 0);
     for (Box& box : boxes) box.light->setOpacity(0);
     for (const ActiveGoods& prize : row.goods)
         if (prize.id >= 1 && prize.id <= kBoxes) showPrize(boxes[prize.id - 1], prize);

@@ -41,6 +41,7 @@ private:
 
     const ActiveElemData* entry = nullptr; // the hub's
     int spent = 0;
+    int drawsLeft = 0;
     int lastPrize = 0; // 0: the light starts at the first box
     std::vector<Box> boxes;
     Label* conCountLab = nullptr;

@@ -19,5 +19,6 @@ private:
     void clickConfirmMenu();
 
     int cardIndex = 0;
+    bool isFelled = false; // nobody is left to be fought
     Weak<EventDelegate> delegate;
 };

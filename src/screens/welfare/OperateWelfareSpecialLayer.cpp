@@ -156,6 +156,7 @@ void OperateWelfareSpecialLayer::updateState() {
 void OperateWelfareSpecialLayer::askForDraws(int times) {
     const ActiveElemGoodsData* draw = entry->findRow(kDrawRow);
     if (!draw || draw->consumeArr.empty()) return;
+    if (times > draw->number - timesClaimed(*entry, kDrawRow)) return toast(LL("sycsbz"));
     const int price = draw->consumeArr.front();
     if (history->getGoodsCount(draw->goodID) < price * times) return toast(Fmt(LL("cailiaobuzu"), price));
     DJPopLayer* question = askQuestion(this, "", [this, times] { host->claim(kDrawRow, {.time = times}); });
