@@ -118,7 +118,7 @@ private:
 bool BattleRecordsTableView::init(const Json::Value& list) {
     if (!ListLayer::init()) return false;
     if (list.isArray()) records = list;
-    addList(this, {.view = {kRow.width, kListHeight}, .cell = kRow});
+    addList(this, {.view = {kRow.width, kListHeight}, .cell = kRow, .emptyText = "wujilu"});
     return true;
 }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kMostTeams = 5, kMostWithdrawals = 3;
+constexpr int kStrongpoints = 10, kMostTeams = 5, kMostWithdrawals = 3;
 constexpr int kQuestionWidth = 400;
 constexpr Size kRow{440, 45};
 constexpr int kRowsInSight = 5;
@@ -92,6 +92,7 @@ void CityInfo::LoadJsonData(const Json::Value& result) {
     if (!info.isObject()) return;
     for (const std::string& number : info.getMemberNames()) {
         const int index = std::atoi(number.c_str()) - 1;
+        if (index < 0 || index >= kStrongpoints) continue;
         strongpointJson[index] = info[number];
         occupyInfos[index].load(info[number]);
         if (isOwnName(occupyInfos[index].nickname)) ownIdx = index;

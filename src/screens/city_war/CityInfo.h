@@ -35,7 +35,7 @@ public:
     void updateParentShow() override { removeFromParent(); } // a fight for one of them is over
 
 protected:
-    int itemCount() const override { return static_cast<int>(occupyInfos.size()); }
+    int itemCount() const override { return occupyInfos.empty() ? 0 : occupyInfos.rbegin()->first + 1; }
     ListCell* makeCell() override;
     void selectionChanged() override;
 
