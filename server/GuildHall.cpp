@@ -85,7 +85,9 @@ const ServesFunction getGuilds("getGuilds", [](ServerCall& call) {
 });
 
 const ServesFunction searchGuild("searchGuild", [](ServerCall& call) {
-    const Json::Value* guild = findGuild(call.world, jsonText(call.fields, "code"));
+    std::string code = jsonText(call.fields, "code");
+    for (char& digit : code) digit = static_cast<char>(std::tolower(static_cast<unsigned char>(digit)));
+    const Json::Value* guild = findGuild(call.world, code);
     if (!guild) return call.refuse(kGone);
     Json::Value result;
     result["guild"] = listed(call.world, *guild);
