@@ -49,6 +49,7 @@ void GameMainPage::updateMoneyShow(std::string key) {
 
 void GameMainPage::followLevel() {
     updateFunMenuState();
+    addListedButtons();
     showTopBtns();
 }
 
