@@ -19,8 +19,8 @@ bool isSceneMusic = false;
 // The fire is burning: asking for it again starts no second one.
 bool fire_seted = false;
 
-bool musicOn() { return history->settingFlags[0] != 0; }
-bool effectsOn() { return history->settingFlags[1] != 0; }
+bool musicOn() { return history->settingFlags[kMusicSetting] != 0; }
+bool effectsOn() { return history->settingFlags[kSoundSetting] != 0; }
 
 std::string soundPath(const std::string& name) {
     const char* path = getRespath(name.c_str(), 0, 0);

@@ -17,6 +17,9 @@ struct ConsumeElem;
 struct GoodsElem;
 struct HeroElem;
 
+// Places in History::settingFlags and in their file. Nothing reads the others.
+enum { kMusicSetting, kSoundSetting, kBarSetting, kMiniMapSetting, kWalkSetting = 6, kSpeedSetting = 8 };
+
 // The logged-in player's game: what he owns, how far he is, and the battle that he
 // fights. One object for the whole run. The screens, the rules and the scripts read
 // and write its members directly; what others must hear of has a setter.
@@ -380,7 +383,6 @@ public:
     void setNewFirstRechargePop(bool wanted) { newFirstRechargePop = wanted; }
 
     // --- settings and what belongs to the player --------------------------
-    // 0 music, 1 effects, 2 unit bars, 3 mini map, 6 walk step, 8 battle speed.
     signed char settingFlags[9] = {1, 1, 1, 1, 1, 1, 1, 1, 1};
     int curMusicId = 0;
     int patchNumber = 0;

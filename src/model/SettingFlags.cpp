@@ -7,7 +7,6 @@
 namespace {
 
 constexpr char kFile[] = "setting_flag.dat";
-constexpr int kBattleSpeed = 8;
 
 std::string keyOf(size_t flag) { return "setting_flag" + std::to_string(flag); }
 
@@ -24,7 +23,7 @@ void ChessData::saveSettingFlag() {
 }
 
 void ChessData::loadSettingFlag() {
-    history->settingFlags[kBattleSpeed] = 0;
+    history->settingFlags[kSpeedSetting] = 0;
     for (const TableRow& row : TableFile(kFile, TableFile::Objects, TableFile::Writable))
         for (size_t flag = 0; flag < std::size(history->settingFlags); ++flag)
             history->settingFlags[flag] = static_cast<signed char>(row.number(keyOf(flag)));

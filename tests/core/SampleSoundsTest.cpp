@@ -14,7 +14,7 @@ protected:
         Fixture::SetUp();
         FunctionConst::initInstance();
         LL("", true);
-        history->settingFlags[0] = history->settingFlags[1] = 1;
+        history->settingFlags[kMusicSetting] = history->settingFlags[kSoundSetting] = 1;
     }
 };
 

@@ -59,10 +59,10 @@ TEST_F(SoundTest, FireBurnsOnceUntilAnotherSound) {
 }
 
 TEST_F(SoundTest, SettingsSilence) {
-    history->settingFlags[0] = 0;
+    history->settingFlags[kMusicSetting] = 0;
     EXPECT_EQ(played([] { ChessPlayMp3(10, false); }), "");
     EXPECT_EQ(history->curMusicId, 10);
-    history->settingFlags[1] = 0;
+    history->settingFlags[kSoundSetting] = 0;
     EXPECT_EQ(played([] {
                   for (const int type : {4, 5, 105, 203, 612}) playSound(type);
                   PlayEffect(0);

@@ -32,9 +32,9 @@ TEST_F(SettingFlags, StartWithEverythingOn) {
 }
 
 TEST_F(SettingFlags, SurviveARestart) {
-    history->settingFlags[0] = 0;
-    history->settingFlags[6] = -3;
-    history->settingFlags[8] = 2;
+    history->settingFlags[kMusicSetting] = 0;
+    history->settingFlags[kWalkSetting] = -3;
+    history->settingFlags[kSpeedSetting] = 2;
     vxData->saveSettingFlag();
     EXPECT_EQ(FileUtils::getInstance()->getStringFromFile(root / "setting_flag.dat"),
               R"([{"setting_flag0":0,"setting_flag1":1,"setting_flag2":1,"setting_flag3":1,"setting_flag4":1,)"

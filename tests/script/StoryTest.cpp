@@ -90,7 +90,7 @@ TEST_F(Story, WalksStartTogetherAndTakeTheLongerWayFirst) {
     EXPECT_EQ(stanceOf(2), std::tuple(25, 23, kFacingUp));
     EXPECT_EQ(scriptVariable(0), 1);
 
-    history->settingFlags[6] = 0;
+    history->settingFlags[kWalkSetting] = 0;
     stage("appear 1 10 10\nmove 1 90 -4");
     run();
     EXPECT_EQ(std::tuple(hero(1).cellX, hero(1).cellY, story().storyState), std::tuple(90, 0, RedeScreen::kRunning));

@@ -74,12 +74,12 @@ TEST_F(StoryMenus, ATouchPutsTheBarAwayForThePreparationMenu) {
 }
 
 TEST_F(StoryMenus, TheBarChangesTheSpeedAndSlidesItsButtonAway) {
-    history->settingFlags[8] = 2;
+    history->settingFlags[kSpeedSetting] = 2;
     MenuBarLayer* bar = show(MenuBarLayer::create(story));
     const Node* speed = find("speed", bar);
     for (const int expected : {0, 1, 2, 0}) {
         tap(speed);
-        EXPECT_EQ(history->settingFlags[8], expected);
+        EXPECT_EQ(history->settingFlags[kSpeedSetting], expected);
     }
     Node* button = find("menu", bar);
     const float home = button->getPositionX();

@@ -18,7 +18,6 @@
 
 namespace {
 
-constexpr int kMiniMapSetting = 3;
 constexpr int kBannerSize = 130;
 
 // The battle tower fights its floors on the maps of other wars.

@@ -12,7 +12,6 @@ namespace {
 // Speeds and frame counts reckon with cells of this size.
 constexpr int kWalkedCell = 48;
 constexpr int kFullSpeed = 24;
-constexpr int kWalkSetting = 6;
 constexpr int kSwiftMoveType = 2;
 
 constexpr DPoint kSteps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}}; // by facing

@@ -26,7 +26,6 @@ struct UnitGauges::Pictures {
 
 namespace {
 
-constexpr int kBarSetting = 2;
 constexpr int kBarWidth = 52, kTileWidth = 2;
 constexpr int kMpBarBelow = 6;
 constexpr int kBlinkFrames = 30;

@@ -30,7 +30,6 @@ struct SetLayer::Look {
 
 namespace {
 
-constexpr int kMusic = 0;
 constexpr const char* kSettings[] = {"tingbeijingyinyue", "tingyinxiao", "zhandoushixianshixuetiao",
                                      "zhandoushixianshizhanchangsuoluetu"};
 constexpr float kRows[] = {10, -45, -100, -155};
@@ -175,7 +174,7 @@ void SetLayer::callBackClick(Ref* sender) {
     const auto* box = static_cast<ChooseBoxSprite*>(sender);
     const int setting = box->getTag();
     history->settingFlags[setting] = box->getCheckedState() ? 1 : 0;
-    if (setting != kMusic) return;
+    if (setting != kMusicSetting) return;
     if (box->getCheckedState())
         playLastMusic();
     else

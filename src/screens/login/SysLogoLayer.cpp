@@ -26,7 +26,6 @@
 namespace {
 
 constexpr int kLoginMusic = 100;
-constexpr int kMoveSpeedSetting = 6;
 constexpr float kAskDelay = 0.2f;
 constexpr const char* kRoleTag = "TEST_SERVER_ROLE";
 enum RoleState { kHasRole = 1, kHasNone = 2 };
@@ -40,7 +39,7 @@ bool SysLogoLayer::init(bool isClosed) {
     addChild(LayerColor::create(Color4B::BLACK));
     vxData->loadSettingFlag();
     ChessPlayMp3(kLoginMusic, false);
-    history->settingFlags[kMoveSpeedSetting] = 0;
+    history->settingFlags[kWalkSetting] = 0;
     initControl();
     if (!isClosed) scheduleOnce(&SysLogoLayer::getServerState, kAskDelay);
     GuidePlayLayer::getInstance();

@@ -19,7 +19,6 @@ namespace {
 enum MenuGroups { kNoGroup, kMainGroup, kBothGroups };
 enum WalkSetting { kJumps = 0, kWalksSlowly = 2 };
 
-constexpr int kWalkSetting = 6;
 constexpr int kMenuOpeningFrames = 10;
 constexpr int kAnsweredYes = 220;
 constexpr int kHandCursor = 3;

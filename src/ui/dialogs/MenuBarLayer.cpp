@@ -17,7 +17,6 @@ namespace {
 
 constexpr int kRetreatQuestion = 4; // the kind of confirmation
 constexpr int kSpeeds = 3;
-constexpr int kSpeedSetting = 8;
 constexpr float kSlideSeconds = 0.5f, kRestSeconds = 5;
 
 std::string iconPicture(int number) { return Fmt("new_ui/icon_ui/icon2_%d.png", number); }

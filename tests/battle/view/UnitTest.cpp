@@ -55,7 +55,7 @@ TEST_F(Units, AWalkTakesItsFramesAndCoversWholeCells) {
     } cases[] = {{0, 3, 7}, {1, 3, 25}, {1, 2, 13}}; // the second hero rides
     for (const auto& c : cases) {
         SCOPED_TRACE(c.frames);
-        history->settingFlags[6] = c.setting;
+        history->settingFlags[kWalkSetting] = c.setting;
         HistoryActor& walker = c.hero == 2 ? *rider : *soldier;
         walker.cellX = 3;
         walker.cellY = static_cast<unsigned short>(4 + c.hero);
