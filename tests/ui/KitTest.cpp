@@ -285,6 +285,13 @@ TEST_F(KitTest, ACountdownFollowsTheServersClockNotTheFrames) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(KitTest, TimesGoneByAreToldInTheLargestUnit) {
+    const std::pair<int, std::string> cases[] = {{-5, "刚刚"},       {59, "刚刚"},      {60, "1分钟前"},
+                                                 {3599, "59分钟前"}, {3600, "1小时前"}, {86399, "23小时前"},
+                                                 {86400, "1天前"}};
+    for (const auto& [ago, text] : cases) EXPECT_EQ(timeAgoText(ago), text) << ago;
+}
+
 TEST_F(KitTest, AStripReusesItsIconsAndScrollsOnlyWhenItMust) {
     GoodsStrip* strip = uiAdd(show(createRef<Dialog>()), GoodsStrip::create({.view = {200, 60}}), {300, 300});
     strip->show({{5001, 11}, {5002, 12}, {5003, 13}, {5168, 14}, {5257, 15}});

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kMinute = 60, kHour = 60 * kMinute, kHoursOfDay = 24;
+constexpr int kMinute = 60, kDay = 86400;
 constexpr Size kRow{656, 45};
 constexpr float kLine = 22;
 constexpr int kWon = 1, kLost = -1;
@@ -54,7 +54,7 @@ public:
         uiSetPicture(arrow, Fmt("img_ui/jingjichang/icon_3_%d.png", fell ? 2 : 1));
         name->setString(jsonText(fight.other, "nickname"));
         change->setString(IntToStringEx(std::abs(jsonInt(record, "rankChange"))));
-        time->setString(isPlain ? hoursText(age) : timeAgoText(age));
+        time->setString(isPlain ? hoursText(age) : fightAgeText(age));
     }
 
 private:
@@ -65,12 +65,7 @@ private:
 
 } // namespace
 
-std::string timeAgoText(int seconds) {
-    const int hours = seconds / kHour;
-    if (hours <= 0) return Fmt("%d%s%s", std::max(seconds / kMinute, 1), LL("fenzhong"), LL("qian"));
-    if (hours < kHoursOfDay) return Fmt("%d%s%s", hours, LL("xiaoshi"), LL("qian"));
-    return Fmt("%d%s%s", 1, LL("tian"), LL("qian"));
-}
+std::string fightAgeText(int seconds) { return timeAgoText(std::clamp(seconds, kMinute, kDay)); }
 
 bool AthleticsTableView::init(Json::Value list, Style wanted) {
     if (!ListLayer::init()) return false;

@@ -30,5 +30,5 @@ private:
     Style style = Style::full;
 };
 
-// "5分钟前"; whatever is older than a day counts as one.
-std::string timeAgoText(int seconds);
+// From a minute to a day ago, however new or old it is.
+std::string fightAgeText(int seconds);

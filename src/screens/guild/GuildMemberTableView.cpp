@@ -5,6 +5,7 @@
 #include "screens/guild/GuildApplyTableView.h"
 #include "screens/guild/GuildRoom.h"
 #include "ui/dialogs/GuildPopLayer.h"
+#include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
 #include "ui/kit/NewDay.h"
 
@@ -40,7 +41,7 @@ public:
         position->setString(guildPositionName(member.position));
         lv->setString(std::to_string(member.lv));
         vit->setString(std::to_string(member.vit));
-        time->setString(lastSeenText(member.updatedAt, ServerTool::getInstance()->getServerTime()));
+        time->setString(timeAgoText(ServerTool::getInstance()->getServerTime() - member.updatedAt));
     }
     void showSelected(bool on) override { selectSp->setVisible(on); }
 
@@ -54,17 +55,6 @@ private:
 
 bool memberComp(const GuildMemberData& a, const GuildMemberData& b) {
     return std::tuple(a.position, -a.lv, -a.updatedAt) < std::tuple(b.position, -b.lv, -b.updatedAt);
-}
-
-std::string lastSeenText(int64_t time, int64_t now) {
-    constexpr struct {
-        int64_t seconds;
-        const char* unit;
-    } kUnits[] = {{86400, "tian"}, {3600, "xiaoshi"}, {60, "fenzhong"}};
-    const int64_t ago = now - time;
-    for (const auto& [seconds, unit] : kUnits)
-        if (ago >= seconds) return Fmt("%d%s%s", static_cast<int>(ago / seconds), LL(unit), LL("qian"));
-    return LL("ganggang");
 }
 
 std::string guildPositionName(int position) { return LL(Fmt("guildP%d", position).c_str()); }

@@ -12,8 +12,6 @@ struct GuildMemberData {
 };
 // Whether a comes before b: by position, then the higher level, then who was there last.
 bool memberComp(const GuildMemberData& a, const GuildMemberData& b);
-// How long ago it was, by the server's clock.
-std::string lastSeenText(int64_t time, int64_t now);
 std::string guildPositionName(int position);
 
 // The members of the player's guild. From here its leader appoints and expels, applications are answered,

@@ -3,6 +3,7 @@
 #include "model/JsonFields.h"
 #include "ui/generals/SmallFaceSprite.h"
 #include "ui/goods/ItemIconParts.h"
+#include "ui/kit/Countdown.h"
 #include "ui/kit/Kit.h"
 
 namespace {
@@ -10,15 +11,9 @@ namespace {
 constexpr Size kRow{634, 100};
 constexpr int kPlaces = 5, kSmallFrame = 1;
 constexpr float kNameWidth = 92, kGap = 10; // so that a long name leaves room for the score
-constexpr int kMinute = 60, kHour = 3600, kDay = 86400;
+constexpr int kMinute = 60, kHour = 3600;
 constexpr Color3B kTextColor{240, 240, 240}, kNameColor{227, 169, 56};
 const std::string kFolder = "img_ui/pvp/sub_interface/battle__log/";
-
-std::string agoText(int seconds) {
-    for (const auto& [unit, key] : {std::pair{kDay, "tian"}, {kHour, "xiaoshi"}, {kMinute, "fenzhong"}})
-        if (seconds >= unit) return Fmt("%d%s%s", seconds / unit, LL(key), LL("qian"));
-    return LL("ganggang");
-}
 
 PvpDataElem::Side sideOf(const Json::Value& side, int score) {
     return {jsonText(side, "nickname"), jsonInt(side, "type"), score, jsonIds(jsonMember(side, "pos"))};
@@ -133,7 +128,7 @@ private:
 void PvpDataElem::loadJson(const Json::Value& fight, int failBasicScore) {
     index = jsonInt(fight, "indx", index);
     if (const Json::Value& ago = jsonMember(fight, "updatedAt"); ago.isNumeric())
-        time = agoText(static_cast<int>(std::clamp(ago.asDouble(), 0.0, 1e9)));
+        time = timeAgoText(static_cast<int>(std::clamp(ago.asDouble(), 0.0, 1e9)));
     const bool hasAttacked = jsonBool(fight, "fighterIsMe");
     const bool attackerWon = jsonInt(fight, "statu") > 0;
     isEnemy = !hasAttacked;

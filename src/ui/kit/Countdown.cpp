@@ -43,6 +43,12 @@ std::string timeLeftText(int seconds) { return titledDaysText("shengyushijian1",
 
 std::string claimTimeText(int seconds) { return titledDaysText("shengyulingqushijian", seconds); }
 
+std::string timeAgoText(int64_t seconds) {
+    for (const auto& [unit, key] : {std::pair(kDay, "tian"), {kHour, "xiaoshi"}, {kMinute, "fenzhong"}})
+        if (seconds >= unit) return Fmt("%d%s%s", static_cast<int>(seconds / unit), LL(key), LL("qian"));
+    return LL("ganggang");
+}
+
 void Countdown::runUntil(int64_t serverSeconds, std::function<void()> onEnd) {
     end = std::max<int64_t>(serverSeconds, 0);
     ended = std::move(onEnd);

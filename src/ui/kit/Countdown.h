@@ -8,6 +8,8 @@ std::string evenDaysText(int seconds);                         // "2天05时07�
 std::string titledDaysText(const char* titleKey, int seconds); // "剩余时间:2天05时07分"
 std::string timeLeftText(int seconds);
 std::string claimTimeText(int seconds);
+// How long ago it was, in the largest unit that it fills: "5分钟前". Before the first minute "刚刚".
+std::string timeAgoText(int64_t seconds);
 
 // Keeps the time that is left in a label, and goes with it. It asks the server's clock
 // every time, so it is right after a pause of the game too.

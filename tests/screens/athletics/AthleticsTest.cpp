@@ -96,7 +96,7 @@ TEST_F(AthleticsArena, FightsAreDatedByTheHourAndForADayAtMost) {
         const char* text;
     } cases[] = {{-5, "1分钟前"},   {59, "1分钟前"},     {3599, "59分钟前"},
                  {3600, "1小时前"}, {86399, "23小时前"}, {864000, "1天前"}};
-    for (const auto& test : cases) EXPECT_EQ(timeAgoText(test.seconds), test.text) << test.seconds;
+    for (const auto& test : cases) EXPECT_EQ(fightAgeText(test.seconds), test.text) << test.seconds;
 }
 
 } // namespace

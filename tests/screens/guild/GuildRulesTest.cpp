@@ -20,11 +20,7 @@ TEST_F(GuildRules, MembersStandByPositionLevelAndLastVisit) {
     EXPECT_EQ(order, "first second third fourth ");
 }
 
-TEST_F(GuildRules, TimesAreToldInTheLargestUnit) {
-    const std::pair<int, std::string> cases[] = {{-5, "刚刚"},       {59, "刚刚"},      {60, "1分钟前"},
-                                                 {3599, "59分钟前"}, {3600, "1小时前"}, {86399, "23小时前"},
-                                                 {86400, "1天前"}};
-    for (const auto& [ago, text] : cases) EXPECT_EQ(lastSeenText(1000000, 1000000 + ago), text) << ago;
+TEST_F(GuildRules, ApplicationsAreDatedInUtc) {
     EXPECT_EQ(getTimeStringByMills(86399), "1970-01-01");
     EXPECT_EQ(getTimeStringByMills(86400), "1970-01-02");
 }
