@@ -1,6 +1,7 @@
 // What the home city asks: the levy, and which events are on.
 #include "server/City.h"
 
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Clock.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr int kSilver = 5002;
 constexpr int kFirstLevy = 500; // lies there already for whoever has harvested nothing yet
 
 Json::Value event(long end, const char* picture) {

@@ -2,6 +2,7 @@
 // quick equipment.
 #include "server/Equipment.h"
 
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "model/QuickPlans.h"
 #include "server/Athletics.h"
@@ -156,7 +157,6 @@ const ServesFunction equipGauntletGoods("equipGauntletGoods", [](ServerCall& cal
 // --- the quick equipment --------------------------------------------------
 // Its plans belong to a class of jobs. They are a list, so they open in their order.
 
-constexpr int kGold = 5001;
 constexpr int kWearPlan = 3; // beside PUT_ON and TAKE_OFF, which fill a plan
 constexpr const char* kPlanClosed = "该方案尚未开启。";
 

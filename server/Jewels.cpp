@@ -3,6 +3,7 @@
 //
 // A request with "pos" is about that one line of the socket, and takes only jewels of the
 // socket's element; one without is about all its lines.
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/ServerFunctions.h"
@@ -11,7 +12,6 @@
 
 namespace {
 
-constexpr int kSilver = 5002;
 constexpr int kSockets = 5, kLines = 3;
 constexpr int kLevelsALine = 2; // so many levels of a jewel give as many lines
 // A line's value for each level of its jewel, in hundredths for each level of the general.

@@ -1,5 +1,6 @@
 #include "server/Belongings.h"
 
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/DaySums.h"
 #include "server/Deeds.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-enum { kGold = 5001, kSilver = 5002, kLordExp = 5005, kStone = 5012, kGeneralCard = 7504, kSoulStone = 5172 };
+enum { kStone = 5012, kGeneralCard = 7504, kSoulStone = 5172 };
 
 TEST(ServerBelongings, ComeAndGoAsTheClientBooksThem) {
     ServerTables::use(sourceFolder() + "/build/game/game/json/");

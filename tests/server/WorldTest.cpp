@@ -1,4 +1,5 @@
 // What handlers stand on: the clock, other players, shared records, mail, and their own faults.
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/FormOrder.h"
@@ -11,8 +12,6 @@
 namespace {
 
 namespace fs = std::filesystem;
-
-constexpr int kSilver = 5002;
 
 std::function<Json::Value(ServerCall&)> handler;
 const ServesFunction testHandler("test_handler", [](ServerCall& call) { return handler(call); });

@@ -1,4 +1,5 @@
 // The icons of items: what they show, and what a finger does with them.
+#include "data/GameIds.h"
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "screens/general_detail/ActorDetailsLayer.h"
@@ -16,7 +17,6 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-constexpr int kSilver = 5002;
 constexpr int kPlainSword = 2;
 constexpr int kFirstTreasure = 101, kTreasure = 105;
 constexpr int kToken = 7501;
