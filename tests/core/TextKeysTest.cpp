@@ -18,12 +18,12 @@ std::set<std::string> writtenKeys() {
     return keys;
 }
 
-// What a source asks for by name: LL("key") or LF("key", ...).
+// What a source asks for by name: LL("key"), LF("key", ...), or what a list says while it is empty.
 std::set<std::string> askedKeys(const fs::path& source) {
     std::set<std::string> keys;
     std::ifstream in(source);
     for (std::string line; std::getline(in, line);) {
-        for (const std::string call : {"LL(\"", "LF(\""}) {
+        for (const std::string call : {"LL(\"", "LF(\"", "emptyText = \""}) {
             for (size_t at = line.find(call); at != std::string::npos; at = line.find(call, at)) {
                 at += call.size();
                 keys.insert(line.substr(at, line.find('"', at) - at));
