@@ -293,7 +293,7 @@ EntryPtr SkillPattern::chargeEntry(DPoint step, int length, HistoryActor*& met) 
     running->hitActor = &caster;
     running->probability = 100;
     running->isExtraGain = 1;
-    gain.mpCost = skill.GetMpConsume(&caster, 0);
+    CalcSkillCost(&caster, &skill, &gain, ai);
     return running;
 }
 

@@ -115,6 +115,11 @@ void cheapenType(Cast& cast, const Params& p) {
 
 constexpr Rule<Cast> kCost[] = {{caster, 1094, cheapenType}};
 
+void weighCost(Cast& cast) {
+    cast.action.mpCost = cast.skill.GetMpConsume(&cast.attacker, 0);
+    runRules(cast, kCost);
+}
+
 // --- the first percent -----------------------------------------------------
 
 int beyondWhole(const IntMap& percents, int key) { return percents.count(key) ? percents[key] - 100 : 0; }
@@ -250,16 +255,21 @@ constexpr Rule<Cast> kFirstPercent[] = {
 } // namespace
 
 void weighFirstDamage(Cast& cast) {
-    SkillAttr& skill = cast.skill;
+    const SkillAttr& skill = cast.skill;
     weighBaseDamage(cast);
-    cast.action.mpCost = skill.GetMpConsume(&cast.attacker, 0);
-    runRules(cast, kCost);
+    weighCost(cast);
     runRules(cast, kFirstPercent);
     if (skill.hero_times && valueAt(cast.target.skillHitCounts, skill.skid + 1) >= skill.hero_times)
         cast.entry.noEffect = 1;
     cast.entry.gain_hp = cast.damage;
     cast.entry.extraDamage = cast.extraDamage;
     cast.addGathered();
+}
+
+void CalcSkillCost(HistoryActor* caster, SkillAttr* skill, ActionGain* gain, const ActionMarks& marks) {
+    ActionSingleGain onNobody;
+    Cast cast(*caster, *caster, *skill, *gain, onNobody, marks);
+    weighCost(cast);
 }
 
 int TYPE1313ReturnSeidAddPer(HistoryActor* caster, HistoryActor*, SkillAttr* skill) {

@@ -18,6 +18,8 @@ std::unique_ptr<ActionSingleGain> CalcAttackSingleGain(HistoryActor* attacker, H
                                                        const ActionMarks& marks);
 std::unique_ptr<ActionSingleGain> CalcSkillSingleGain(HistoryActor* caster, HistoryActor* target, SkillAttr* skill,
                                                       ActionGain* gain, bool preview, const ActionMarks& marks);
+// What the skill costs, for a cast that reaches nobody.
+void CalcSkillCost(HistoryActor* caster, SkillAttr* skill, ActionGain* gain, const ActionMarks& marks);
 // A boss's skill is never resolved, so this alone takes the target's shields at once.
 std::unique_ptr<ActionSingleGain> CalcBossSkillSingleGain(HistoryActor* caster, HistoryActor* target, SkillAttr* skill,
                                                           ActionGain* gain, const ActionMarks& marks);

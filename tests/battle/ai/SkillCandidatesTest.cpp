@@ -103,6 +103,8 @@ TEST_F(SkillCandidates, OnlyTheFirstCellIsRefusedOrStruckInFull) {
 }
 
 TEST_F(SkillCandidates, AChargeDrivesAnOpponentAndGrazesThoseBesideIt) {
+    constexpr int kCheapensType = 1094;
+    give(caster, kCheapensType, {skillOf(kCharge)->skill_type, 50});
     own(3, 5);
     HistoryActor &driven = enemy(4, 5), &grazed = enemy(4, 6);
     const GainPtr action = cast(*skillOf(kCharge), 5, 5);
@@ -119,6 +121,7 @@ TEST_F(SkillCandidates, AChargeDrivesAnOpponentAndGrazesThoseBesideIt) {
     const GainPtr vain = cast(*skillOf(kCharge), 2, 3);
     EXPECT_EQ(struckBy(*vain), Generals{&caster});
     EXPECT_EQ(vain->totalGain, 0) << "the computer would take it for a success";
+    EXPECT_EQ(vain->mpCost, action->mpCost) << "he pays for the run";
     const GainPtr askew = cast(*skillOf(kCharge), 4, 6);
     EXPECT_EQ(struckBy(*askew), Generals{nullptr});
     EXPECT_TRUE(askew->firstEntry()->noEffect);
