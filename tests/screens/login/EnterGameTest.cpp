@@ -1,3 +1,4 @@
+#include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
@@ -5,10 +6,12 @@
 #include "net/ServerTool.h"
 #include "screens/login/EnterLayer.h"
 #include "screens/login/NoticeLayer.h"
+#include "screens/login/ReturnToLogin.h"
 #include "screens/login/RoleCreateLayer.h"
 #include "screens/login/ServerPrecinctLayer.h"
 #include "screens/login/SysLogoLayer.h"
 #include "screens/main_page/GameMainPage.h"
+#include "screens/main_page/GuidePlayLayer.h"
 #include "tests/screens/login/LoginScreenTest.h"
 
 namespace {
@@ -24,6 +27,15 @@ protected:
         EXPECT_TRUE(until([] { return label(LL("jinruyouxi")) != nullptr; }));
         return logo;
     }
+    // Somebody has the same account on another device, and the game asks for something.
+    void loseLogin() {
+        const ServerTool* servers = ServerTool::getInstance();
+        const CloudClient::Fields login = {
+            {"objID", servers->getObjID()}, {"deviceType", "ios"}, {"serverID", servers->getCurServer()}};
+        ASSERT_EQ(client().call("getPlayerInfo", login, {{"markCode", servers->getMarkCode()}}).result["t"], 1);
+        askForGuild();
+    }
+    static void askForGuild() { ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), nullptr, {}); }
     static Node* tableIn(Node* root) {
         for (Node* child : root->getChildren()) {
             if (dynamic_cast<TableView*>(child)) return child;
@@ -32,6 +44,8 @@ protected:
         return nullptr;
     }
 };
+
+constexpr const char* kReason = "登录已失效，账号可能已在别处登录，请重新登录。";
 
 } // namespace
 
@@ -125,15 +139,11 @@ TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereCanLogInAgainWhileHeNamesHisRol
 
 TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereIsLedOutOfTheGame) {
     logIn();
-    const ServerTool* servers = ServerTool::getInstance();
-    const CloudClient::Fields login = {
-        {"objID", servers->getObjID()}, {"deviceType", "ios"}, {"serverID", servers->getCurServer()}};
-    ASSERT_EQ(client().call("getPlayerInfo", login, {{"markCode", servers->getMarkCode()}}).result["t"], 1);
-    const auto ask = [] { ITools::getInstance()->call("getMyGuildInfo", NetForm::ofPlayer(), nullptr, {}); };
-    ask();
-    ask();
+    history->battleType = kEventBattle; // which has a bag and effects of its own
+    loseLogin();
+    askForGuild();
     ASSERT_TRUE(opens<EnterLayer>());
-    constexpr const char* kReason = "登录已失效，账号可能已在别处登录，请重新登录。";
+    EXPECT_EQ(history->battleType, kNoBattle);
     Node* notice = label(kReason);
     ASSERT_TRUE(notice);
     const RefPtr<SysLogoLayer> logo(shown<SysLogoLayer>());
@@ -141,6 +151,30 @@ TEST_F(EnterGameTest, WhoseAccountLogsInElsewhereIsLedOutOfTheGame) {
     EXPECT_EQ(shown<SysLogoLayer>(), logo.get()) << "the second answer is of a former login";
     notice->removeFromParent();
     EXPECT_FALSE(label(kReason)) << "nor does it repeat the reason";
+}
+
+TEST_F(EnterGameTest, TheTutorialLetsHimReadThatAndBeginsAnewWithHisNextLogin) {
+    options.skipsTutorial = false;
+    restartServer();
+    const auto isHeld = [] { return GuidePlayLayer::getInstance()->isShowingStep(); };
+    const auto enterCity = [] { openScreen(GameMainPage::create(false, false)); };
+    logIn();
+    enterCity();
+    ASSERT_TRUE(until(isHeld));
+    loseLogin();
+    ASSERT_TRUE(opens<EnterLayer>());
+    ASSERT_TRUE(label(kReason));
+    tapOn("sure");
+    EXPECT_FALSE(label(kReason));
+
+    logInVeteran();
+    enterCity();
+    seconds(3);
+    EXPECT_FALSE(isHeld()) << "another player has it behind him";
+    returnToLogin();
+    logIn();
+    enterCity();
+    EXPECT_TRUE(until(isHeld));
 }
 
 TEST_F(EnterGameTest, OtherRefusalsKeepTheLogin) {
