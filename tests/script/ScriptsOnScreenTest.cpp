@@ -3,7 +3,7 @@
 #include "script/Forces.h"
 #include "script/ScriptVariables.h"
 #include "script/scenes/RedeScreen.h"
-#include "tests/battle/BattleTest.h"
+#include "tests/battle/flow/FlowTest.h"
 #include "tests/script/Assembled.h"
 #include "ui/dialogs/ChoiceBoxLayer.h"
 
@@ -140,6 +140,24 @@ TEST_F(ScriptsOnScreen, ABoxIsBookedOrFoundEmpty) {
     frames(14);
     EXPECT_TRUE(screen().tipBox->isVisible());
     EXPECT_EQ(opened, (std::map<int, int>{{1, 1}}));
+}
+
+using Rescue = FlowTest;
+
+// Who has fallen leaves the field only after the scenes have been asked.
+TEST_F(Rescue, ASceneSavesWhoHasJustBeenFelled) {
+    for (const bool isSaved : {true, false}) {
+        openPlain();
+        const std::string tests = "scene\n if_state 1 hp 0 is=equal\n  hurt 1 hp=-300\n";
+        ASSERT_TRUE(controler().scripts.DecodeScenes(assembled("scene\n" + (isSaved ? tests : "scene\n")), true));
+        own(1, 5, 5).curHp = 1;
+        enemy(2, 6, 5).curExplosion = 1000;
+        attack(hero(1), hero(2)); // who strikes back
+        settle();
+        EXPECT_EQ(std::pair(hero(1).GetCurHp(), hero(1).hidden + 0), isSaved ? std::pair(300, 0) : std::pair(0, 1));
+        frames(3);
+        picture(Fmt("script-rescue-%d", isSaved));
+    }
 }
 
 using Stories = BattleTest;
