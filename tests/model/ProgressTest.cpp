@@ -141,6 +141,7 @@ TEST_F(ProgressTest, BattlesCountFeats) {
         bool isDouble = false;
         SkillAttr* skill = nullptr;
         int ownLoss = 0; // by what he pays for it, or what is returned to him
+        int figure = 0;  // the same in the action's own figures, where a loss is below 0
     };
     const struct {
         const char* what;
@@ -156,6 +157,7 @@ TEST_F(ProgressTest, BattlesCountFeats) {
          {{&own, {{&enemy, 0}, {&enemy, 0}}}, {&own, {{&enemy, 0}, {&enemy, 0}, {&enemy, 0}, {&enemy, 0}}}},
          {{3, 6}, {55, 1}, {57, 1}}},
         {"a blow that costs its striker blood", {{&own, {{&enemy, 9}}, false, nullptr, 5}}, {{3, 1}}},
+        {"a loss in the action's figures", {{&own, {{&enemy, 9}}, false, nullptr, 0, -5}}, {{3, 1}}},
         {"an enemy misses and hits", {{&enemy, {{&own, 0}}}, {&other, {{&own, 1}}}}, {{8, 1}}},
     };
     RefPtr<AchievementTool> tool = new AchievementTool;
@@ -167,6 +169,7 @@ TEST_F(ProgressTest, BattlesCountFeats) {
         for (const Action& action : actions) {
             ActionGain gain;
             gain.skill = action.skill;
+            gain.selfHpLoss = action.figure;
             for (const auto& [victim, damage] : action.hits) {
                 ActionSingleGain* single = &gain.singleGains.addFor(victim);
                 single->gain_hp = -damage;

@@ -63,6 +63,9 @@ TEST_F(Spending, EarnsDrawsOnBothTurntables) {
             EXPECT_FALSE(ask("activitiesItem", {{"aid", id}, {"gid", 1}}).isNull());
         EXPECT_TRUE(ask("activitiesItem", {{"aid", id}, {"gid", 1}}).isNull()) << "all are used";
         logInVeteran();
+        open(hub, ActivityType::spendingWheel);
+        tapOn("drawItem");
+        EXPECT_TRUE(says(LL("sycsbz")));
     }
 }
 

@@ -48,7 +48,8 @@ TEST_F(WelfarePanels, DrawsOpenChestsAndBeginAnewWithTheWeek) {
     EXPECT_TRUE(opened("LotteryLayer"));
     openAt(ActivityType::luckyDraw);
     EXPECT_EQ(made(), "22");
-    EXPECT_EQ(tapped("draw10"), Amounts()) << "eight are left";
+    EXPECT_EQ(tapped("draw10"), Amounts());
+    EXPECT_TRUE(says(LL("sycsbz"))) << "eight are left";
     openAt(ActivityType::luckyDraw);
     EXPECT_EQ(tapped("draw1")[kWishingStone], -1);
     openAt(ActivityType::luckyDraw);
