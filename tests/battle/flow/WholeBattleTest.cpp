@@ -57,23 +57,28 @@ TEST_F(WholeBattle, OnAutoItIsWonAndItsRecordPlaysToTheSameEnd) {
     EXPECT_EQ(outcome(), fought);
 }
 
-TEST_F(WholeBattle, AChargeEndsOnTheSameCellInTheReplay) {
+TEST_F(WholeBattle, AChargeEndsOnTheSameCellAndCostsTheSameInTheReplay) {
     constexpr int kCharge = 53;
-    const auto setUp = [this] {
-        openPlain();
-        own(1, 3, 5), enemy(2, 5, 5);
-    };
-    setUp();
-    cast(hero(1), kCharge, hero(2));
-    settle();
-    ASSERT_FALSE(standsOn(&hero(1), 3, 5));
-    const DPoint end{hero(1).cellX, hero(1).cellY};
-    const Json::Value record = takeRecord();
+    for (const bool meetsAWall : {false, true}) {
+        const auto setUp = [&] {
+            openPlain();
+            own(1, 3, 5), enemy(2, meetsAWall ? 6 : 5, 5);
+            if (meetsAWall) history->terrainGrid[5][5] = Terrain::wall;
+        };
+        const auto result = [] { return std::tuple(hero(1).cellX + 0, hero(1).cellY + 0, hero(1).GetCurMp()); };
+        setUp();
+        cast(hero(1), kCharge, hero(2));
+        settle();
+        const auto fought = result();
+        ASSERT_FALSE(standsOn(&hero(1), 3, 5));
+        EXPECT_EQ(hero(1).GetCurMp(), kMp - skill(kCharge)->mp_consume);
+        const Json::Value record = takeRecord();
 
-    setUp();
-    playBack(record);
-    ASSERT_TRUE(runUntil(isDecided));
-    EXPECT_TRUE(standsOn(&hero(1), end.x, end.y));
+        setUp();
+        playBack(record);
+        ASSERT_TRUE(runUntil(isDecided));
+        EXPECT_EQ(result(), fought);
+    }
 }
 
 TEST_F(WholeBattle, WhoIsSavedFromADeathblowKeepsHisLastHpInTheReplay) {
