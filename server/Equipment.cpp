@@ -115,7 +115,7 @@ const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn)
     if (putsOn)
         wearInLineUp(slots, heroId, *item);
     else
-        wearersOf(slots, *item).removeMember(id);
+        wearersOf(slots, *item)[id] = 0; // without any item they would wear their own again
     return &slots;
 }
 
@@ -261,7 +261,7 @@ const ServesFunction replacePvpHeroQuickGoods("replacePvpHeroQuickGoods", [](Ser
 
 Json::Value lineUpGoods(const Json::Value& player, const char* kind) {
     const Json::Value& own = jsonMember(jsonMember(player, "lineUpGoods"), kind);
-    if (!own.isNull()) return own;
+    if (!std::ranges::all_of(own, std::mem_fn(&Json::Value::empty))) return own;
     Json::Value slots;
     for (const char* slot : {"1", "2", "3"}) slots[slot] = Json::objectValue;
     for (const Json::Value& item : jsonMember(player, "goods"))

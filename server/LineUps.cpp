@@ -5,6 +5,7 @@
 #include "model/JsonFields.h"
 #include "model/TeamCost.h"
 #include "server/Belongings.h"
+#include "server/Equipment.h"
 #include "server/GeneralRoles.h"
 #include "server/Growth.h"
 #include "server/ServerTables.h"
@@ -27,10 +28,8 @@ std::vector<int> withinCost(const Json::Value& player, const std::vector<int>& h
 // Item id to the general who wears it in that kind of line-up.
 std::map<std::string, int> wearers(const Json::Value& player, const std::string& kind) {
     std::map<std::string, int> byItem;
-    for (const Json::Value& slot : jsonMember(jsonMember(player, "lineUpGoods"), kind.c_str()))
+    for (const Json::Value& slot : lineUpGoods(player, kind.c_str()))
         for (const std::string& id : slot.getMemberNames()) byItem[id] = slot[id].asInt();
-    if (byItem.empty())
-        for (const Json::Value& item : player["goods"]) byItem[jsonText(item, "id")] = jsonInt(item, "heroID");
     return byItem;
 }
 

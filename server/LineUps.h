@@ -45,8 +45,7 @@ int formationLevel(const Json::Value& player, int formation);
 int powerOf(const Json::Value& player, const LineUp& lineUp);
 
 // One side of a battle as the client builds it: "pos", "heroes", "goods", "type", "lv", who it is, and what
-// else counts for its generals. The generals wear the gear of that kind of line-up where the player has chosen
-// any, else their own.
+// else counts for its generals. The generals wear the gear of that kind of line-up, or without a kind their own.
 Json::Value describeSide(const Json::Value& player, const LineUp& lineUp, const std::string& kind);
 // The side's posts and trainings, where the client looks for them in the reply that begins a battle.
 void tellDuties(const Json::Value& side, const std::string& prefix, Json::Value& result);

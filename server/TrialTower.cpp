@@ -200,10 +200,6 @@ Json::Value defendersOf(ServerCall& call, const Json::Value& tower) {
 }
 
 void describeLineUp(ServerCall& call, const Json::Value& tower, Json::Value& result) {
-    // Without any gear of the tower's they fight in their own, so that is what the screen must show.
-    Json::Value& lineUps = call.player["lineUpGoods"];
-    const Json::Value& chosen = jsonMember(lineUps, "gauntlet");
-    if (std::all_of(chosen.begin(), chosen.end(), std::mem_fn(&Json::Value::empty))) lineUps.removeMember("gauntlet");
     const Json::Value gear = lineUpGoods(call.player, "gauntlet");
     const Json::Value player = withLentGenerals(call, tower);
     LineUp everybody;

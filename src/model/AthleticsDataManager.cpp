@@ -28,6 +28,7 @@ const std::map<int, Call> kCalls{
     {Manager::kReorderDefence, {"quickChangeHero", "quickChangeHero_Request"}},
     {Manager::kAttackRecords, {"myBloodRecord", "bloodRecord_DIS_Request"}},
     {Manager::kDefenceRecords, {"myBloodRecord", "bloodRecord_DEF_Request"}},
+    {Manager::kUpdateGear, {"getMyBloodInfo", "getMyBloodInfo_GEAR_Request"}},
 };
 
 NetForm formOf(int kind, const NetData& data) {
@@ -44,7 +45,8 @@ NetForm formOf(int kind, const NetData& data) {
     case Manager::kDeployDefence:
         return form.add("no", data.intParam).add("type", data.observerLimit).add("arr", data.mainText, kRawJson);
     case Manager::kChangeEnemies:
-    case Manager::kUpdateInfo: return form.add("flag", data.intParam);
+    case Manager::kUpdateInfo:
+    case Manager::kUpdateGear: return form.add("flag", data.intParam);
     case Manager::kReorderDefence: return form.add("newOrder", data.mainText, kRawJson);
     default: return form;
     }
@@ -143,6 +145,9 @@ void AthleticsDataManager::onHttpRequestCompleted(int kind, const Json::Value& r
     case kStartFight: return takeFight(result);
     case kChangeEnemies: return post("AthleticsMainLayer_freshCount", result);
     case kUpdateInfo: return post("AthleticsMainLayer_updateMain", result);
+    case kUpdateGear:
+        loadNetActorEquip(jsonMember(result, "goodObj"));
+        return post("AthleticsMainLayer_freshBattleNumber", result);
     case kAttackRecords:
     case kDefenceRecords: return post(kCalls.at(kind).tag, result);
     case kReorderDefence:

@@ -23,6 +23,7 @@ public:
         kReorderDefence = 7,
         kAttackRecords = 8,
         kDefenceRecords = 9,
+        kUpdateGear = 10, // of the defences, and their combat power
     };
 
     static AthleticsDataManager* getInstance();

@@ -8,9 +8,33 @@
 #include "server/Roles.h"
 #include "server/SamplePlayers.h"
 #include "server/ServerTables.h"
+#include "server/Treasures.h"
 #include "tests/server/LocalServer.h"
 
 namespace {
+
+constexpr int kSword = 1;
+
+// With two swords and nothing else.
+const ServesFunction arm("armForTest", [](ServerCall& call) {
+    Json::Value result;
+    call.player["goods"].clear();
+    giveGoods(call.player, {{kSword, 2}}, result);
+    return result;
+});
+
+const ServesFunction lose("loseForTest", [](ServerCall& call) {
+    removeTreasure(call.player, jsonText(call.fields, "id"));
+    return Json::Value(Json::objectValue);
+});
+
+// The sword in which the lord stands in the arena's defence.
+const ServesFunction defend("defendForTest", [](ServerCall& call) {
+    const Json::Value side = describeSide(call.player, {{1}}, "arena");
+    Json::Value result;
+    for (const Json::Value& item : side["goods"]) result["sword"] = item["id"];
+    return result;
+});
 
 class RosterFunctions : public LocalServer {
 protected:
@@ -65,6 +89,36 @@ TEST_F(RosterFunctions, AChallengerMeetsTheDefenceThatWasSaved) {
     EXPECT_EQ(defence["type"], 4);
     EXPECT_EQ(defence["heroes"].size(), 2u);
     EXPECT_NE(refusal(challenge(me)), "");
+}
+
+TEST_F(RosterFunctions, ADefenceWearsWhatIsWornElsewhereUntilItIsChangedThere) {
+    const Json::Value swords = ask(me, "armForTest", {}).result["goods"];
+    ASSERT_EQ(swords.size(), 2u);
+    const std::string first = jsonText(swords[0], "id"), second = jsonText(swords[1], "id");
+    const auto change = [this](const char* function, const std::string& item, int operation) {
+        EXPECT_EQ(refusal(ask(me, function, {{"heroID", 1}, {"id", item}, {"s", operation}})), "");
+    };
+    const auto sword = [this] {
+        const Json::Value shown = ask(me, "arenaGetFormation", {}).result["goodObj"]["1"];
+        std::string worn;
+        for (const std::string& item : shown.getMemberNames())
+            if (shown[item] == 1) worn = item;
+        EXPECT_EQ(worn, jsonText(ask(me, "defendForTest", {}).result, "sword")) << "shown, and fought with";
+        return worn;
+    };
+    constexpr int kPutOn = 1, kTakeOff = 2;
+    EXPECT_EQ(sword(), "");
+    for (const std::string& item : {first, second}) {
+        change("equipment", item, kPutOn);
+        EXPECT_EQ(sword(), item);
+    }
+    change("deployArenaGoods", second, kTakeOff);
+    EXPECT_EQ(sword(), "") << "though it was all that they wore";
+    change("deployArenaGoods", second, kPutOn);
+    change("equipment", first, kPutOn);
+    EXPECT_EQ(sword(), second);
+    ask(me, "loseForTest", {{"id", second}});
+    EXPECT_EQ(sword(), first) << "nothing of the defence's own is left";
 }
 
 TEST_F(RosterFunctions, ADefenceGoesOnWithoutWhoHasBegunToServe) {

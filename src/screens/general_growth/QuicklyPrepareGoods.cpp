@@ -12,6 +12,7 @@
 #include "net/NetData.h"
 #include "screens/roster/RosterMode.h"
 #include "ui/dialogs/Question.h"
+#include "ui/generals/GearRequests.h"
 #include "ui/generals/GearSlotSprite.h"
 #include "ui/kit/Kit.h"
 
@@ -192,6 +193,7 @@ void QuicklyPrepareGoods::takeWorn(const Json::Value& result) {
     if (jsonText(result, "isTrue") != "ok") return;
     for (const Json::Value& moved : jsonMember(result, "replaceGoods"))
         if (HistoryGoods* item = goodsByNetId()[jsonText(moved, "id")]) equip(*actor, item);
+    tellOfOwnGear(rosterMode);
     showChange();
 }
 

@@ -76,8 +76,7 @@ void book(GearChange change, const Json::Value& result) {
     change.item = findItem(change.item, change.netId);
     apply(change);
     const int mode = change.slot.mode;
-    if (mode == kCityAttackRoster || mode == kBattleTowerRoster || mode == kCityTeamRoster)
-        post("ActorListLayer_updateOwnActorCE");
+    tellOfOwnGear(mode);
     const Tells tells = functionOf(mode).tells;
     if (tells == Tells::towerGear)
         AthleticsDataManager::getInstance()->loadNetActorEquipArrey(jsonMember(result, "goods"));
@@ -134,6 +133,13 @@ void sendPlanChange(const GearChange& change, Done done) {
 
 GearChange::GearChange(const GearSlot& place, HistoryGoods* moved, int wearer, bool putsOn)
     : slot(place), item(moved), netId(moved ? moved->getNetIdS() : ""), holderId(wearer), equips(putsOn) {}
+
+void tellOfOwnGear(int mode) {
+    if (mode == kCityAttackRoster || mode == kBattleTowerRoster || mode == kCityTeamRoster)
+        post("ActorListLayer_updateOwnActorCE");
+    if (mode == kAthleticsAttackRoster) // the defences wear it, too
+        AthleticsDataManager::getInstance()->onHttpRequest(AthleticsDataManager::kUpdateGear, nullptr);
+}
 
 bool isLineUpGear(int mode) { return functionOf(mode).tells != Tells::nothing; }
 

@@ -35,5 +35,8 @@ GearQuestion questionBefore(const GearChange& change);
 void sendGearChange(const GearChange& change, Done done);
 void sendGearLevelUp(const GearSlot& slot, Done done);
 
+// To the screens around a roster of that mode: the generals wear something else.
+void tellOfOwnGear(int mode);
+
 // Line-ups whose plain gear cannot be changed.
 bool isLineUpGear(int mode);

@@ -1,11 +1,14 @@
 // The athletics arena as its player goes through it.
 #include "battle/flow/Armies.h"
 #include "model/AthleticsDataManager.h"
+#include "model/Equipment.h"
 #include "net/GetNetDateTool.h"
 #include "net/NetData.h"
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/athletics/AthleticsTableView.h"
+#include "screens/roster/ActorListLayer.h"
 #include "tests/battle/BattleTest.h"
+#include "ui/generals/GearSlotSprite.h"
 
 namespace {
 
@@ -15,6 +18,7 @@ protected:
         tapOn("challenge", find("enemyFrameBg2"));
         ASSERT_TRUE(opened("ActorListLayer"));
     }
+    ActorListLayer* roster() { return static_cast<ActorListLayer*>(opened("ActorListLayer")); }
     // The hero ids of one side's living, in the battle on screen.
     static std::set<int> living(int camp) {
         std::set<int> alive;
@@ -72,6 +76,25 @@ TEST_F(AthleticsArena, ADefeatBeginsNoOtherCountdownAnew) {
     defeat.payload["status"] = -1;
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("AthleticsMainLayer_failed", &defeat);
     EXPECT_NE(untilPay(), atFirst);
+}
+
+TEST_F(AthleticsArena, WhatIsTakenOffBeforeAChallengeIsMissingInTheDefence) {
+    constexpr int kGuanYu = 2;
+    logInVeteran();
+    GetNetDateTool::getInstance()->sendAthleticsRequest();
+    ASSERT_TRUE(until([&] { return opened("AthleticsMainLayer"); }));
+    const auto power = [] { return find<Label>("topTxt0")->getString(); };
+    const std::string before = power();
+    challengeLast();
+    HistoryGoods* weapon = actorOfHero(kGuanYu)->equipSlots.at(0);
+    ASSERT_TRUE(weapon->isGoods());
+    roster()->RunFunction(kGuanYu);
+    find<GearSlotSprite>("GoodsElem0", roster())->unloadActorGoods(weapon);
+    EXPECT_TRUE(until([&] { return power() != before; }));
+    close("ActorListLayer");
+    tapOn("defence1");
+    ASSERT_TRUE(opened("ActorListLayer"));
+    EXPECT_FALSE(weapon->isGoods());
 }
 
 TEST_F(AthleticsArena, NobodyIsOfferedOpponentsWhomHeCantChallenge) {
