@@ -73,6 +73,7 @@ TEST_F(AthleticsLadder, AVictoryMovesBothAndIsPaidInTheEvening) {
     ASSERT_EQ(before["myRank"], rank + 1);
     ASSERT_EQ(before["enemy"]["3"]["name"], "刘玄德");
     EXPECT_EQ(challenge(below, 3, "孙仲谋")["refresh"], 1) << "somebody else than he was shown";
+    EXPECT_EQ(look(below)["fightHeroObj"], parseJson(R"({"1":[1],"2":[2],"3":[3]})")) << "the teams are kept";
 
     const Json::Value fought = challenge(below, 3, "刘玄德");
     ASSERT_EQ(fought["status"], 1) << fought;

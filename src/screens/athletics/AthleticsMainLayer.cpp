@@ -281,6 +281,8 @@ void AthleticsMainLayer::challenge(int number) {
         if (athletics().defenceLineups[lineup].empty()) return toast(Fmt(LL("qingbuzhifangshouzhenrong"), lineup));
     athletics().attackLineupNo = 1;
     athletics().enemyIndex = number;
+    result["fightFormation"] = Json::arrayValue; // of the last fight, as the teams are
+    for (const int formation : athletics().attackFormations) result["fightFormation"].append(formation);
     ActorListLayer* roster = ActorListLayer::create(kAthleticsAttackRoster, true, 0);
     roster->addAthleticDispatchData(result);
     openScreen(roster);

@@ -42,10 +42,9 @@ bool AttackPanel::init(ActorListLayer* owner, Json::Value info) {
     if (!OpponentPanel::init()) return false;
     roster = owner;
     record = std::move(info);
-    std::vector<int> stored = athletics().attackFormations; // of the last fight, as its teams are
-    stored.resize(kLineups);
+    const std::map<int, int> stored = jsonIds(jsonMember(record, "fightFormation"));
     for (int tab = 1; tab <= kLineups; ++tab) {
-        const int formation = stored[tab - 1];
+        const int formation = entryOf(stored, tab - 1);
         formations[tab] = vxData->m_mPvpFormation[formation] ? formation : 1;
     }
     addLine("dingfang", jsonText(opponent(), "name"), 40);

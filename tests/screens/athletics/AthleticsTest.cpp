@@ -7,6 +7,7 @@
 #include "screens/athletics/AthleticsResultLayer.h"
 #include "screens/athletics/AthleticsTableView.h"
 #include "screens/roster/ActorListLayer.h"
+#include "screens/roster/FormationPage.h"
 #include "tests/battle/BattleTest.h"
 #include "ui/generals/GearSlotSprite.h"
 
@@ -76,6 +77,14 @@ TEST_F(AthleticsArena, ADefeatBeginsNoOtherCountdownAnew) {
     defeat.payload["status"] = -1;
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("AthleticsMainLayer_failed", &defeat);
     EXPECT_NE(untilPay(), atFirst);
+}
+
+TEST_F(AthleticsArena, AfterADefeatTheNextChallengeBeginsWithTheSameFormations) {
+    GetNetDateTool::getInstance()->sendAthleticsRequest();
+    ASSERT_TRUE(until([&] { return opened("AthleticsMainLayer"); }));
+    AthleticsDataManager::getInstance()->attackFormations = {3, 2, 1}; // as a lost fight leaves them
+    challengeLast();
+    EXPECT_EQ(roster()->getFormationPage()->getFormation(), 3);
 }
 
 TEST_F(AthleticsArena, WhatIsTakenOffBeforeAChallengeIsMissingInTheDefence) {
