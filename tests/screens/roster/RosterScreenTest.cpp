@@ -234,6 +234,7 @@ TEST_F(RosterScreen, TheCrossServerDefenceIsNotLeftUnsavedWithoutAQuestion) {
     tapNamed("sure");
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(opener.news["type"], "cantSaveFormation");
+    EXPECT_EQ(history->battleType, kNoBattle) << "or the war's effects would stay";
 
     open(kCrossServerDefenceRoster, 4000, kCrossServerBattle);
     pick({6, 3});
