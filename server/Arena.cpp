@@ -133,10 +133,28 @@ ServerFunction tellsDefence(const Mode& mode) {
     };
 }
 
+// As the player last attacked.
+LineUp attackIn(const Json::Value& player, const Mode& mode) {
+    const Json::Value& last = jsonMember(jsonMember(jsonMember(player, "duels"), mode.kind), "attack");
+    LineUp lineUp{heroIdsOf(jsonMember(last, "pos")), jsonInt(last, "type", 1)};
+    leaveOutVices(player, lineUp.heroIds);
+    return lineUp.heroIds.empty() ? defenceOf(player, mode.kind) : lineUp;
+}
+
+// With which the next challenge begins.
+void tellAttack(const Json::Value& player, const Mode& mode, Json::Value& result) {
+    const LineUp attack = attackIn(player, mode);
+    result["fightHeroes"] = teamArray(attack.heroIds);
+    result["type"] = attack.formation;
+}
+
 ServerFunction savesDefence(const Mode& mode) {
     return [&mode](ServerCall& call) {
         const std::optional<LineUp> lineUp = readTeam(call, mode, "posObj", "type");
-        return lineUp ? saveDefence(call.player, mode.kind, *lineUp) : Json::Value();
+        if (!lineUp) return Json::Value();
+        Json::Value result = saveDefence(call.player, mode.kind, *lineUp);
+        tellAttack(call.player, mode, result);
+        return result;
     };
 }
 
@@ -222,25 +240,15 @@ const Json::Value& offerOpponents(ServerCall& call, const Mode& mode) {
     return offer;
 }
 
-// As the player last attacked.
-LineUp attackIn(const Json::Value& player, const Mode& mode) {
-    const Json::Value& last = jsonMember(jsonMember(jsonMember(player, "duels"), mode.kind), "attack");
-    LineUp lineUp{heroIdsOf(jsonMember(last, "pos")), jsonInt(last, "type", 1)};
-    leaveOutVices(player, lineUp.heroIds);
-    return lineUp.heroIds.empty() ? defenceOf(player, mode.kind) : lineUp;
-}
-
 ServerFunction tellsInfo(const Mode& mode) {
     return [&mode](ServerCall& call) {
         loseLeftDuel(call);
         meetRivals(call, mode);
         const Json::Value& offer = offerOpponents(call, mode);
-        const LineUp attack = attackIn(call.player, mode);
         Json::Value result;
         result["id"] = offer["id"];
         result["warID"] = offer["warID"];
-        result["fightHeroes"] = teamArray(attack.heroIds);
-        result["type"] = attack.formation;
+        tellAttack(call.player, mode, result);
         result["formationLv"] = jsonMember(call.player, "formationLv");
         if (mode.limitsGrades)
             for (const int grade : kTeamGrades) result["heroLimit"].append(grade);

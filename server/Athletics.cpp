@@ -74,10 +74,12 @@ LineUps defencesOf(const Json::Value& player) {
     return lineUps;
 }
 
+bool hasAttacked(const Json::Value& player) { return jsonMember(athleticsOf(player), "fightHeroObj").isObject(); }
+
 // Those of his last challenge; until then he is offered his defences.
 LineUps attacksOf(const Json::Value& player) {
+    if (!hasAttacked(player)) return defencesOf(player);
     const Json::Value& saved = athleticsOf(player);
-    if (!jsonMember(saved, "fightHeroObj").isObject()) return defencesOf(player);
     LineUps attacks = readLineUps(saved["fightHeroObj"], saved["fightFormation"]);
     for (LineUp& lineUp : attacks) leaveOutVices(player, lineUp.heroIds);
     return attacks;
@@ -93,6 +95,7 @@ Json::Value saveDefences(Json::Value& player, const LineUps& lineUps) {
     Json::Value result;
     writeLineUps(lineUps, result["heroObj"], result["formation"]);
     for (const char* member : {"heroObj", "formation"}) player["athletics"][member] = result[member];
+    if (!hasAttacked(player)) writeLineUps(lineUps, result["fightHeroObj"], result["fightFormation"]);
     result["CE"] = strengthOf(player, lineUps, kKind);
     return result;
 }

@@ -151,18 +151,22 @@ void AthleticsDataManager::onHttpRequestCompleted(int kind, const Json::Value& r
     case kAttackRecords:
     case kDefenceRecords: return post(kCalls.at(kind).tag, result);
     case kReorderDefence:
-        takeDefence(result);
+        takeLineups(result);
         return Director::getInstance()->getEventDispatcher()->dispatchCustomEvent("AthleticsCutLayer_onEvent", nullptr);
     case kDeployDefence:
-        takeDefence(result);
+        takeLineups(result);
         toast(LL("baocunwanbi"), News::good);
         return post("AthleticsMainLayer_defensive", result);
     }
 }
 
-void AthleticsDataManager::takeDefence(const Json::Value& result) {
+// Until the first challenge he attacks as he defends, and a saved defence names both.
+void AthleticsDataManager::takeLineups(const Json::Value& result) {
     defenceLineups = lineupsOf(jsonMember(result, "heroObj"));
     defenceFormations = numbersOf(jsonMember(result, "formation"));
+    if (jsonMember(result, "fightHeroObj").isNull()) return;
+    attackLineups = lineupsOf(result["fightHeroObj"]);
+    attackFormations = numbersOf(jsonMember(result, "fightFormation"));
 }
 
 void AthleticsDataManager::takeFight(const Json::Value& result) {
@@ -187,10 +191,10 @@ void AthleticsDataManager::loadData(Json::Value result) {
     freshTime = jsonInt(result, "freshTime");
     fightTime = jsonInt(result, "fightTime");
     loadFormationLv(result);
-    takeDefence(result);
+    attackLineups.clear();
+    attackFormations.clear();
+    takeLineups(result);
     loadNetActorEquip(jsonMember(result, "goodObj"));
-    attackLineups = lineupsOf(jsonMember(result, "fightHeroObj"));
-    attackFormations = numbersOf(jsonMember(result, "fightFormation"));
 }
 
 void AthleticsDataManager::loadFormationLv(Json::Value result) { formationLevels = formationLevelsOf(result); }

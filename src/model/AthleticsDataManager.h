@@ -63,7 +63,7 @@ public:
 
 private:
     void onHttpRequestCompleted(int kind, const Json::Value& result);
-    void takeDefence(const Json::Value& result);
+    void takeLineups(const Json::Value& result);
     void takeFight(const Json::Value& result);
     std::set<HistoryActor*> undressAll();
 

@@ -252,6 +252,10 @@ void PvpMainLayer::openRoster(int mode, const Json::Value& own) {
     ActorListLayer* roster = ActorListLayer::createForBattle(mode, modeOf(kind).battleType, jsonInt(info, "warID"));
     if (!roster) return;
     roster->setFormationDelegate(this);
+    roster->onLineUpSaved = [main = Weak<PvpMainLayer>(this)](const Json::Value& reply) {
+        for (const char* member : {"fightHeroes", "type"}) // with which a challenge begins
+            if (main && reply.isMember(member)) main->info[member] = reply[member];
+    };
     if (kind == kGloriousWar)
         roster->newChildCallBack(own, info, selectedCard + 1, formationLevels);
     else

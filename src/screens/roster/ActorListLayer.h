@@ -56,7 +56,8 @@ public:
     // --- for openers, right after create ----------------------------------
     void setEventDelegate(EventDelegate* opener) { m_pEventDelegate = opener; }
     void setFormationDelegate(EventDelegate* opener) { m_pFormationDelegate = opener; }
-    std::function<void()> onRefused;                 // by the server: what the opener shows may have been overtaken
+    std::function<void()> onRefused; // by the server: what the opener shows may have been overtaken
+    std::function<void(const Json::Value& reply)> onLineUpSaved;
     void setCurTeamListHeroId(int heroId, int slot); // the general in focus, and the card's slot from 1
     void setRecuritInfo(int isOpen, int pedigreeId);
     void addHangUpActorListData(Ids team);

@@ -138,9 +138,10 @@ void RosterRequests::onRecruited(int heroId, const Json::Value& result) {
     hasRecruited = true;
 }
 
-void RosterRequests::onLineUpSaved(const Json::Value&) {
+void RosterRequests::onLineUpSaved(const Json::Value& result) {
     roster.m_bHasDefence = true;
     toast(LL("baocunwanbi"), News::good);
+    if (roster.onLineUpSaved) roster.onLineUpSaved(result);
     EventDelegate* opener = roster.getFormationOpener();
     if (!opener || !roster.rules().isCrossServer()) return;
     Json::Value news;

@@ -6,6 +6,8 @@
 #include "screens/pvp/Divisions.h"
 #include "screens/pvp/PvpParts.h"
 #include "screens/pvp/PvpRecodeTableView.h"
+#include "screens/roster/ActorListLayer.h"
+#include "screens/roster/FormationPage.h"
 #include "tests/battle/BattleTest.h"
 
 namespace {
@@ -62,6 +64,22 @@ TEST_F(ArenaScreens, ANewPlayerBeatsTheWeakestRisesAndSetsHisDefence) {
     EXPECT_TRUE(close("PvpRankListLayer"));
     press("records", "PvpMainLayer");
     EXPECT_TRUE(says(LL("ganggang"), opened("PvpRecodeTableView")));
+}
+
+TEST_F(ArenaScreens, UntilTheFirstChallengeHeAttacksWithTheDefenceThatHeHasJustSaved) {
+    const auto roster = [this] { return static_cast<ActorListLayer*>(opened("ActorListLayer")); };
+    GetNetDateTool::getInstance()->sendPvpRequest(0);
+    ASSERT_TRUE(until([this] { return opened("PvpMainLayer") != nullptr; }));
+    press("defence", "PvpMainLayer");
+    roster()->pickGeneral(roster()->getActorList().at(0));
+    tapOn("nextFormation");
+    const auto team = roster()->getActorList();
+    const int formation = roster()->getFormationPage()->getFormation();
+    press("menuItem1", "ActorListLayer");
+    close("ActorListLayer");
+    press("challenge", "PvpMainLayer");
+    EXPECT_EQ(roster()->getActorList(), team);
+    EXPECT_EQ(roster()->getFormationPage()->getFormation(), formation);
 }
 
 TEST_F(ArenaScreens, TheBuildingLeadsToWhicheverOfTheTwoIsOpen) {

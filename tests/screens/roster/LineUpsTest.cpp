@@ -53,6 +53,7 @@ TEST_F(LineUps, ADefenceIsEditedSavedAndFoundAgain) {
     tapOn("nextFormation");
     tapOn("menuItem1");
     ASSERT_TRUE(until([&] { return says(LL("baocunwanbi")); }));
+    EXPECT_EQ(athletics->attackLineups, athletics->defenceLineups) << "his first challenge begins so";
 
     askArena();
     EXPECT_THAT(athletics->defenceLineups[1],
