@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int kBadges = 20;
-constexpr int kFoundingPrice = 3000, kBadgePrice = 1000;                     // as the dialogs say
 constexpr size_t kShortestName = 3, kLongestName = 22, kLongestNotice = 150; // bytes
 constexpr int kHighestLevel = 99;
 constexpr size_t kBatch = 5; // guilds that the list shows at once
@@ -100,11 +98,11 @@ const ServesFunction createGuild("createGuild", [](ServerCall& call) {
     const std::string name = jsonText(call.fields, "name");
     const int badge = jsonInt(call.fields, "badge");
     if (hasGuild(call.world, call.player)) return call.refuse("您已加入军团。");
-    if (badge < 1 || badge > kBadges) return call.refuse("没有此徽章。");
+    if (badge < 1 || badge > kGuildBadges) return call.refuse("没有此徽章。");
     if (!isProperName(name, kShortestName, kLongestName)) return call.refuse("军团名称不合规范。");
     for (const Json::Value* other : allGuilds(call.world))
         if (jsonText(*other, "name") == name) return call.refuse("此军团名称已被使用。");
-    if (!takeGoods(call.player, {{kGold, kFoundingPrice}})) return call.refuse(kLackingGold);
+    if (!takeGoods(call.player, {{kGold, kGuildPrice}})) return call.refuse(kLackingGold);
     foundGuild(call.world, call.player, name, badge);
     return guildInfo(call);
 });
@@ -157,8 +155,8 @@ const ServesFunction changeBadge("changeBadge", [](ServerCall& call) {
     const int badge = jsonInt(call.fields, "badge");
     Json::Value* guild = ownGuild(call, kGuildLeader);
     if (!guild) return Json::Value();
-    if (badge < 1 || badge > kBadges) return call.refuse("没有此徽章。");
-    if (badge != jsonInt(*guild, "badge") && !takeGoods(call.player, {{kGold, kBadgePrice}}))
+    if (badge < 1 || badge > kGuildBadges) return call.refuse("没有此徽章。");
+    if (badge != jsonInt(*guild, "badge") && !takeGoods(call.player, {{kGold, kGuildBadgePrice}}))
         return call.refuse(kLackingGold);
     (*guild)["badge"] = badge;
     return guildInfo(call);

@@ -12,7 +12,6 @@
 namespace {
 
 constexpr const char* kTable = "net_guild_mission";
-constexpr int kSharedMission = 1; // asks the same of a guild of any size
 
 // A seeded member works evenly while he is awake, at some missions more than at others, each day anew.
 // His tributes are those of the guild's record.
@@ -43,7 +42,7 @@ std::map<std::string, int> workFor(World& world, const Json::Value& guild, const
 
 int targetOf(const Json::Value& guild, const Json::Value& mission) {
     const int perMember = jsonInt(mission, "per_member");
-    return jsonInt(mission, "no") == kSharedMission ? perMember : perMember * memberCap(levelOfDay(guild));
+    return jsonInt(mission, "no") == kSharedGuildMission ? perMember : perMember * memberCap(levelOfDay(guild));
 }
 
 // A member who has changed his guild may have been paid for the same deeds by the former one.

@@ -22,7 +22,6 @@ constexpr size_t kCodeBytes = 3; // two digits each
 constexpr long kStep = 60;       // at least so much time passes in a guild at once
 constexpr int kMostDays = 30;
 constexpr Json::ArrayIndex kMostRecords = 100;
-enum RecordType { kCameIn = 2, kHandedOut = 3 };
 
 std::string recordName(const std::string& code) { return "guild_" + code; }
 
@@ -123,7 +122,8 @@ long lastDeed(const std::string& rival, long now) {
 
 // --- stock ----------------------------------------------------------------------
 
-void noteGoods(Json::Value& guild, RecordType type, int goodsId, int count, const std::string& nickname, long now) {
+void noteGoods(Json::Value& guild, GuildStoreRecord type, int goodsId, int count, const std::string& nickname,
+               long now) {
     Json::Value entry;
     entry["date"] = guildRecordTime(now);
     entry["type"] = type;
@@ -297,7 +297,7 @@ void giveToGuild(Json::Value& guild, const std::map<int, int>& goods, const std:
         }
         Json::Value& stock = guild["storehouse"][std::to_string(goodsId)];
         stock = boundedCount(stock.asInt() + count);
-        noteGoods(guild, kCameIn, goodsId, count, from, now);
+        noteGoods(guild, kStoreGained, goodsId, count, from, now);
     }
 }
 
@@ -309,7 +309,7 @@ bool takeFromStorehouse(Json::Value& guild, int goodsId, int count, const std::s
         guild["storehouse"].removeMember(id);
     else
         guild["storehouse"][id] = stock - count;
-    noteGoods(guild, kHandedOut, goodsId, count, to, now);
+    noteGoods(guild, kStoreHandedOut, goodsId, count, to, now);
     return true;
 }
 

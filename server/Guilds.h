@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/GuildRules.h"
 #include "server/Clock.h"
 #include "server/ServerFunctions.h"
 
@@ -14,10 +15,6 @@
 //   record       what came into the storehouse and went out
 // A feature adds one member of its own name, such as "wars", and keeps to it.
 
-enum GuildPosition { kGuildLeader = 1, kGuildDeputy = 2, kGuildElder = 3, kGuildMember = 4 };
-enum GuildJoinMode { kJoinsFreely = 0, kJoinsByApproval = 1, kJoinsNobody = 2 };
-
-constexpr int kMostGuildVitality = 4000;
 constexpr int kVitalityOfADeed = 10;
 
 // --- reading ------------------------------------------------------------------

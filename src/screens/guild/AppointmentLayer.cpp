@@ -1,14 +1,9 @@
 #include "screens/guild/AppointmentLayer.h"
 
+#include "data/GuildRules.h"
 #include "screens/guild/GuildMemberTableView.h"
 #include "screens/guild/GuildRoom.h"
 #include "ui/kit/Kit.h"
-
-namespace {
-
-constexpr int kPositions = 4;
-
-} // namespace
 
 bool AppointmentLayer::init(const std::string& nickname, int position, EventDelegate* opener) {
     if (!YxLayer::init()) return false;
@@ -20,7 +15,7 @@ bool AppointmentLayer::init(const std::string& nickname, int position, EventDele
 
     Sprite* list = addPicture(frame, "img_ui/guild/member/cont_2.png", top - Vec2(0, 52), kAtTop);
     Vec2 place{middleOf(list).x, list->getContentSize().height - 27};
-    for (int each = 1; each <= kPositions; ++each) {
+    for (int each = kGuildLeader; each <= kGuildMember; ++each) {
         // Only the pressed and the chosen one show their ground.
         positions[each] = addButton(list, Fmt("position%d", each),
                                     {.picture = "img_ui/guild/member/selected_off.png",

@@ -1,5 +1,6 @@
 #include "screens/guild/CreateUnionLayer.h"
 
+#include "data/GuildRules.h"
 #include "screens/guild/GuildRoom.h"
 #include "screens/guild/SetGuildBadgeLayer.h"
 #include "ui/dialogs/GuildPopLayer.h"
@@ -7,7 +8,6 @@
 
 namespace {
 
-constexpr int kPrice = 3000;
 constexpr const char* kTitle = "img_ui/guild/creat/creat_text9.png";
 
 } // namespace
@@ -45,7 +45,7 @@ void CreateUnionLayer::updateRTDate(int chosenBadge) {
     uiSetPicture(badgeIcon, guildBadgePicture(badge));
 }
 
-void CreateUnionLayer::SetPopLayerElement(Sprite* panel) { askForGold(panel, kTitle, "cjjtxyxh", kPrice); }
+void CreateUnionLayer::SetPopLayerElement(Sprite* panel) { askForGold(panel, kTitle, "cjjtxyxh", kGuildPrice); }
 
 void CreateUnionLayer::RunFunction(int answer) {
     if (answer != 1) return;

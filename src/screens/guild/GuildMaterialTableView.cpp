@@ -3,6 +3,7 @@
 #include "core/JsonText.h"
 #include "core/Lookup.h"
 #include "core/NumberText.h"
+#include "data/GuildRules.h"
 #include "screens/guild/GuildDialogGoodsLayer.h"
 #include "screens/guild/GuildDistributionTableView.h"
 #include "screens/guild/GuildGoodsReceiveLayer.h"
@@ -38,7 +39,7 @@ public:
         const StorehouseRecord* record = list->getDataByIndex(index);
         if (!record) return;
         dataLab->setString(record->date);
-        typeLab->setString(LL(record->type == StorehouseRecord::kHandedOut ? "jiangli" : "huode"));
+        typeLab->setString(LL(record->type == kStoreHandedOut ? "jiangli" : "huode"));
         uiSetTexture(iconSp, history->getGoodsTexture(record->goodsId));
         countLab->setString(IntToStringEx(record->count));
         nicknameLab->setString(record->nickname);

@@ -6,10 +6,8 @@ class HumbleGoodsSprite;
 
 // What came into the guild's storehouse, or was handed out of it.
 struct StorehouseRecord {
-    enum Type { kCameIn = 2, kHandedOut = 3 };
-
     std::string date;
-    int type = 0;
+    int type = 0; // a GuildStoreRecord
     int goodsId = 0;
     int count = 0;
     std::string nickname;

@@ -1,5 +1,6 @@
 #include "screens/guild/GuildMemberTableView.h"
 
+#include "data/GuildRules.h"
 #include "net/ServerTool.h"
 #include "screens/guild/AppointmentLayer.h"
 #include "screens/guild/GuildApplyTableView.h"
@@ -12,7 +13,6 @@
 namespace {
 
 constexpr ListLook kList{.view = {640, 380}, .cell = {640, 42}, .selects = true};
-constexpr int kLeader = 1;
 
 class GuildMemberCell : public ListCell {
 public:
@@ -181,7 +181,7 @@ void GuildMemberTableView::takeOwnPosition() {
 
 void GuildMemberTableView::openAppointment() {
     const GuildMemberData* member = selectedMember();
-    if (jsonInt(guild, "iPosition") != kLeader) {
+    if (jsonInt(guild, "iPosition") != kGuildLeader) {
         toast(LL("tuanzhangkaiqi"));
         return askForVitality(true);
     }

@@ -1,12 +1,12 @@
 #include "screens/guild/SetGuildBadgeLayer.h"
 
+#include "data/GuildRules.h"
 #include "screens/guild/GuildRoom.h"
 #include "ui/dialogs/GuildPopLayer.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr int kBadges = 20, kPrice = 1000;
 constexpr ListLook kGrid{.view = {640, 276}, .cell = {128, 128}, .columns = 5, .selects = true};
 
 class SetGuildBadgeCell : public ListCell {
@@ -45,7 +45,7 @@ bool SetGuildBadgeLayer::init(EventDelegate* opener, int badgeNow) {
     return true;
 }
 
-int SetGuildBadgeLayer::itemCount() const { return kBadges; }
+int SetGuildBadgeLayer::itemCount() const { return kGuildBadges; }
 
 ListCell* SetGuildBadgeLayer::makeCell() { return createRef<SetGuildBadgeCell>(); }
 
@@ -57,7 +57,7 @@ void SetGuildBadgeLayer::clickConfirmMenu() {
 }
 
 void SetGuildBadgeLayer::SetPopLayerElement(Sprite* panel) {
-    askForGold(panel, "img_ui/guild/guild/sub_interface/text_2.png", "ghhzxyxh", kPrice);
+    askForGold(panel, "img_ui/guild/guild/sub_interface/text_2.png", "ghhzxyxh", kGuildBadgePrice);
 }
 
 void SetGuildBadgeLayer::RunFunction(int) { report(); }

@@ -1,5 +1,6 @@
 #include "screens/guild/UnionMainLayer.h"
 
+#include "data/GuildRules.h"
 #include "net/GetNetDateTool.h"
 #include "screens/guild/GuildChatNode.h"
 #include "screens/guild/GuildMaterialTableView.h"
@@ -12,9 +13,6 @@
 #include "ui/kit/NewDay.h"
 
 namespace {
-
-constexpr int kLeader = 1;
-constexpr int kMostVitality = 4000;
 
 constexpr struct {
     const char *stored, *told;
@@ -133,14 +131,14 @@ void UnionMainLayer::showGuild() {
     levelLab->setString(Fmt("%d%s", level, LL("ji")));
     expLab->setString(Fmt(":   %d/%d", jsonInt(hall, "iExp"), caps.experience));
     numLab->setString(Fmt(":   %d/%d", jsonInt(hall, "iMemberNum"), caps.members));
-    guildVitLab->setString(Fmt("%s:   %d/%d", LL("huoyuedu"), jsonInt(hall, "guildVit"), kMostVitality));
+    guildVitLab->setString(Fmt("%s:   %d/%d", LL("huoyuedu"), jsonInt(hall, "guildVit"), kMostGuildVitality));
     noticeLab->setString(jsonText(hall, "noticeS"));
 }
 
 // --- managing it ----------------------------------------------------------------
 
 void UnionMainLayer::manage() {
-    if (jsonInt(hall, "iPosition") == kLeader) return openScreen(GuildOperationLayer::create(this, hall));
+    if (jsonInt(hall, "iPosition") == kGuildLeader) return openScreen(GuildOperationLayer::create(this, hall));
     toast(LL("tuanzhangkaiqi"), News::good);
     lookAnew(); // he may have been made the leader since
 }

@@ -1,6 +1,7 @@
 #include "screens/guild/UnionTableView.h"
 
 #include "data/ForbiddenWords.h"
+#include "data/GuildRules.h"
 #include "screens/guild/ApplyGuildLayer.h"
 #include "screens/guild/CreateUnionLayer.h"
 #include "screens/guild/GuildRoom.h"
@@ -58,8 +59,7 @@ const char* faultOf(const std::string& name) {
 
 // Else the server would refuse him, for what the panel and the row tell.
 bool takesPlayer(const UnionElemData& guild) {
-    constexpr int kTakesNobody = 2;
-    return guild.joinMode != kTakesNobody && guild.lowestLevel <= history->getMasterLv() &&
+    return guild.joinMode != kJoinsNobody && guild.lowestLevel <= history->getMasterLv() &&
            guild.memberNum < guildCapsOf(guild.lv).members;
 }
 

@@ -1,5 +1,6 @@
 // The guild's storehouse, and how a leader shares its goods out.
 #include "data/GameIds.h"
+#include "data/GuildRules.h"
 #include "screens/guild/GuildDistributionTableView.h"
 #include "screens/guild/GuildMaterialTableView.h"
 #include "tests/ServerTest.h"
@@ -64,7 +65,7 @@ TEST_F(GuildStorehouse, HandsOutByMailWhatTheLeaderConfirms) {
     ASSERT_TRUE(until([&] { return storehouse->getStock().at(kStone) == stock - 1; }));
     EXPECT_FALSE(opened("GuildDistributionTableView"));
     ASSERT_TRUE(storehouse->getDataByIndex(0));
-    EXPECT_EQ(storehouse->getDataByIndex(0)->type, StorehouseRecord::kHandedOut);
+    EXPECT_EQ(storehouse->getDataByIndex(0)->type, kStoreHandedOut);
 }
 
 } // namespace
