@@ -245,8 +245,10 @@ void openAsRival(World& world, Json::Value& guild, long now) {
 const LivesInGuilds wars([](World& world, Json::Value& guild, const Round& part) {
     const Json::Value open = jsonMember(guild, "wars");
     if (open.isObject())
-        for (const std::string& warId : open.getMemberNames())
-            if (jsonInt(open[warId], "week") != weekOf(part.start)) closeWarOf(world, guild, warId, part.start);
+        for (const std::string& warId : open.getMemberNames()) {
+            const long week = jsonLong(open[warId], "week"); // a later one where the clock was ahead
+            if (week < weekOf(part.start) || week > weekOf(world.getNow())) closeWarOf(world, guild, warId, part.start);
+        }
     openAsRival(world, guild, part.start);
     for (const std::string& member : guild["members"].getMemberNames())
         if (isRival(member) && doesGuildDeed(member, kBossDeed, part)) strikeAsRival(world, guild, member, part.end);

@@ -106,6 +106,18 @@ TEST_F(GuildWars, TheEndOfTheWeekPaysAndHealsAlsoWhoeverHasLeft) {
     EXPECT_EQ(bossHp(*leader)[0], 12000);
 }
 
+TEST_F(GuildWars, OpenedWhileTheClockWasAheadEndWhenItIsSetBack) {
+    options.clock->advance(3 * kWeek);
+    leader->ask("openGuildBoss", {{"warID", kFirstGuildWar}});
+    ASSERT_TRUE(fight(*leader, "[300, 0]"));
+    options.clock->advance(-3 * kWeek);
+    leader->guild();
+    options.clock->advance(60);
+    EXPECT_TRUE(leader->ask("getGuildBossInfo").result["bosses"].empty());
+    EXPECT_FALSE(leader->isRefused("openGuildBoss", {{"warID", kFirstGuildWar}}));
+    EXPECT_EQ(bossHp(*leader)[0], 12000);
+}
+
 TEST_F(GuildWars, TheStorehouseIsSharedOutByMail) {
     leader->run([](ServerCall& call) { giveToGuild(*ownGuild(call), {{kGuildCoin, 11}}, "刘玄德", call.now); });
     EXPECT_TRUE(member->isRefused("allocateView", {{"goodID", kGuildCoin}}));

@@ -19,7 +19,6 @@ bool GuildFBInfoLayer::init(int index, int warId, EventDelegate* opener, const s
     const NetWarInfo* war = vxData->m_mNetWarInfo[warId];
     if (!war || !YxLayer::init()) return false;
     cardIndex = index;
-    isFelled = std::ranges::all_of(war->bossid, [&hp](const auto& boss) { return entryOf(hp, boss.first) <= 0; });
     delegate = opener;
     addChild(LayerColor::create(kDialogVeil));
     addPicture(this, Fmt("img_ui/guild/duplicate/bg_%d.png", index + 1), uiScreenCentre() - Vec2(0, 25));
@@ -58,7 +57,6 @@ void GuildFBInfoLayer::addBoss(Node* frame, int place, const Vec2& corner, int h
 }
 
 void GuildFBInfoLayer::clickConfirmMenu() {
-    if (isFelled) return toast(LL("shoulingzhenwang"));
     const RefPtr<Node> keep(this);
     if (EventDelegate* const screen = delegate) {
         Json::Value report;

@@ -19,6 +19,5 @@ private:
     void clickConfirmMenu();
 
     int cardIndex = 0;
-    bool isFelled = false; // nobody is left to be fought
     Weak<EventDelegate> delegate;
 };

@@ -43,6 +43,10 @@ int firstStanding(const std::map<int, int>& hp) {
     return standing == hp.end() ? 0 : standing->first;
 }
 
+bool hasFallen(const std::map<int, int>& hp) {
+    return !hp.empty() && std::ranges::all_of(hp, [](const auto& boss) { return boss.second <= 0; });
+}
+
 } // namespace
 
 bool GuildFBListLayer::init(const Json::Value& result, EventDelegate* hall) {
@@ -172,6 +176,7 @@ void GuildFBListLayer::childCallBack(Json::Value report) {
 void GuildFBListLayer::fight(int index) {
     const auto war = wars.find(index);
     if (war == wars.end()) return;
+    if (hasFallen(war->second.bossHp)) return toast(LL("shoulingzhenwang"));
     ActorListLayer* roster =
         ActorListLayer::createForBattle(kStageRoster, kGuildBossBattle, war->second.getWarId(), false);
     roster->onRefused = onGuildRefusal(this, [this] { lookAnew(); });

@@ -331,6 +331,9 @@ TEST_F(GuildJourney, ShowsWhatOthersHaveChangedAfterARefusal) {
     untilAnswered();
     for (const auto& [_, hp] : wars->getWars().at(0).bossHp) EXPECT_EQ(hp, 0) << "all have fallen";
     EXPECT_TRUE(close("ActorListLayer")) << "with the team that he has picked";
+    tapOn("card0");
+    tapOn("fight", opened("GuildFBInfoLayer"));
+    EXPECT_FALSE(opened("ActorListLayer")) << "nobody is left to be fought";
     tapOn("close", opened("GuildFBListLayer"));
 
     tapOn("storehouse", hall);
