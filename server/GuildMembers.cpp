@@ -120,7 +120,7 @@ const ServesFunction agreeApplyOP("agreeApplyOP", [](ServerCall& call) {
 // --- the seeded players ------------------------------------------------------------------
 
 constexpr long kThinksFor = 3 * 60, kFirstApplicantAfter = 2 * 60, kNextApplicantAfter = 20 * 60;
-constexpr Json::ArrayIndex kMostRivalsWaiting = 5;
+constexpr int kMostRivalsWaiting = 5;
 
 // Where one of them leads, whoever fulfils the conditions is welcome.
 const LivesInGuilds answersApplications([](World& world, Json::Value& guild, const Round& part) {
@@ -142,10 +142,12 @@ bool wantsToJoin(World& world, const Json::Value& guild, const std::string& riva
                                 [&](const Json::Value& apply) { return jsonText(apply, "playerID") == rival; });
 }
 
-// Those without a guild try their luck where a person leads, one after the other.
+// Those without a guild try their luck where a person leads, one after the other, and no more than it has room for.
 const LivesInGuilds applies([](World& world, Json::Value& guild, const Round& part) {
     const int mode = jsonIds(jsonMember(guild, "condition"))[2];
-    if (isRival(leaderOf(guild)) || mode == kJoinsNobody || guild["applies"].size() >= kMostRivalsWaiting) return;
+    const int room = memberCap(guild) - static_cast<int>(guild["members"].size());
+    const int waiting = static_cast<int>(guild["applies"].size());
+    if (isRival(leaderOf(guild)) || mode == kJoinsNobody || waiting >= std::min(room, kMostRivalsWaiting)) return;
     if (!guild.isMember("nextApplicant")) guild["nextApplicant"] = Json::Int64(part.start + kFirstApplicantAfter);
     if (endOfWait(guild, "nextApplicant", kNextApplicantAfter, part.end) > part.end) return;
     guild["nextApplicant"] = Json::Int64(part.end + kNextApplicantAfter);

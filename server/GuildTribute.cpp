@@ -17,7 +17,7 @@ int deedsOfDay(World& world, const Json::Value& guild, long now) {
     int deeds = 0;
     for (const std::string& code : jsonMember(guild, "members").getMemberNames())
         if (const Json::Value* member = world.findPlayer(code)) deeds += guildDeedsOf(*member, now);
-    return deeds;
+    return std::min(deeds, mostDeeds(memberCap(levelOfDay(guild)))); // it may have more members than places
 }
 
 std::map<int, int> goodsOfChest(int chest) {

@@ -18,7 +18,7 @@ namespace {
 // The longest texts and numbers.
 constexpr const char* kFullGuild =
     R"({"nameS": "西凉铁骑先锋营", "iBadge": 20, "codeS": "A1B2C3", "iLv": 15, "iExp": 987654,
-    "iMemberNum": 38, "iPosition": 1, "conditionArr": [95, 0, 1], "guildVit": 4000,
+    "iMemberNum": 20, "iPosition": 1, "conditionArr": [95, 0, 1], "guildVit": 4000,
     "noticeS": "诸君每日操练，周末同讨首领，军团任务人人有责，多劳多得，切勿懈怠，违者军法从事，绝不宽贷，切记切记。",
     "conditionNotice": "诸君每日操练，周末同讨首领，军团任务人人有责，多劳多得，切勿懈怠，违者军法从事，绝不宽贷，切记切记。",
     "members": [{"playerID": "a", "nickname": "诸葛孔明", "lv": 99, "position": 1, "updatedAt": 1}]})";

@@ -22,7 +22,7 @@ Gallery::State told(const char* caption, const char* reply) {
 const Gallery::Page
     tributes("GuildTributeLayer",
              {Gallery::screen("今日", [] { return GuildTributeLayer::create(parseJson(kHall), nullptr); }),
-              told("各种宝箱", R"({"vitalityNum": 35, "tributeType": 2, "vitalityChestArr": [1]})"),
-              told("全部可领", R"({"vitalityNum": 56, "tributeType": 0, "vitalityChestArr": []})")});
+              told("各种宝箱", R"({"vitalityNum": 20, "tributeType": 2, "vitalityChestArr": [1]})"),
+              told("全部可领", R"({"vitalityNum": 32, "tributeType": 0, "vitalityChestArr": []})")});
 
 } // namespace
