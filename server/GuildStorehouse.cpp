@@ -1,5 +1,6 @@
 // The guild's storehouse: what it holds, who has received what, and how the leaders share it out. Nobody
-// gets more than half of what there is of a kind in a week.
+// gets more than half of what there is of a kind in a week. Where a seeded player leads, he shares out
+// all of it as each week begins.
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
 #include "server/Guilds.h"
@@ -31,22 +32,40 @@ int limitOf(const Json::Value& guild, int goodsId, long now) {
 }
 
 // By mail. False when the stock or his limit is too small.
-bool handOut(ServerCall& call, Json::Value& guild, int goodsId, const std::string& code, int count) {
-    const int had = receivedBy(guild, goodsId, code, call.now);
-    const int limit = limitOf(guild, goodsId, call.now);
-    Json::Value* member = call.world.changePlayer(code);
+bool handOut(World& world, Json::Value& guild, int goodsId, const std::string& code, int count, long now) {
+    const int had = receivedBy(guild, goodsId, code, now);
+    const int limit = limitOf(guild, goodsId, now);
+    Json::Value* member = world.changePlayer(code);
     if (!member || positionIn(guild, code) == 0 || count > limit - had) return false;
-    if (!takeFromStorehouse(guild, goodsId, count, jsonText(*member, "nickname"), call.now)) return false;
+    if (!takeFromStorehouse(guild, goodsId, count, jsonText(*member, "nickname"), now)) return false;
     Json::Value& received = guild["received"];
-    if (jsonLong(received, "week") != weekOf(call.now)) received = Json::objectValue;
-    received["week"] = Json::Int64(weekOf(call.now));
+    if (jsonLong(received, "week") != weekOf(now)) received = Json::objectValue;
+    received["week"] = Json::Int64(weekOf(now));
     received[std::to_string(goodsId)][code] = had + count;
     if (!isRival(code))
         sendMail(*member,
                  {"军团物资", "军团“" + jsonText(guild, "name") + "”分配给您的物资，请查收。", {{goodsId, count}}},
-                 call.now);
+                 now);
     return true;
 }
+
+// False when there is too little for all.
+bool shareEvenly(World& world, Json::Value& guild, int goodsId, long now) {
+    const std::vector<std::string> members = guild["members"].getMemberNames();
+    const int share = stockOf(guild, goodsId) / static_cast<int>(members.size());
+    if (share == 0) return false;
+    for (const std::string& code : members) {
+        const int room = limitOf(guild, goodsId, now) - receivedBy(guild, goodsId, code, now);
+        if (room > 0) handOut(world, guild, goodsId, code, std::min(share, room), now);
+    }
+    return true;
+}
+
+const LivesInGuilds rivalsShare([](World& world, Json::Value& guild, const Round& part) {
+    if (part.start != roundOf(kWeek, part.start).start || !isRival(leaderOf(guild))) return;
+    for (const std::string& goodsId : jsonMember(guild, "storehouse").getMemberNames())
+        shareEvenly(world, guild, std::atoi(goodsId.c_str()), part.end);
+});
 
 const ServesFunction storehouse("guildStorehouse", [](ServerCall& call) {
     const Json::Value* guild = readOwnGuild(call);
@@ -58,13 +77,12 @@ const ServesFunction storehouse("guildStorehouse", [](ServerCall& call) {
 });
 
 const ServesFunction receivers("allocateRecord", [](ServerCall& call) {
-    constexpr int kHandedOut = 3;
     const Json::Value* guild = readOwnGuild(call);
     if (!guild) return Json::Value();
     Json::Value result;
     result["record"] = Json::arrayValue;
     for (const Json::Value& entry : jsonMember(*guild, "record"))
-        if (jsonInt(entry, "type") == kHandedOut && jsonInt(entry, "goodID") == jsonInt(call.fields, "goodID"))
+        if (jsonInt(entry, "type") == kStoreHandedOut && jsonInt(entry, "goodID") == jsonInt(call.fields, "goodID"))
             result["record"].append(entry);
     return result;
 });
@@ -87,14 +105,7 @@ const ServesFunction view("allocateView", [](ServerCall& call) {
 const ServesFunction evenly("averageAllocate", [](ServerCall& call) {
     Json::Value* guild = ownGuild(call, kGuildDeputy);
     if (!guild) return Json::Value();
-    const int goodsId = jsonInt(call.fields, "goodID");
-    const std::vector<std::string> members = (*guild)["members"].getMemberNames();
-    const int share = stockOf(*guild, goodsId) / static_cast<int>(members.size());
-    if (share == 0) return call.refuse("库存不足。");
-    for (const std::string& code : members) {
-        const int room = limitOf(*guild, goodsId, call.now) - receivedBy(*guild, goodsId, code, call.now);
-        if (room > 0) handOut(call, *guild, goodsId, code, std::min(share, room));
-    }
+    if (!shareEvenly(call.world, *guild, jsonInt(call.fields, "goodID"), call.now)) return call.refuse("库存不足。");
     return Json::Value(Json::objectValue);
 });
 
@@ -107,7 +118,8 @@ const ServesFunction byQuotas("allocate", [](ServerCall& call) {
     for (const std::string& nickname : quotas.getMemberNames()) {
         const Json::Value* member = call.world.findByNickname(nickname);
         const int count = jsonInt(quotas, nickname.c_str());
-        if (!member || !handOut(call, *guild, jsonInt(call.fields, "goodID"), jsonText(*member, "code"), count))
+        if (!member ||
+            !handOut(call.world, *guild, jsonInt(call.fields, "goodID"), jsonText(*member, "code"), count, call.now))
             return call.refuse("库存或成员已有变动，请重新分配。");
     }
     return Json::Value(Json::objectValue);

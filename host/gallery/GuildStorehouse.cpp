@@ -52,7 +52,9 @@ const Gallery::Page storehouse("GuildMaterialTableView",
 const Gallery::Page goods("GuildDialogGoodsLayer",
                           {Gallery::screen("材料", [] { return GuildDialogGoodsLayer::create(kChest, 3, nullptr); }),
                            Gallery::screen("宝物", [] { return GuildDialogGoodsLayer::create(103, 1, nullptr); })});
-const Gallery::Page received("GuildGoodsReceiveLayer", {Gallery::screen("领取记录", receivers)});
+const Gallery::Page received("GuildGoodsReceiveLayer",
+                             {Gallery::screen("领取记录", receivers),
+                              Gallery::screen("无人领取", [] { return GuildGoodsReceiveLayer::create(kChest, {}); })});
 const Gallery::Page shares("GuildDistributionTableView",
                            {Gallery::screen("分配", distribution), Gallery::action("询问分配", [] {
                                 Layer* view = distribution();

@@ -10,7 +10,13 @@
 
 namespace {
 
-class Guilds : public GuildTest {};
+class Guilds : public GuildTest {
+protected:
+    static long letters(Person& player, const char* title) {
+        const Json::Value mails = player.ask("getAllEmail").result["allEmail"];
+        return std::ranges::count(mails, title, [](const Json::Value& mail) { return jsonText(mail, "title"); });
+    }
+};
 
 TEST_F(Guilds, AnswerByTheirJoinMode) {
     const auto newcomer = enter("liubei01", "刘玄德");
@@ -41,6 +47,9 @@ TEST_F(Guilds, AreLedByWhoeverHasThePosition) {
     const std::string code = found(*leader, "蜀汉义军"), rival = found(*other, "魏武青州");
     EXPECT_EQ(leader->guild()["gold"], 2000);
     EXPECT_TRUE(friendly->isRefused("createGuild", {{"name", "蜀汉义军"}, {"badge", 1}})) << "the name is taken";
+    std::string capitals = code;
+    for (char& sign : capitals) sign = static_cast<char>(std::toupper(sign));
+    EXPECT_EQ(friendly->ask("searchGuild", {{"code", capitals}}).result["guild"]["code"], code);
     leader->ask("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
     other->ask("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
     for (const std::string& wanted : {code, rival}) friendly->ask("applyJoinGuild", {{"code", wanted}});
@@ -86,6 +95,50 @@ TEST_F(Guilds, LiveOnWhileNobodyLooks) {
     restart();
     const Json::Value kept = client().call("getMyGuildInfo", {{"gameToken", leader->game.gameToken}}).result;
     EXPECT_EQ(kept["members"].size(), 2);
+}
+
+TEST_F(Guilds, AreAppliedForWhileTheyHaveRoom) {
+    const auto leader = enter("liubei01", "刘玄德");
+    found(*leader, "蜀汉义军");
+    leader->ask("changeCondition", {{"type", 1}, {"min", 0}, {"notice", ""}});
+    const auto waiting = [&] { return leader->ask("getGuildApplyList").result["applies"]; };
+    for (int hour = 0; hour < 24; ++hour) {
+        options.clock->advance(kHour);
+        const Json::Value applications = waiting();
+        if (hour % 4 != 0) continue; // so that several wait at once
+        for (const Json::Value& apply : applications)
+            EXPECT_FALSE(leader->isRefused("agreeApplyOP", {{"playerID", apply["playerID"]}, {"agree", 1}}));
+    }
+    const Json::Value full = leader->guild();
+    EXPECT_GE(full["members"].size(), memberCap(1));
+    EXPECT_LE(full["members"].size() + waiting().size(), memberCap(full["guild"]));
+}
+
+TEST_F(Guilds, ShareOutTheirStorehouseEachWeekWhereASeededPlayerLeads) {
+    constexpr const char* kOpenGuild = "100001";
+    const auto member = enter("liubei01", "刘玄德");
+    const Json::Value joined = member->ask("applyJoinGuild", {{"code", kOpenGuild}}).result;
+    ASSERT_EQ(joined["status"], 1);
+    const int stock = jsonInt(member->ask("guildStorehouse").result["storehouse"], std::to_string(kGuildCoin).c_str());
+    EXPECT_EQ(letters(*member, "军团物资"), 0);
+    options.clock->advance(kDay); // to a Monday
+    const Json::Value receivers = member->ask("allocateRecord", {{"goodID", kGuildCoin}}).result["record"];
+    ASSERT_EQ(receivers.size(), joined["members"].size());
+    for (const Json::Value& receiver : receivers)
+        EXPECT_GE(jsonInt(receiver, "count"), stock / static_cast<int>(receivers.size()));
+    options.clock->advance(6 * kDay);
+    EXPECT_EQ(letters(*member, "军团物资"), 1);
+    options.clock->advance(kDay);
+    EXPECT_EQ(letters(*member, "军团物资"), 2);
+}
+
+TEST_F(Guilds, OfTheVeteranHaveAWarOpenWhateverDayItIs) {
+    options.admitsVeteran = true;
+    options.clock->advance(kDay); // to a Monday
+    restart();
+    Person veteran{client(), "veteran"};
+    veteran.game.gameToken = jsonText(veteran.game.call("veteranLogin", {}).result["record"], "gametoken");
+    EXPECT_EQ(veteran.ask("getGuildBossInfo").result["bosses"].size(), 1);
 }
 
 TEST_F(Guilds, GetAnotherLeaderWhenTheirsHasDeletedHisAccount) {
@@ -173,8 +226,7 @@ TEST_F(Guilds, PayTheSameDeedOnlyOnceToWhoeverChangesHisGuild) {
     const auto player = enter("liubei01", "刘玄德", 6000);
     const auto timesPaid = [&] {
         player->ask("getGuildMission");
-        const Json::Value mails = player->ask("getAllEmail").result["allEmail"];
-        return std::ranges::count(mails, "军团任务", [](const Json::Value& mail) { return jsonText(mail, "title"); });
+        return letters(*player, "军团任务");
     };
     found(*player, "蜀汉义军");
     player->run([](ServerCall& call) { countDeed(call.player, "victories", 30); });

@@ -50,4 +50,5 @@ void GuildGoodsReceiveLayer::addReceivers(Sprite* panel, const Json::Value& rece
     view->setDirection(ScrollView::Direction::VERTICAL);
     view->setContentOffset({0, kViewHeight - height});
     panel->addChild(view);
+    if (receivers.empty()) addLabel(panel, LL("noReceivers"), {.color = {170, 160, 140}}, {width / 2, kViewHeight / 2});
 }

@@ -1,11 +1,11 @@
 #include "screens/guild/PlayerMissionListLayer.h"
 
+#include "data/GuildRules.h"
 #include "screens/guild/GuildRoom.h"
 #include "ui/kit/Kit.h"
 
 namespace {
 
-constexpr int kSharedMission = 1; // asks the same of a guild of any size
 constexpr Size kRow{280, 32};
 
 class PlayerMissionListCell : public ListCell {
@@ -34,7 +34,7 @@ private:
 } // namespace
 
 int guildMissionTarget(int no, int perMember, int guildLevel) {
-    return std::max(no == kSharedMission ? perMember : perMember * guildCapsOf(guildLevel).members, 1);
+    return std::max(no == kSharedGuildMission ? perMember : perMember * guildCapsOf(guildLevel).members, 1);
 }
 
 std::string missionShareText(int done, int target) {
@@ -52,7 +52,7 @@ bool PlayerMissionListLayer::init(std::vector<GuildMissionShare> listed) {
     Sprite* header = addPicture(panel, "img_ui/guild/task/cont_6.png", {width / 2, height - 65});
     for (const auto& [key, x] : {std::pair("chengyuan", 45.0f), {"wanchengdu", 224.0f}})
         addLabel(header, LL(key), {.size = 18, .color = {255, 255, 126}}, {x, middleOf(header).y});
-    addList(panel, {.view = {kRow.width, 320}, .cell = kRow}, {10, 6});
+    addList(panel, {.view = {kRow.width, 320}, .cell = kRow, .emptyText = "noMissionShares"}, {10, 6});
     closeOnTapOutside(this, panel);
     return true;
 }
