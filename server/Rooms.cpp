@@ -197,8 +197,8 @@ void freeSeat(Room& room) {
 }
 
 void leaveRoom(Room& room, const std::string& code) {
-    if (!room.isFighting()) giveUpBattle(room);
     const Room::Role role = room.roleOf(code);
+    if (role != Room::kObserver && !room.isFighting()) giveUpBattle(room);
     if (role == Room::kOwner) {
         if (room.battle) leaveBattle(room, code);
         return closeRoom(room);

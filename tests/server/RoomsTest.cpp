@@ -113,7 +113,10 @@ TEST_F(Rooms, NobodysMessagesEndWhatBelongsToOthers) {
     challenger->ask("joinPVPRoom", {{"roomID", id}});
     misbehave();
     challenger->ask("defenderPlanBattle");
+    rogue->ask("joinPVPRoom", {{"roomID", id}});
     owner->send("startPvpBattle");
+    ASSERT_TRUE(entryOf(*owner, id)["state"].asBool());
+    rogue->send("leftPVPRoom", {{"roomID", id}}); // while the referee starts
     ASSERT_TRUE(owner->hears("startPvpBattle"));
     // As one who watches, too.
     rogue->ask("joinPVPRoom", {{"roomID", id}});
