@@ -103,6 +103,9 @@ void RoomBattle::pass(long now) {
     if (opening.valid()) return open(now);
     clock = now;
     if (isOver()) return;
+    // What runs begins anew when the machine's clock was set back.
+    turnSince = std::min(turnSince, now);
+    videosSince = std::min(videosSince, now);
     if (videosSince) {
         if (areVideosOver(now)) beginTurn(now);
         return;

@@ -39,7 +39,8 @@ int levelOf(World& world, const std::string& code) {
 void dropAbsent(Room& room) {
     std::vector<std::string> absent;
     for (RoomSeat* seat : room.seats()) {
-        if (seat->isRivals() || isOnChannel(seat->code)) seat->seenAt = rooms().now;
+        const bool wasSetBack = seat->seenAt > rooms().now; // the clock
+        if (wasSetBack || seat->isRivals() || isOnChannel(seat->code)) seat->seenAt = rooms().now;
         if (rooms().now - seat->seenAt >= kAbsence) absent.push_back(seat->code);
     }
     const std::string id = room.id, server = room.server;
@@ -58,6 +59,7 @@ void letArrive(Room& room) {
 
 // A rival takes a free seat, picks his team and gets ready; one who owns a room begins the battle then.
 void letRivalsAct(Room& room, Cloud& cloud) {
+    room.changedAt = std::min(room.changedAt, rooms().now);
     const long since = rooms().now - room.changedAt;
     const bool isRivalsTurn = room.challenger.isTaken()
                                   ? room.challenger.isRivals() && !room.isReady
@@ -92,7 +94,7 @@ void passRoom(Room& room, Cloud& cloud) {
 
 void dropAbsentVisitors() {
     for (auto& [code, visitor] : rooms().visitors)
-        if (isOnChannel(code)) visitor.seenAt = rooms().now;
+        if (visitor.seenAt > rooms().now || isOnChannel(code)) visitor.seenAt = rooms().now;
     std::erase_if(rooms().visitors, [](const auto& entry) { return rooms().now - entry.second.seenAt >= kAbsence; });
 }
 

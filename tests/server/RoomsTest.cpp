@@ -195,6 +195,7 @@ TEST_F(Rooms, NobodyWaitsForTheRefereeOfABattleThatWasLeftAtItsStart) {
 TEST_F(Rooms, ARivalSitsDownAndWaitsForTheOwnerWhoPlaysHimByTheClock) {
     const auto owner = enter("liubei01", "刘玄德");
     openRoom(*owner);
+    options.clock->advance(-kHour);
     pass(*owner, 30);
     ASSERT_TRUE(owner->hears("defenerJoinPVPRoom") && owner->hears("defenderPlanBattle"));
     owner->send("startPvpBattle");
@@ -202,7 +203,8 @@ TEST_F(Rooms, ARivalSitsDownAndWaitsForTheOwnerWhoPlaysHimByTheClock) {
     owner->battle.clear();
     pass(*owner, 29);
     EXPECT_TRUE(owner->battle.empty()) << "the turn is the owner's";
-    pass(*owner, 5);
+    options.clock->advance(-kHour); // it begins anew
+    pass(*owner, 35);
     EXPECT_FALSE(owner->battle.empty()) << "the computer has moved for him";
     // From now on it does at once.
     owner->send("autoPVPBattle");
