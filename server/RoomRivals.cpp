@@ -47,9 +47,10 @@ void dropAbsent(Room& room) {
     for (const std::string& code : absent) {
         Room* left = findRoom(server, id);
         if (!left || roomOf(code) != left) continue;
-        const char* farewell = left->roleOf(code) == Room::kChallenger ? "kickDefenderPVPRoom" : "masterLeftPVPRoom";
+        const bool isChallenger = left->roleOf(code) == Room::kChallenger;
         leaveRoom(*left, code);
-        rooms().endings.try_emplace(code, Rooms::Message{farewell, Json::objectValue}); // unless his battle has ended
+        if (isChallenger) // unless his battle has ended
+            rooms().endings.try_emplace(code, Rooms::Message{"kickDefenderPVPRoom", Json::objectValue});
     }
 }
 

@@ -282,8 +282,15 @@ void returnToRoom(const std::string& playerCode, long now) {
         return;
     }
     // What he does not wait for is heard by none of his screens.
-    if (const auto last = rooms().endings.find(playerCode); last != rooms().endings.end())
+    if (const auto last = rooms().endings.find(playerCode); last != rooms().endings.end()) {
         tell(last->second.funcname.c_str(), last->second.data);
+    } else if (!room) {
+        // His game may still show one that ended with a restart of the server, or a battle that he watches no more.
+        tell("masterLeftPVPRoom", Json::objectValue);
+        Json::Value abandoned;
+        abandoned["data"]["battle_state"] = BattleControler::kAbandoned;
+        tell("pvpWarSuccess", abandoned);
+    }
     if (const auto visitor = rooms().visitors.find(playerCode); visitor != rooms().visitors.end())
         tell("findPVPRoom", describeAll(visitor->second.server));
     if (!room) return;

@@ -12,7 +12,7 @@ class Cloud;
 // Once a second of the server's clock.
 void passRooms(Cloud& cloud, long now);
 // A player has a line again, and may have missed anything. His battle goes on where it stands; else he hears what
-// has become of it and of the room that he sat in.
+// has become of it and of the room that he sat in, or that there is none.
 void returnToRoom(const std::string& playerCode, long now);
 
 struct RoomSeat {

@@ -148,8 +148,15 @@ TEST_F(Rooms, WhoseLineWasDownHearsWhatHeHasMissed) {
     ASSERT_TRUE(owner->hears("defenderPlanBattle"));
     EXPECT_TRUE(owner->heard["result"].asBool());
 
+    const auto fan = enter("sunquan1", "孙仲谋");
+    fan->ask("joinPVPRoom", {{"roomID", id}});
     owner->send("startPvpBattle");
-    ASSERT_TRUE(challenger->hears("startPvpBattle"));
+    ASSERT_TRUE(challenger->hears("startPvpBattle") && fan->hears("startPvpBattle"));
+    fan->cut();
+    pass(*owner, 61);
+    fan->connect();
+    EXPECT_TRUE(fan->hears("pvpWarSuccess")) << "he watches no more";
+    EXPECT_TRUE(entryOf(*fan, id)["state"].asBool());
     challenger->cut();
     owner->ask("leavePVPBattle");
     challenger->connect();

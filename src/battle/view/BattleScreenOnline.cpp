@@ -184,6 +184,7 @@ void BattleScreen::LoadOnlineStartData(Json::Value start) {
 // --- messages ------------------------------------------------------------------------
 
 void BattleScreen::onHttpReqSucceed(int code, Json::Value message) {
+    if (history->battleType != kRoomBattle) return; // the rooms' line may still be open
     if (!message.isObject()) return log("A message of the room is no object");
     message["iReqId"] = code;
     if (code == kCountdown) {

@@ -175,6 +175,10 @@ TEST_F(Room, OnlyALeaveWithAStatusEndsTheBattle) {
     EXPECT_EQ(controler().state, kFreeCommand);
     hear(kLeft, R"({"data":{"status":2}})");
     EXPECT_EQ(controler().state, kDefeat);
+
+    openPlain(); // another battle, while the line is still open
+    hear(kLeft, R"({"data":{"status":2}})");
+    EXPECT_EQ(controler().state, kFreeCommand);
 }
 
 // The last blow is seen before the server's word comes.

@@ -5,6 +5,7 @@
 
 #include "battle/flow/Armies.h"
 #include "core/GameSettings.h"
+#include "net/PVPDataManager.h"
 #include "net/ServerTool.h"
 #include "net/WebsocketServer.h"
 #include "screens/rooms/PVPEnterLayer.h"
@@ -34,6 +35,7 @@ public:
     std::string url() const { return server.url("ws"); }
 
     std::atomic<bool> isDown = false;
+    std::atomic<int> port; // the relay's
 
 private:
     int connect() const {
@@ -47,7 +49,6 @@ private:
         return -1;
     }
 
-    const int port;
     TestServer server;
 };
 
@@ -90,12 +91,15 @@ protected:
         tapOn("start", opened("PVPRoomLayer"));
         until([] { return BattleScreen::current() != nullptr; });
     }
-    // For some seconds.
-    void breakLine() {
+    void cutLine() {
         WebsocketServer* channel = WebsocketServer::getInstance();
         cable->isDown = true;
         channel->sendMessage(R"({"funcname":"probe"})", "", nullptr);
         until([channel] { return channel->isLost(); });
+    }
+    // For some seconds.
+    void breakLine() {
+        cutLine();
         run(200);
         cable->isDown = false;
         until([] { return controler().state == BattleControler::kOpening; });
@@ -237,6 +241,28 @@ TEST_F(RoomJourney, ARivalsBattleStandsOnTheScreenAsTheRefereeHasIt) {
         if (!field.isNull() && agrees(field) && ++compared == kCompared / 2) breakLine();
     }
     EXPECT_GT(compared, kCompared / 2);
+}
+
+TEST_F(RoomJourney, NobodyStaysInABattleThatHasEndedWithTheServer) {
+    opponent = newPerson();
+    openRoom();
+    opponent->ask("joinPVPRoom", {{"roomID", ownRoom()}});
+    opponent->ask("defenderPlanBattle");
+    tapOn("start", opened("PVPRoomLayer"));
+    until([] { return BattleScreen::current() != nullptr; });
+    ASSERT_TRUE(runUntil(isAtRest));
+    refereesField();
+    // The answer comes when the battle is being built anew.
+    PVPDataManager::getInstance()->sendMessage(PVPDataManager::kObservers, nullptr);
+    PVPDataManager::getInstance()->pvpReconnect(opponent->heard);
+    ASSERT_TRUE(runUntil(isAtRest));
+    EXPECT_FALSE(opened("PVPObserverLayer"));
+
+    cutLine();
+    restartServer();
+    cable->port = server->getPort();
+    cable->isDown = false;
+    until([this] { return opened("PVPListLayer") != nullptr; });
 }
 
 } // namespace
