@@ -109,7 +109,7 @@ void openRecordedBattle(int battleType, int warId, const Json::Value& record) {
     std::map<int, int> slots;
     for (const auto& [side, firstSlot] : {std::pair{"fighterF", 0}, {"stepF", kTeamSize}})
         for (const auto& [position, heroId] : jsonIds(jsonMember(jsonMember(record, side), "pos")))
-            slots[firstSlot + position] = heroId;
+            if (position >= 0 && position < kTeamSize) slots[firstSlot + position] = heroId;
     Chess::getInstance()->removeAllScreen(); // a battle that is still shown stands on the copies made anew here
     vxData->initPvpActorDicData(slots);
     history->battleType = battleType;

@@ -100,7 +100,7 @@ void RoomInfo::read(const Json::Value& room) {
     const auto take = [&room](const char* member, auto& value, auto readMember) {
         if (!jsonMember(room, member).isNull()) value = readMember(room, member);
     };
-    const auto number = [](const Json::Value& value, const char* member) { return jsonInt(value, member); };
+    const auto number = [](const Json::Value& value, const char* member) { return jsonCount(value, member); };
     for (const auto& [member, text] :
          {std::pair{"id", &id}, {"name", &name}, {"password", &password}, {"roomName", &roomName}})
         take(member, *text, jsonText);

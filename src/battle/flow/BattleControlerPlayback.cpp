@@ -54,8 +54,8 @@ void readyForRoomRound() {
 void restoreGeneral(const Json::Value& info) {
     HistoryActor* general = fighterByActorId(jsonInt(info, "actorId", -1));
     if (!general) return;
-    general->SetCurHp(std::max(jsonInt(info, "curHp"), 0), 0);
-    general->SetCurMp(std::max(jsonInt(info, "curMp"), 0), 0);
+    general->SetCurHp(std::max(jsonFigure(info, "curHp"), 0), 0);
+    general->SetCurMp(std::max(jsonFigure(info, "curMp"), 0), 0);
     general->set_action_finished(jsonInt(info, "actionFinished") || jsonBool(info, "actionFinished"));
     const int x = jsonInt(info, "pointX", -1), y = jsonInt(info, "pointY", -1);
     if (isOnMap(x, y)) place(general, x, y);
@@ -211,7 +211,7 @@ void BattleControler::Playback::openRoom() {
     readyForRoomRound();
     const Json::Value& reconnect = jsonMember(history->netBattleData, "pvpReconnect");
     if (reconnect.isNull()) return;
-    history->SetCurRound(jsonInt(reconnect, "curRound", 1), 0);
+    history->SetCurRound(jsonLevel(reconnect, "curRound", 1), 0);
     history->updateWeather(jsonInt(reconnect, "air", kFineWeather), false);
     screen.infoLayer->updataRoundShow();
     screen.infoLayer->updateAutoMenuState();

@@ -1,5 +1,7 @@
 #include "battle/records/BattleRepelData.h"
 
+#include "data/Bounds.h"
+
 namespace {
 
 template <class Record, class Member>
@@ -68,7 +70,7 @@ void writeFigures(const Record& record, const Fields& fields, Json::Value& json)
 template <class Record, class Fields>
 void readFigures(Record& record, const Fields& fields, const Json::Value& json) {
     for (const auto& field : fields)
-        if (json[field.name].isInt()) record.*field.member = json[field.name].asInt();
+        if (json[field.name].isInt()) record.*field.member = boundedFigure(json[field.name].asInt());
 }
 
 Json::Value writeStates(const Ids& states) {
@@ -80,7 +82,7 @@ Json::Value writeStates(const Ids& states) {
 void readStates(Ids& states, const Json::Value& json) {
     if (!json.isObject()) return;
     for (const std::string& name : json.getMemberNames())
-        if (json[name].isInt()) states[std::atoi(name.c_str())] = json[name].asInt();
+        if (json[name].isInt()) states[std::atoi(name.c_str())] = boundedFigure(json[name].asInt());
 }
 
 } // namespace

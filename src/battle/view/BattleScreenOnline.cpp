@@ -8,6 +8,7 @@
 #include "battle/view/LandInfoSprite.h"
 #include "battle/view/onLineShowClass.h"
 #include "core/NumberText.h"
+#include "data/Bounds.h"
 #include "data/GameIds.h"
 #include "model/BattleField.h"
 #include "net/PVPDataManager.h"
@@ -45,7 +46,8 @@ bool isOpening(const BattleControler& controler) {
 
 // The server writes some coordinates as texts.
 int coordinate(const Json::Value& point, const char* axis) {
-    return jsonMember(point, axis).isString() ? StringToInt(jsonText(point, axis).c_str()) : jsonInt(point, axis);
+    const bool isText = jsonMember(point, axis).isString();
+    return boundedFigure(isText ? StringToInt(jsonText(point, axis).c_str()) : jsonInt(point, axis));
 }
 
 BattleScreen::CellSet cellsOf(const Json::Value& points) {
@@ -69,7 +71,7 @@ void showPreviews(const Json::Value& gains, bool firstOnly) {
     for (const Json::Value& gain : gains) {
         BattleActor* unit = BattleControler::getBattleActor(jsonInt(gain, "actorId", -1));
         if (!unit || (firstOnly && (unit->hpPreview || unit->mpPreview))) continue;
-        unit->hpPreview = jsonCount(gain, "gain_hp") + jsonCount(gain, "gain_special_hp");
+        unit->hpPreview = jsonFigure(gain, "gain_hp") + jsonFigure(gain, "gain_special_hp");
         unit->mpPreview = jsonInt(gain, "gain_mp");
         unit->hitRate = jsonInt(gain, "probability");
     }

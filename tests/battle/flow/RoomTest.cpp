@@ -193,6 +193,23 @@ TEST_F(Room, AChallengerWinsWhenTheFirstSideHasFallen) {
     EXPECT_EQ(history->netBattleData["status"], 1);
 }
 
+// The sanitizer tells.
+TEST_F(Room, NoNumberOfAMessageIsTooLarge) {
+    for (const int number : {INT_MAX, INT_MIN}) {
+        hear(kStep, Fmt(R"({"data":{"battle_state":20,"curActorId":2,"movePoint":[{"x":%1$d,"y":%1$d}],
+            "atk_are_point":[{"x":%1$d,"y":%1$d}],"mostGain":[{"actorId":1,"gain_hp":%1$d,"gain_special_hp":%1$d}]}})",
+                        number));
+        frames();
+        hear(kStep, Fmt(R"({"data":{"battle_state":5,"curActorId":2,"battleRecord":[{"state":2,"curActorId":3,
+            "move_x":3,"move_y":5,"hit_x":%1$d,"hit_y":%1$d,"gain_hp":%1$d,"cur_BShield":%1$d,"cur_DefShield":%1$d,
+            "gain":[{"index":1,"hitActorId":2,"gain_hp":%1$d,"gain_DShield":%1$d}]},{"state":3,"curActorId":3}]}})",
+                        number));
+        for (int i = 0; i < 8; ++i) run(20), frames();
+        openPlain(kRoomBattle);
+        own(3, 3, 5), enemy(2, 6, 5);
+    }
+}
+
 TEST_F(Room, WhatNamesNobodyLeadsBack) {
     for (const char* message :
          {R"({"data":{"battle_state":8,"curActorId":70000}})", R"({"data":{"battle_state":99}})",
