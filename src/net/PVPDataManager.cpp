@@ -80,7 +80,10 @@ Json::Value battleOf(const Json::Value& start) {
     return battle;
 }
 
-void openBattle(const Json::Value& start) { openRecordedBattle(kRoomBattle, kRoomWar, battleOf(start)); }
+void openBattle(const Json::Value& start) {
+    PVPDataManager::getInstance()->endWait(); // or what he has asked for would open over the battle
+    openRecordedBattle(kRoomBattle, kRoomWar, battleOf(start));
+}
 
 bool isOpening(const BattleScreen& screen) {
     return screen.controler.state == BattleControler::kOpening || screen.controler.state == BattleControler::kTitle;
@@ -194,7 +197,6 @@ void PVPDataManager::startBattle(const Json::Value& start) {
 }
 
 void PVPDataManager::pvpReconnect(Json::Value message) {
-    endWait(); // for the list of rooms, which would open over the battle
     BattleScreen* running = BattleScreen::current();
     if (running && history->battleType != kRoomBattle) return;
     // The generals are brought back when the opening ends, so one that is being rebuilt only needs what is new.

@@ -1,5 +1,10 @@
 #include "battle/records/BattleRepelTool.h"
+#include "battle/view/ActionLayer.h"
+#include "model/Loans.h"
+#include "net/PVPDataManager.h"
 #include "net/ServerTool.h"
+#include "server/LineUps.h"
+#include "server/SamplePlayers.h"
 #include "tests/battle/flow/FlowTest.h"
 
 namespace {
@@ -168,6 +173,30 @@ TEST_F(Room, AReconnectRestoresTheGenerals) {
     EXPECT_TRUE(standsOn(&hero(3), 8, 2) && hero(3).action_finished());
     EXPECT_EQ(hero(3).GetCurHp(), 55);
     EXPECT_EQ(hero(3).buffs.size(), 1u);
+}
+
+// The line was lost while a strategy was shown. Its effect stands on a general who is made anew.
+TEST_F(Room, ABattleIsTakenAwayBeforeItIsBuiltAnew) {
+    struct Witness : Screen {
+        explicit Witness(bool& seen) : Screen(kDuelScreen), seesEffect(seen) {}
+        void onRemove() override { seesEffect = history->actorMap.at(kFirstLineUpActor)->skillArmature != nullptr; }
+        bool& seesEffect;
+    };
+    const Json::Value player = veteranRecord(1, 0);
+    const Json::Value side = describeSide(player, {strongestGenerals(player, 1)}, "");
+    Json::Value message;
+    describeBattle(side, side, message["pvpData"]);
+    PVPDataManager::getInstance()->pvpReconnect(message);
+    awaitState(kFreeCommand);
+
+    HistoryActor* general = history->actorMap.at(kFirstLineUpActor);
+    application->GetActionLayer()->RunAction(2, ActionLayer::kUndirected, general, general, "", true);
+    ASSERT_TRUE(history->skillActionPlaying);
+    bool seesEffect = false;
+    kernel->appendScreen(new Witness(seesEffect));
+    PVPDataManager::getInstance()->pvpReconnect(message);
+    EXPECT_TRUE(seesEffect);
+    awaitState(kFreeCommand);
 }
 
 TEST_F(Room, OnlyALeaveWithAStatusEndsTheBattle) {

@@ -185,9 +185,11 @@ TEST_F(Overlays, ACloseUpShowsTheBossAndNothingOutlivesTheBattle) {
     effects().ScriptRunBossHideAction(2, 1, foe->actorId + 1, &(running = 1));
     effects().forgetDoneFlag(&running);
     effects().RunAction(2, 1, lord, foe, "", true);
+    screen().nextRound();
     kernel->removeAllScreen();
     EXPECT_EQ(running, 1);
     EXPECT_EQ(effects().getChildrenCount(), 0);
+    EXPECT_FALSE(opened("ShortcutFunctionLayer"));
     EXPECT_FALSE(lord->skillArmature || history->skillActionPlaying);
 }
 
