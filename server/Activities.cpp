@@ -20,7 +20,7 @@ constexpr const char* kOverText = "活动已经结束。";
 
 // Counts that go with a round; the client reads the first and the last.
 constexpr const char* kOfRounds[] = {"activities", "activityProgress", "activitySignObj"};
-constexpr const char* kOwnRounds = "activityStarts";
+constexpr const char* kOwnRounds = "activityStarts"; // by the ids of their rows
 
 std::map<int, ActivityRules>& rulesByType() {
     static std::map<int, ActivityRules> rules;
@@ -45,18 +45,24 @@ const OwnEntry* ownEntryOf(const Activity& activity) {
 
 // --- rounds -------------------------------------------------------------------
 
+// Where the clock stands before it, the round begins anew, with what he has done in it.
+long startOfOwnRound(Json::Value& starts, int id, long now) {
+    return startOfDay(endOfWait(starts, std::to_string(id).c_str(), 0, now));
+}
+
 // Rounds begin on Mondays and run for "days" of the week, or from the day on which the player first
 // signs in. What has no days is had once.
 Activity presentRound(const Json::Value& player, const Json::Value& design, long now) {
     const int id = jsonInt(design, "id");
     const long days = jsonInt(design, "days");
     if (days == 0) return {&design, id, {}};
-    long start = roundOf(kWeek, now).start;
+    long start = roundOf(kWeek, now).start, number = dayOf(start);
     if (jsonBool(design, "isOwn")) {
-        start = jsonLong(jsonMember(player, kOwnRounds), std::to_string(id).c_str());
-        if (std::abs(now - start) >= (days + kDaysForClaims) * kDay) start = startOfDay(now);
+        Json::Value starts = jsonMember(player, kOwnRounds);
+        number = dayOf(jsonLong(starts, std::to_string(id).c_str()));
+        start = startOfOwnRound(starts, id, now);
+        if (now >= start + (days + kDaysForClaims) * kDay) number = dayOf(start = startOfDay(now));
     }
-    const long number = dayOf(start);
     return {&design, static_cast<int>(number) * kRoundStep + id, {number, start, start + days * kDay}};
 }
 
@@ -334,7 +340,10 @@ void mailUnclaimed(World& world, const Round& over, int type, const FindsDueOfRo
 
 void forgetEndedRounds(Json::Value& player, long now) {
     std::set<int> present;
-    for (const Json::Value& design : serverTable(kTable)) present.insert(presentRound(player, design, now).id);
+    for (const Json::Value& design : serverTable(kTable)) {
+        if (jsonBool(design, "isOwn")) startOfOwnRound(player[kOwnRounds], jsonInt(design, "id"), now);
+        present.insert(presentRound(player, design, now).id);
+    }
     for (const char* counts : kOfRounds)
         for (const std::string& name : player[counts].getMemberNames())
             if (const int id = std::atoi(name.c_str()); id >= kFirstRoundId && !present.contains(id))
@@ -358,7 +367,8 @@ bool isClaimable(const ServerCall& call, int tableId) {
 void countSignIn(Json::Value& player, long now) {
     for (const Activity& activity : runningFor(player, now)) {
         if (!jsonBool(*activity.design, "isOwn") || now >= activity.round.end) continue;
-        player[kOwnRounds][std::to_string(jsonInt(*activity.design, "id"))] = Json::Int64(activity.round.start);
+        player[kOwnRounds][std::to_string(jsonInt(*activity.design, "id"))] =
+            Json::Int64(kFirstMonday + activity.round.number * kDay);
         Json::Value& days = player["activitySignObj"][std::to_string(activity.id)];
         days = days.asInt() + 1;
     }

@@ -36,11 +36,10 @@ const ServesFunction harvest("Harvest", [](ServerCall& call) {
 
 // The won stages yield silver by the hour, more with his VIP level and his garrisons, each as
 // much as its store holds. What overflows gathers up to a limit of his VIP level.
-int levyStock(const Json::Value& player, long now) {
+int levyStock(Json::Value& player, long now) {
     const bool isFirst = jsonLong(player, "harvestedAt") == 0;
-    const int64_t since = jsonLong(player, isFirst ? "createdAt" : "harvestedAt");
-    // A clock that was set back stands before the last harvest.
-    const int64_t passed = std::max<int64_t>(now - since, 0);
+    // Where the clock stands before that, it grows from now on.
+    const int64_t passed = now - endOfWait(player, isFirst ? "createdAt" : "harvestedAt", 0, now);
     constexpr int kWhole = 10000, kPercent = 100;
     const Json::Value& vip = serverRow("net_vip", "vip_vl", vipLevel(player));
     const int vipGain = jsonInt(vip, "silverProduce") * kPercent;

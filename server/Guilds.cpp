@@ -404,7 +404,7 @@ void turnAway(Json::Value& guild, const std::string& playerCode, long now) {
 
 bool isTurnedAway(const Json::Value& guild, const std::string& playerCode, long now) {
     const Json::Value& turnedAway = jsonMember(guild, "turnedAway");
-    return turnedAway.isMember(playerCode) && now - jsonLong(turnedAway, playerCode.c_str()) < kWeek;
+    return turnedAway.isMember(playerCode) && std::abs(now - jsonLong(turnedAway, playerCode.c_str())) < kWeek;
 }
 
 void hearFromGuilds(ServerCall& call) {

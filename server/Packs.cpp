@@ -68,7 +68,7 @@ void tellPack(const Json::Value& player, const char* offer, Json::Value& told) {
 }
 
 const JoinsLogins newPlayersPacks([](Json::Value& player, Json::Value& record, long now) {
-    const bool isFirstDay = dayOf(now) <= dayOf(jsonLong(player, "createdAt"));
+    const bool isFirstDay = dayOf(now) == dayOf(jsonLong(player, "createdAt"));
     if (!isFirstDay && !wasOffered(player, kLoginPack)) offerPack(player, packFor(player, kLoginPack), now);
     if (isOnSale(player, kLoginPack, now)) tellPack(player, kLoginPack, record["popupGift"]["200"]);
     if (isOnSale(player, kWarPack, now)) tellPack(player, kWarPack, record["popupGift"]["201"]);

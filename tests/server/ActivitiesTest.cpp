@@ -142,6 +142,28 @@ TEST_F(Activities, TheSevenDaysBeginWithThePlayerAndLeaveTwoForClaims) {
     EXPECT_TRUE(claim(id, 2).isNull());
 }
 
+TEST_F(Activities, TheSevenDaysGoOnWhereTheClockStands) {
+    const auto daysOf = [this](int id) {
+        return jsonInt(ask("getWelfare").result["activitySignObj"], std::to_string(id).c_str());
+    };
+    ask("getWelfare");
+    const int id = jsonInt(listed(15), "aid");
+    int signedIn = 1;
+    for (const int days : {-300, 1, 300, 1}) {
+        options.clock->advance(days * kDay);
+        EXPECT_EQ(daysOf(id), ++signedIn) << days;
+    }
+    options.clock->advance(300 * kDay);
+    ask("getWelfare");
+    const int next = jsonInt(listed(15), "aid");
+    EXPECT_NE(next, id);
+    options.clock->advance(-300 * kDay);
+    EXPECT_EQ(daysOf(next), 2);
+    options.clock->advance(9 * kDay);
+    ask("getWelfare");
+    EXPECT_NE(jsonInt(listed(15), "aid"), next) << "that round doesn't last until its date has come again";
+}
+
 // The activity hub reads money in fen, the welfare hub in yuan.
 TEST_F(Activities, TopUpsCountForTheWeekAndPacksAreSoldInEach) {
     constexpr const char* kPack = "gift_strengthen";

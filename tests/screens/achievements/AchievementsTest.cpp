@@ -64,11 +64,11 @@ TEST_F(Achievements, TheServerCountsEveryTypeOfTheTable) {
     countFeats(player, feats);
     noteGrowth(player, 10 * kDay);
     player["goods"].clear();
-    for (const long now : {10 * kDay + 1, 13 * kDay}) noteGrowth(player, now);
+    for (const long now : {10 * kDay + 1, 13 * kDay, 2 * kDay}) noteGrowth(player, now); // then the clock is set back
 
     // No report can tell these. Duels are counted where they end, and the VIP level at the claim.
     const std::map<int, int> own = {{kStagesWon, 1},         {kLordLevelReached, 7}, {kGeneralsOwned, 2},
-                                    {kStrongestTreasure, 9}, {kArenaWins, 0},        {kDaysPlayed, 2},
+                                    {kStrongestTreasure, 9}, {kArenaWins, 0},        {kDaysPlayed, 3},
                                     {kVipLevelReached, 0}};
     for (const auto& [type, steps] : vxData->m_mNetAchievement)
         EXPECT_EQ(jsonInt(player["achievement"][std::to_string(type)], "num"), own.count(type) ? own.at(type) : 50)

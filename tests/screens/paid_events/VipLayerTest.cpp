@@ -83,6 +83,7 @@ TEST_F(VipLevels, MailTheWeeksGoldOnceAndStoreWhatOverflows) {
     player["vip"] = vxData->m_mVipData[5]->exp;
     EXPECT_EQ(levyStock(player, kYears), stores + vxData->m_mVipData[5]->inventoryCeiling);
     EXPECT_EQ(levyStock(player, -kYears), 0) << "the clock was set back";
+    EXPECT_GT(levyStock(player, -kYears + kHour), 0) << "nobody waits for a date to come again";
 }
 
 } // namespace

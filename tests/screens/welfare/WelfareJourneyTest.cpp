@@ -72,7 +72,8 @@ TEST_F(WelfareJourney, WishesComeOneADayInThePlayersOrderAndWaitForHim) {
 
     for (const int wish : {105, 103, 101, 107, 109}) {
         EXPECT_EQ(broughtBy(ActivityType::wishPool), Amounts());
-        options.clock->advance(wish == 103 ? 3 * kDay : kDay); // days on which he doesn't come bring none
+        // Days on which he doesn't come bring none, and a clock that is set back keeps none waiting.
+        options.clock->advance(wish == 103 ? 3 * kDay : wish == 101 ? -30 * kDay : kDay);
         EXPECT_TRUE(isHot(ActivityType::wishPool));
         EXPECT_EQ(broughtBy(ActivityType::wishPool),
                   goodsOfText(jsonText(serverRow("server_wishes", "id", wish), "goods")));
