@@ -21,7 +21,7 @@ constexpr int kFirstField = 4000;        // of six, by the city's terrain from 1
 const Json::Value& designOf(int city) { return serverRow("net_city_battle", "no", city); }
 
 // What players and rivals have taken, by city and place: "code", "heroArr", "formation", "since", and how many
-// attacks have "failed". And "attacks", by player when the next one comes.
+// attacks have "failed". And "attacks", by player when the next one is "due".
 Json::Value& cityWar(World& world) { return world.shared("cityWar"); }
 
 const Json::Value& takenPlace(World& world, const Strongpoint& strongpoint) {
@@ -82,13 +82,17 @@ Garrison nextAttacker(World& world, const Garrison& defender, int failed, const 
 
 long whenOpen(long time) { return cityWarLeft(time) > 0 ? time : startOfDay(time) + kDay; }
 
-long nextAttackOn(World& world, const Json::Value& player) {
-    const Json::Value& attacks = jsonMember(cityWar(world), "attacks");
-    return jsonLong(attacks, jsonText(player, "code").c_str());
+void planAttack(World& world, const std::string& code, long time) {
+    Json::Value& attack = cityWar(world)["attacks"][code] = Json::objectValue;
+    attack["due"] = Json::Int64(whenOpen(time));
 }
 
-void planAttack(World& world, const std::string& code, long time) {
-    cityWar(world)["attacks"][code] = Json::Int64(whenOpen(time));
+// 0 for who holds nothing.
+long nextAttackOn(World& world, const std::string& code) {
+    if (!jsonMember(cityWar(world), "attacks").isMember(code)) return 0;
+    Json::Value& attack = cityWar(world)["attacks"][code];
+    if (!attack.isObject()) planAttack(world, code, attack.asInt64()); // of a former version, which kept the time alone
+    return whenOpen(endOfWait(attack, "due", kDay, world.getNow()));
 }
 
 // --- yields -----------------------------------------------------------------------
@@ -105,7 +109,7 @@ void countYields(World& world, Json::Value& player, long until) {
     const std::vector<Strongpoint> held = strongpointsOf(world, player);
     if (held.empty()) return;
     // An attack that is due may have taken one from him.
-    if (const long attack = nextAttackOn(world, player); attack != 0) until = std::min(until, attack);
+    if (const long attack = nextAttackOn(world, jsonText(player, "code")); attack != 0) until = std::min(until, attack);
     Json::Value& income = player["cityIncome"];
     const long from = takeUp(income, "until", until);
     const int minutes = static_cast<int>(until / kMinute - from / kMinute);
@@ -239,7 +243,7 @@ std::vector<int> stationedHeroes(World& world, const Json::Value& player) {
 void takeStrongpoint(ServerCall& call, const Strongpoint& strongpoint, const LineUp& lineUp) {
     const bool isFirst = strongpointsOf(call.world, call.player).empty();
     if (isFirst)
-        takeUp(call.player["cityIncome"], "until", call.now);
+        takeUp(call.player["cityIncome"], "until", call.now); // nothing has paid him since the last one was lost
     else
         countYields(call.world, call.player, call.now);
     loseStrongpoint(call.world, strongpoint, call.now);
@@ -282,8 +286,7 @@ void letRivalsAttack(ServerCall& call) {
     for (const std::string& code : attacks.getMemberNames()) {
         const long earliest = whenOpen(call.now - kMostDaysAway * kDay);
         while (true) {
-            const long due = jsonLong(cityWar(call.world)["attacks"], code.c_str());
-            if (due > call.now + 2 * kDay) planAttack(call.world, code, call.now + kDay); // after a clock that was ahead
+            const long due = nextAttackOn(call.world, code);
             if (due == 0 || due > call.now) break;
             attackOneOf(call, code, std::max(due, earliest));
         }

@@ -107,13 +107,40 @@ TEST_F(CityWarTest, AStrongpointPaysUntilAnotherPlayerTakesIt) {
     EXPECT_EQ(replay(other)["status"], 1);
 }
 
-TEST_F(CityWarTest, AStrongpointThatWasTakenWhileTheClockWasAheadPaysAtOnceWhenItIsRight) {
+TEST_F(CityWarTest, AStrongpointPaysOnlyWhileItIsHeld) {
+    const auto readAccount = [this] {
+        std::ostringstream text;
+        text << std::ifstream(accountFile("liubei01")).rdbuf();
+        return text.str();
+    };
+    ASSERT_EQ(attack(me, 10).result["status"], 1);
+    options.clock->advance(2 * kMinute);
+    leave(me, 10);
+    options.clock->advance(30 * kMinute);
+    EXPECT_EQ(poll(me)["cityInfo"]["getGold"], 2);
+    const std::string account = readAccount();
+    options.clock->advance(kMinute);
+    poll(me);
+    EXPECT_TRUE(readAccount() == account) << "a poll writes nothing for who holds nothing";
+    ASSERT_EQ(attack(me, 10).result["status"], 1);
+    options.clock->advance(5 * kMinute);
+    EXPECT_EQ(poll(me)["cityInfo"]["getGold"], 7);
+}
+
+TEST_F(CityWarTest, AStrongpointThatWasTakenWhileTheClockWasAheadPaysAndIsAttackedWhenItIsRight) {
+    const auto fights = [this] { return ask(me, "getCityWarRecord").result["list"].size(); };
     options.clock->advance(300 * kDay);
     ASSERT_EQ(attack(me, 10).result["status"], 1);
     options.clock->advance(-300 * kDay);
     EXPECT_EQ(poll(me)["cityInfo"]["getGold"], 0);
     options.clock->advance(7 * kMinute);
     EXPECT_EQ(poll(me)["cityInfo"]["getGold"], 7);
+    options.clock->advance(300 * kDay); // now it was right before
+    EXPECT_EQ(fights(), 1u) << "no attack was missed meanwhile";
+    options.clock->advance(-300 * kDay);
+    EXPECT_EQ(fights(), 1u);
+    options.clock->advance(kDay);
+    EXPECT_EQ(fights(), 2u);
 }
 
 TEST_F(CityWarTest, WhatTheRulesForbidIsRefused) {
