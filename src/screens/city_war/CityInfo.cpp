@@ -54,6 +54,7 @@ public:
         power->setString(std::to_string(holder->CE));
     }
     void showSelected(bool on) override { fightSp->setVisible(on); }
+    bool takesTap(const Touch*) const override { return owner->getCityInfoByIdx(getIndex()); }
 
 private:
     const CityInfo* owner = nullptr;
@@ -169,7 +170,7 @@ void CityInfo::initRightShow() {
     actionButton = addButton(rightFrame, "action", look, middleOf(rightFrame), [this] { act(); });
     stationedSign = addPicture(rightFrame, cityWarPicture("sign_3"), middleOf(rightFrame));
     stationedSign->setVisible(false);
-    if (itemCount() > 0) select(0);
+    if (!occupyInfos.empty()) select(occupyInfos.begin()->first);
     if (ownIdx >= kRowsInSight) setScrolled(kRow.height * static_cast<float>(ownIdx - kRowsInSight + 1));
 }
 

@@ -35,6 +35,7 @@ public:
     void updateParentShow() override { removeFromParent(); } // a fight for one of them is over
 
 protected:
+    // A strongpoint that the server leaves out, since its holder can't be read, keeps its row.
     int itemCount() const override { return occupyInfos.empty() ? 0 : occupyInfos.rbegin()->first + 1; }
     ListCell* makeCell() override;
     void selectionChanged() override;

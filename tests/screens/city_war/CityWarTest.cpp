@@ -6,6 +6,7 @@
 #include "net/GetNetDateTool.h"
 #include "net/ServerTool.h"
 #include "screens/city_war/CityBattleMainLayer.h"
+#include "screens/city_war/CityInfo.h"
 #include "screens/roster/ActorListLayer.h"
 #include "tests/engine/TestServer.h"
 #include "tests/screens/mail/ClaimTest.h"
@@ -59,8 +60,28 @@ protected:
     }
 };
 
+TEST_F(CityWarScreens, AStrongpointWhoseHolderCantBeReadLeavesTheOthersInTheirRows) {
+    Json::Value city;
+    for (const int place : {2, 3, 5, 6, 7, 8, 9, 10})
+        city["info"][std::to_string(place)]["nickname"] = std::string(Fmt("lord%d", place));
+    auto* screen = CityInfo::create(CityData(*vxData->m_mCityBattle[9]), city, nullptr);
+    openScreen(screen);
+    frames(2);
+    EXPECT_EQ(screen->selectedIndex(), 1) << "the first that is there";
+    tap(screen->cellOf(3));
+    EXPECT_EQ(screen->selectedIndex(), 1);
+    screen->scrollToItem(9);
+    frames();
+    ASSERT_TRUE(says("lord10"));
+    tap(screen->cellOf(9));
+    EXPECT_EQ(screen->selectedIndex(), 9);
+}
+
 TEST_F(CityWarScreens, FromTheFirstTeamToAStrongpointThatIsLostAndTakenAgain) {
     openMap();
+    tapAndWait("records");
+    EXPECT_TRUE(says(LL("wujilu")));
+    close("CityBattleRecordsLayer");
     openCity();
     tapAndWait("action");
     tapAndWait("sure", opened("DJPopLayer")); // there is no team yet
