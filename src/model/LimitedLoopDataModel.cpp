@@ -49,9 +49,11 @@ void LimitedLoopDataModel::loadJson(const Json::Value& config) {
     loadInfoData(config);
     loadAcData(config);
     loadAcSpeciaficData(config);
+    isOfToday = true;
 }
 
 void LimitedLoopDataModel::resetData() {
+    isOfToday = false;
     acDataMap.clear();
     for (auto& [kind, data] : acSpecificDataMap) delete std::exchange(data, nullptr);
 }

@@ -41,7 +41,8 @@ public:
         return found == acSpecificDataMap.end() ? nullptr : dynamic_cast<Data*>(found->second);
     }
 
-    float titlePosX = 0; // from the middle of the hub
+    bool isOfToday = false; // else the city asks anew: a new day may have come during a battle
+    float titlePosX = 0;    // from the middle of the hub
     float titlePosY = 0;
     std::map<LimitedLoopAcType, AcData> acDataMap;
     std::map<LimitedLoopAcType, AcSpecificData*> acSpecificDataMap; // owned; null for kinds of earlier months

@@ -7,6 +7,7 @@
 #include "model/AchievementTool.h"
 #include "model/History.h"
 #include "model/JsonFields.h"
+#include "model/LimitedLoopDataModel.h"
 #include "model/LoginInfo.h"
 #include "model/PassInfoTool.h"
 #include "model/PlayerInfo.h"
@@ -196,6 +197,7 @@ bool ServerTool::loadNewDay(const Json::Value& poll) {
     history->playerInfo->loadEvents(record);
     history->weekLimitGoods = jsonIds(jsonMember(record, "weekLimitGoodObj"));
     PassInfoTool::getInstance()->loadDay(record);
+    LimitedLoopDataModel::getInstance()->isOfToday = false;
     return true;
 }
 

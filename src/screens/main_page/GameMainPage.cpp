@@ -8,6 +8,7 @@
 #include "model/History.h"
 #include "model/HistoryActor.h"
 #include "model/JsonFields.h"
+#include "model/LimitedLoopDataModel.h"
 #include "model/LoginInfo.h"
 #include "model/PlayerInfo.h"
 #include "net/GetNetDateTool.h"
@@ -81,6 +82,7 @@ void GameMainPage::askForNews(bool afterLogin) {
     server->sendLvVxPayRequest(afterLogin);
     server->sendTargetDataRequest();
     if (history->playerInfo->getisHighOpen()) server->sendUpdatePVPGameMainRequest();
+    if (!afterLogin && !LimitedLoopDataModel::getInstance()->isOfToday) server->sendLimitedLoopUpdateRequest(false);
 }
 
 void GameMainPage::followDay() {

@@ -10,6 +10,7 @@
 #include "model/LimitedLoopDataModel.h"
 #include "net/GetNetDateTool.h"
 #include "net/NetForm.h"
+#include "net/NetPromptTool.h"
 #include "screens/main_page/GameMainPage.h"
 #include "server/LimitedLoop.h"
 #include "server/SampleWars.h"
@@ -123,6 +124,19 @@ TEST_F(MonthEvent, CoinsBuyUpToTheLimitAndEndWithTheRound) {
     EXPECT_EQ(event().getAcId(), aid + 1);
     EXPECT_EQ(event().getCoinNum(), 0);
     EXPECT_EQ(event().getData<AcShopData>(AC_SHOP)->boughtCounts[0], 0);
+}
+
+TEST_F(MonthEvent, CoinsAlsoEndWithARoundThatIsOverDuringABattle) {
+    logInVeteran();
+    openHub();
+    EXPECT_GT(event().getCoinNum(), 0);
+    application->removeAllFunctionLayer(); // as the battle does
+    options.clock->advance(28 * kDay);
+    NetPromptTool::getInstance()->StartSendNetData(0);
+    ASSERT_TRUE(untilAnswered());
+    openScreen(GameMainPage::create(false, false));
+    settle();
+    EXPECT_EQ(event().getCoinNum(), 0);
 }
 
 TEST_F(MonthEvent, TheMineIsDugDownToItsLastRewardWhichIsHadOnce) {

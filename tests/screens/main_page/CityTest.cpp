@@ -223,8 +223,12 @@ TEST_F(City, SideButtonsCountDownAndFollowTheLevel) {
     seconds(1.1f);
     EXPECT_EQ(textOn(button(27)), "0天3时0分");
     EXPECT_EQ(textOn(button(37)), "0:00:00");
+    EXPECT_FALSE(button(CityFunction::monthEvent));
     history->setMasterLv(kHighLevel);
-    for (const int function : {32, 33, 37}) EXPECT_TRUE(button(function)->isVisible()) << function;
+    for (const int function : {32, 33, 37, int(CityFunction::monthEvent)}) {
+        ASSERT_TRUE(button(function)) << function;
+        EXPECT_TRUE(button(function)->isVisible()) << function;
+    }
 
     EXPECT_FALSE(button(24)->isVisible());
     history->setVipExp(1 << 30);
