@@ -14,11 +14,10 @@
 namespace {
 
 constexpr int kWaitingClients = 256;
-constexpr size_t kMostConnections = 1000;
+constexpr size_t kMostConnections = 200; // of the 1024 files that a process may usually open
 constexpr size_t kMostMessage = 1 << 20;
 constexpr size_t kMostUnsent = 4 << 20;
 constexpr int kSweepMilliseconds = 1000;
-constexpr long kHalfRequestSeconds = 20;
 constexpr long kSilentSeconds = 300;
 constexpr std::string_view kFunctions = "/1.1/functions/";
 constexpr const char* kAccountPage = "/userLogout";
@@ -261,6 +260,7 @@ bool GameServer::write(int socket, Connection& connection) {
         if (count < 0 && errno != EAGAIN) return false;
         if (count < 0) break;
         connection.leaving.erase(0, static_cast<size_t>(count));
+        connection.isStuck = false;
     }
     const bool isWaiting = !connection.leaving.empty();
     watch(poller, EPOLL_CTL_MOD, socket, isWaiting ? EPOLLIN | EPOLLOUT : EPOLLIN);
@@ -274,15 +274,16 @@ void GameServer::close(int socket) {
     ::close(socket);
 }
 
-// Half a request is no reason to keep a place for ever.
+// Half a request is no reason to keep a place for ever. Who only listens may be sent something at this very moment.
 void GameServer::closeSilentOnes() {
     const long time = now();
     if (time == lastSweep) return;
     lastSweep = time;
     std::vector<int> silent;
-    for (const auto& [socket, connection] : connections) {
-        const bool isHalf = !connection.arrived.empty() || !connection.leaving.empty();
-        if (time - connection.lastHeard > (isHalf ? kHalfRequestSeconds : kSilentSeconds)) silent.push_back(socket);
+    for (auto& [socket, connection] : connections) {
+        const bool isHalf = !connection.arrived.empty() || connection.isStuck;
+        connection.isStuck = !connection.leaving.empty();
+        if (time - connection.lastHeard > (isHalf ? cloud.getOptions().halfRequestSeconds : kSilentSeconds)) silent.push_back(socket);
     }
     for (const int socket : silent) close(socket);
 }

@@ -31,6 +31,7 @@ private:
         std::string arrived;
         std::string leaving;
         long lastHeard = 0;
+        bool isStuck = false; // nothing of what waited at the last sweep has left since
         bool isChannel = false;
         bool mayContinue = false; // the client was told to send its body
         bool closesAfter = false; // once all has left

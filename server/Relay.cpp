@@ -78,8 +78,9 @@ void Relay::takeMessage(Line& line, const std::string& text) {
     const std::string function = message.getText("funcname");
     const Role caller = cloud.findCaller(message);
     if (!cloud.isGenuine(function, message)) return send(line, function, kPrompt, promptOf("请求校验有误。"));
+    // A login that a later one has ended hears no more of its player.
+    line.playerCode = caller ? jsonText(caller.player(), "code") : "";
     if (!caller) return send(line, function, kPrompt, promptOf("登录已过期，请重新登录。"));
-    line.playerCode = jsonText(caller.player(), "code");
     if (function == "reconnect") {
         Json::Value data;
         data["id"] = line.playerCode;

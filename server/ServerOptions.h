@@ -11,6 +11,7 @@ struct ServerOptions {
     std::map<std::string, std::string> keys; // application id to its key
     std::string patch;                       // the folder of the pictures that an update brings
     int patchMilliseconds = 0;               // how long the update takes at least, for people to see it
+    long halfRequestSeconds = 20;            // after which who neither ends his request nor reads loses his line
 
     // Shared by all copies of the options, so that it goes on when a server is started again.
     std::shared_ptr<ServerClock> clock = std::make_shared<ServerClock>();

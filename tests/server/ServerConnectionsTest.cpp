@@ -4,6 +4,7 @@
 #include "server/ServerFunctions.h"
 #include "tests/engine/TestServer.h"
 #include "tests/server/LocalServer.h"
+#include "tests/server/RoomMember.h"
 
 namespace {
 
@@ -142,6 +143,30 @@ TEST_F(ServerConnections, CarryMessagesBetweenPlayers) {
         EXPECT_EQ(jsonText(own.messages.back(), "functype"), "999") << message;
         EXPECT_FALSE(jsonText(own.messages.back()["messageData"], "result").empty());
     }
+
+    // One of them had a token like that of a login that has ended elsewhere.
+    const size_t before = own.messages.size(), answers = other.messages.size();
+    otherLine.send(say(otherGame, "夜袭", code));
+    ASSERT_TRUE(other.hasHeard(answers + 1));
+    line.send("ws-ping");
+    ASSERT_TRUE(own.hasHeard(before + 1));
+    EXPECT_EQ(jsonText(own.messages[before], "funcname"), "ws-pong") << "he hears nothing more of the player";
+}
+
+TEST_F(ServerConnections, EndWithHalfARequestAndNotWithSilence) {
+    options.halfRequestSeconds = 1;
+    restart();
+    RoomMember listener(*server, client(), "ganning1", "甘兴霸");
+    CloudClient game = client();
+    game.enter("zhouyu01", "周公瑾");
+    EXPECT_EQ(client().send("POST /1.1/functions/GameTimer HTTP/1.1\r\n").status, 0);
+    // The listener has been silent as long. Of so many messages one is about to leave whenever the server looks for
+    // lines to end.
+    const auto begin = std::chrono::steady_clock::now();
+    while (std::chrono::steady_clock::now() - begin < std::chrono::milliseconds(2500))
+        game.call("test_shout", {{"text", "百骑劫营"}, {"to", listener.code}, {"gameToken", game.gameToken}});
+    listener.sendRaw("ws-ping");
+    EXPECT_TRUE(listener.hears("ws-pong"));
 }
 
 } // namespace
