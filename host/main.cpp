@@ -146,14 +146,17 @@ bool waitFor(const char* screen) {
     return true;
 }
 
-// Frames count from when what the options ask for is open.
+// Frames count from when what the options ask for is open, and only while no call is: its wait would be in the picture.
 int runFrames(Application& application, const Options& options) {
     if (!application.launch()) return 1;
     const char* awaited = options.gallery ? "Gallery" : options.veteran ? "GameMainPage" : nullptr;
     const bool isReady = !awaited || waitFor(awaited);
     if (!isReady) std::fprintf(stderr, "%s did not open\n", awaited);
     Director* director = Director::getInstance();
-    for (int i = 0; isReady && i < options.frames && !director->isEnded(); ++i) runFrame();
+    for (int i = 0; isReady && i < options.frames && !director->isEnded();) {
+        runFrame();
+        if (HttpClient::getInstance()->getOpenRequests() == 0) ++i;
+    }
     const bool saved = options.picture.empty() || director->saveFrame(options.picture);
     if (!saved) std::fprintf(stderr, "%s could not be written\n", options.picture.c_str());
     director->reset();
