@@ -30,7 +30,6 @@ TEST_F(JourneyTest, ANewPlayerComesToTheCityAndTheNextTimeWithOneTap) {
     seconds(1);
     picture("journey-city");
 
-    untilAnswered();
     startGame();
     EXPECT_EQ(waitForLogin(), 0);
     EXPECT_EQ(find<EditBox>("inputuser", shown<EnterLayer>())->getText(), "zhugeliang");

@@ -26,7 +26,7 @@ protected:
     // As in a new process: only what is saved is left of the former game.
     void startGame() {
         NetPromptTool::getInstance()->StopGetNetPrompt();
-        HttpClient::getInstance()->cancelAll();
+        untilAnswered(); // a call that was cut off would keep its wait over the login
         application->removeAllFunctionLayer();
         frames(2);
         delete std::exchange(history, new History);
