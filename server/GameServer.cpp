@@ -283,7 +283,8 @@ void GameServer::closeSilentOnes() {
     for (auto& [socket, connection] : connections) {
         const bool isHalf = !connection.arrived.empty() || connection.isStuck;
         connection.isStuck = !connection.leaving.empty();
-        if (time - connection.lastHeard > (isHalf ? cloud.getOptions().halfRequestSeconds : kSilentSeconds)) silent.push_back(socket);
+        if (time - connection.lastHeard > (isHalf ? cloud.getOptions().halfRequestSeconds : kSilentSeconds))
+            silent.push_back(socket);
     }
     for (const int socket : silent) close(socket);
 }

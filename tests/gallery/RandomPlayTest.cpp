@@ -36,6 +36,30 @@ bool takesTaps(Node* node) {
 // knows.
 bool tellsOfWant(const std::string& refusal) { return refusal.ends_with("不足。") && !refusal.ends_with("数不足。"); }
 
+// Some buttons stay active on purpose: their screens, and what they may be refused.
+constexpr std::pair<const char*, const char*> kActiveOnPurpose[] = {
+    // All members have one list, and learn from the server what their position allows.
+    {"GuildMemberTableView", "只有团长和副团长才能这样做。"},
+    {"GuildMemberTableView", "只能踢出职位比您低的成员。"},
+    {"GuildMemberTableView", "团长须先将职位交给他人。"},
+    {"GuildMemberTableView", "请先将团长之位交给他人。"},
+    // The faces above the button tell which generals are missing.
+    {"TreasureTransformLayer", "所需武将尚未集齐。"},
+    // Once the round is over, everybody may ask for a reward, whatever his rank.
+    {"OperateConsumptionRankingLayer", "尚未达成领取条件。"},
+    // A chest shines as long as the week's draws suffice, also when it has been opened.
+    {"ShoppingMallLayer", "此宝箱本周已领取。"},
+    {"SjtbLayer", "此宝箱本周已领取。"},
+    // The counter above the price tells that he has bought all that he may.
+    {"VipShopLayer", "已达到购买上限。"},
+};
+
+bool mayBeRefused(const std::string& screens, const std::string& refusal) {
+    return tellsOfWant(refusal) || std::ranges::any_of(kActiveOnPurpose, [&](const auto& button) {
+               return screens.find(button.first) != std::string::npos && refusal.ends_with(button.second);
+           });
+}
+
 class RandomPlay : public GalleryStates {
 protected:
     // isOffered: by the server, all that he sees. Much in the gallery is made up.
@@ -55,7 +79,7 @@ protected:
                 FAIL() << "The wait does not end: " << from << ", action " << i << testing::PrintToString(logged);
             }
             for (size_t line = heard; isOffered && line < logged.size(); ++line)
-                if (logged[line].find(" is refused: ") != std::string::npos && !tellsOfWant(logged[line]))
+                if (logged[line].find(" is refused: ") != std::string::npos && !mayBeRefused(screens, logged[line]))
                     ADD_FAILURE() << from << ", action " << i << ", on" << screens << ": " << logged[line];
         }
     }
