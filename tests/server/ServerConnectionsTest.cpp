@@ -116,20 +116,21 @@ TEST_F(ServerConnections, CarryMessagesBetweenPlayers) {
     ASSERT_TRUE(own.hasHeard(2));
     EXPECT_EQ(jsonText(own.messages[1], "funcname"), "reconnect");
     EXPECT_FALSE(jsonText(own.messages[1]["messageData"], "id").empty());
+    ASSERT_TRUE(own.hasHeard(4)) << "he sits in no room, and no battle goes on";
 
     otherLine.send(say(otherGame, "火攻 & 水攻", code));
-    ASSERT_TRUE(own.hasHeard(3));
-    EXPECT_EQ(jsonText(own.messages[2], "funcname"), "test_heard");
-    EXPECT_EQ(jsonText(own.messages[2], "functype"), "0");
-    EXPECT_EQ(jsonText(own.messages[2], "messageData"), "火攻 & 水攻");
-
-    line.send(own.ids[2] + "&0"); // arrived damaged: once more, then it is done with
-    ASSERT_TRUE(own.hasHeard(4));
-    EXPECT_EQ(own.frames[3], own.frames[2]);
-    line.send(own.ids[2] + "&0");
-    line.send("ws-ping");
     ASSERT_TRUE(own.hasHeard(5));
-    EXPECT_EQ(jsonText(own.messages[4], "funcname"), "ws-pong");
+    EXPECT_EQ(jsonText(own.messages[4], "funcname"), "test_heard");
+    EXPECT_EQ(jsonText(own.messages[4], "functype"), "0");
+    EXPECT_EQ(jsonText(own.messages[4], "messageData"), "火攻 & 水攻");
+
+    line.send(own.ids[4] + "&0"); // arrived damaged: once more, then it is done with
+    ASSERT_TRUE(own.hasHeard(6));
+    EXPECT_EQ(own.frames[5], own.frames[4]);
+    line.send(own.ids[4] + "&0");
+    line.send("ws-ping");
+    ASSERT_TRUE(own.hasHeard(7));
+    EXPECT_EQ(jsonText(own.messages[6], "funcname"), "ws-pong");
 
     const std::string refused[] = {
         say(game, "", code),
