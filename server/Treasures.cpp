@@ -19,10 +19,20 @@ constexpr int kHighestPeak = 5;
 std::mutex luckGuard;
 std::vector<int> fixedRolls;
 
+// With the last item that is worn there goes what has been taken off, or they would stand there without any.
+void forgetInLineUp(Json::Value& lineUp, const std::string& id) {
+    Json::Value wearer;
+    for (Json::Value& slot : lineUp) slot.removeMember(id, &wearer);
+    const auto isWorn = [](const Json::Value& slot) {
+        return std::ranges::any_of(slot, [](const Json::Value& heroId) { return heroId != 0; });
+    };
+    if (wearer.asInt() > 0 && std::ranges::none_of(lineUp, isWorn))
+        for (Json::Value& slot : lineUp) slot.clear();
+}
+
 void forgetInPlans(Json::Value& player, const std::string& id) {
     if (player.isMember("lineUpGoods"))
-        for (Json::Value& lineUp : player["lineUpGoods"])
-            for (Json::Value& slot : lineUp) slot.removeMember(id);
+        for (Json::Value& lineUp : player["lineUpGoods"]) forgetInLineUp(lineUp, id);
     if (player.isMember("quickGoods"))
         for (Json::Value& plans : player["quickGoods"])
             for (Json::Value& plan : plans)

@@ -116,6 +116,7 @@ TEST_F(RosterFunctions, ADefenceWearsWhatIsWornElsewhereUntilItIsChangedThere) {
     EXPECT_EQ(sword(), "") << "though it was all that they wore";
     change("deployArenaGoods", second, kPutOn);
     change("equipment", first, kPutOn);
+    change("deployArenaGoods", first, kTakeOff);
     EXPECT_EQ(sword(), second);
     ask(me, "loseForTest", {{"id", second}});
     EXPECT_EQ(sword(), first) << "nothing of the defence's own is left";
