@@ -57,6 +57,7 @@ bool SweepAllPromptLayer::init(EventDelegate* opener) {
 
 void SweepAllPromptLayer::onExit() {
     if (hangingUp) showHangUp(false);
+    if (waiting) PassInfoTool::getInstance()->setTodaySweepPlayNum(*waiting);
     YxLayer::onExit();
 }
 
@@ -172,6 +173,7 @@ void SweepAllPromptLayer::startNextStage() {
     stageElapsed = 0;
     SendNetRequest("holdOnStart", [this](const Json::Value& result) {
         bookSweepRewards(result, kGuidePlace);
+        waiting.emplace()[curWarId] = 1;
         sweeping = hangingUp;
     });
 }
@@ -198,6 +200,7 @@ void SweepAllPromptLayer::takeStage(const Json::Value& result) {
     const int warId = jsonInt(result, "warID", curWarId);
     const std::map<int, int> goods = bookSweepRewards(result, kGuidePlace);
     PassInfoTool::getInstance()->AddBattleWinDate(warId, 0);
+    waiting.emplace();
     addCustomWidget(warId, goods);
     if (hangingUp) startNextStage();
     if (EventDelegate* opener = delegate.get()) opener->RunFunction(-1);

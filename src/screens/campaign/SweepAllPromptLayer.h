@@ -42,6 +42,7 @@ private:
     bool hangingUp = false; // from the start of a run to its end, also between two stages
     bool sweeping = false;  // the stage's time runs
     int curWarId = 0;
+    std::optional<std::map<int, int>> waiting; // what waits on the server since a run has begun
     int stageSeconds = 0;
     float stageElapsed = 0;
     float hangUpSeconds = 0;

@@ -195,6 +195,18 @@ TEST_F(Sweeping, HangingUpSweepsStageAfterStageForNothing) {
     EXPECT_EQ(sweepsLeft(), sweeps);
 }
 
+TEST_F(Sweeping, AHangUpThatIsStoppedLeavesItsStageWaiting) {
+    logInWith(R"({"warStar": {"301": 3}, "todayPlayNumObj": {}, "firstKillArr": [101,102,103,104,105,106,107,108,301]})");
+    openScreen(SweepAllPromptLayer::create(nullptr));
+    frames();
+    tapOn("chooseAll");
+    tapOn("guaji");
+    untilAnswered();
+    tapOn("quxiaoguaji");
+    ASSERT_TRUE(close("SweepAllPromptLayer"));
+    EXPECT_TRUE(progress->dayWarIsPassWar(301)) << "as the next login will tell";
+}
+
 using Garrisoning = Sweeping;
 
 TEST_F(Garrisoning, PickedGeneralsStayAndRaiseTheLevy) {
