@@ -85,7 +85,7 @@ void Relay::takeMessage(Line& line, const std::string& text) {
         Json::Value data;
         data["id"] = line.playerCode;
         send(line, function, kAnswer, data);
-        return returnToRoom(line.playerCode, cloud.getOptions().clock->now());
+        return returnToRoom(line.playerCode, caller.server, cloud.getOptions().clock->now());
     }
     const Cloud::Answer answer = cloud.ask(function, message.fields, caller);
     if (answer.refusalCode != 0) return send(line, function, kPrompt, promptOf(answer.refusalText));

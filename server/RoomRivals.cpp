@@ -55,7 +55,7 @@ void dropAbsent(Room& room) {
 }
 
 void letArrive(Room& room) {
-    for (const std::string& code : std::exchange(room.arriving, {})) returnToRoom(code, rooms().now);
+    for (const std::string& code : std::exchange(room.arriving, {})) returnToRoom(code, room.server, rooms().now);
 }
 
 // A rival takes a free seat, picks his team and gets ready; one who owns a room begins the battle then.

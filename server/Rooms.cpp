@@ -271,7 +271,7 @@ void leaveBattle(Room& room, const std::string& code) {
     tellChange(room);
 }
 
-void returnToRoom(const std::string& playerCode, long now) {
+void returnToRoom(const std::string& playerCode, const std::string& server, long now) {
     const auto tell = [&](const char* funcname, const Json::Value& message) {
         tellPlayer(playerCode, funcname, kEvent, message);
     };
@@ -291,8 +291,8 @@ void returnToRoom(const std::string& playerCode, long now) {
         abandoned["data"]["battle_state"] = BattleControler::kAbandoned;
         tell("pvpWarSuccess", abandoned);
     }
-    if (const auto visitor = rooms().visitors.find(playerCode); visitor != rooms().visitors.end())
-        tell("findPVPRoom", describeAll(visitor->second.server));
+    rooms().visitors.try_emplace(playerCode, Rooms::Visitor{server, now}); // for a list that he has left open
+    tell("findPVPRoom", describeAll(server));
     if (!room) return;
     tell("defenerJoinPVPRoom", describeInside(*room));
     if (room->isReady) tell("defenderPlanBattle", describeReady(*room));

@@ -13,7 +13,7 @@ class Cloud;
 void passRooms(Cloud& cloud, long now);
 // A player has a line again, and may have missed anything. His battle goes on where it stands; else he hears what
 // has become of it and of the room that he sat in, or that there is none.
-void returnToRoom(const std::string& playerCode, long now);
+void returnToRoom(const std::string& playerCode, const std::string& server, long now);
 
 struct RoomSeat {
     std::string code, name;
@@ -54,7 +54,7 @@ struct Rooms {
     };
 
     std::list<Room> all;
-    std::map<std::string, Visitor> visitors; // by code: whoever has the list open
+    std::map<std::string, Visitor> visitors; // by code: whoever may have the list open
     // What ended each player's last battle, or his stay in a room, until he asks for the list or enters another.
     std::map<std::string, Message> endings;
     // Given up before their referees had started, for whom the server would wait if it dropped them.

@@ -14,6 +14,7 @@ public:
         : cloud(std::move(account)), channel(server.getChannelHost()) {
         code = jsonText(cloud.enter(name, nickname, area), "code");
         connect();
+        EXPECT_TRUE(hears("findPVPRoom"));
         EXPECT_TRUE(hears("pvpWarSuccess")) << "whoever is in no room may still show a battle";
         forget("masterLeftPVPRoom");
     }

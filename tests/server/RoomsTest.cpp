@@ -180,6 +180,9 @@ TEST_F(Rooms, WhoseLineWasDownHearsWhatHeHasMissed) {
     pass(*challenger, 61);
     owner->connect();
     EXPECT_TRUE(owner->hears("masterLeftPVPRoom"));
+    owner->forget("createPVPRoom");
+    openRoom(*challenger);
+    EXPECT_TRUE(owner->hears("createPVPRoom")) << "his list is still open";
 }
 
 // One who never gets ready stands in for the referee.

@@ -116,21 +116,21 @@ TEST_F(ServerConnections, CarryMessagesBetweenPlayers) {
     ASSERT_TRUE(own.hasHeard(2));
     EXPECT_EQ(jsonText(own.messages[1], "funcname"), "reconnect");
     EXPECT_FALSE(jsonText(own.messages[1]["messageData"], "id").empty());
-    ASSERT_TRUE(own.hasHeard(4)) << "he sits in no room, and no battle goes on";
+    ASSERT_TRUE(own.hasHeard(5)) << "he sits in no room, and no battle goes on";
 
     otherLine.send(say(otherGame, "火攻 & 水攻", code));
-    ASSERT_TRUE(own.hasHeard(5));
-    EXPECT_EQ(jsonText(own.messages[4], "funcname"), "test_heard");
-    EXPECT_EQ(jsonText(own.messages[4], "functype"), "0");
-    EXPECT_EQ(jsonText(own.messages[4], "messageData"), "火攻 & 水攻");
-
-    line.send(own.ids[4] + "&0"); // arrived damaged: once more, then it is done with
     ASSERT_TRUE(own.hasHeard(6));
-    EXPECT_EQ(own.frames[5], own.frames[4]);
-    line.send(own.ids[4] + "&0");
-    line.send("ws-ping");
+    EXPECT_EQ(jsonText(own.messages[5], "funcname"), "test_heard");
+    EXPECT_EQ(jsonText(own.messages[5], "functype"), "0");
+    EXPECT_EQ(jsonText(own.messages[5], "messageData"), "火攻 & 水攻");
+
+    line.send(own.ids[5] + "&0"); // arrived damaged: once more, then it is done with
     ASSERT_TRUE(own.hasHeard(7));
-    EXPECT_EQ(jsonText(own.messages[6], "funcname"), "ws-pong");
+    EXPECT_EQ(own.frames[6], own.frames[5]);
+    line.send(own.ids[5] + "&0");
+    line.send("ws-ping");
+    ASSERT_TRUE(own.hasHeard(8));
+    EXPECT_EQ(jsonText(own.messages[7], "funcname"), "ws-pong");
 
     const std::string refused[] = {
         say(game, "", code),
