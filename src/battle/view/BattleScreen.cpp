@@ -291,12 +291,11 @@ void BattleScreen::nextRound() {
     openLayer = ShortcutFunctionLayer::create(this, ShortcutFunctionLayer::kEndRound, 0, 0);
     Director::getInstance()->getRunningScene()->addChild(openLayer, kConfirmationZ);
     turnQuestion = openLayer;
-    endsTurn = true;
     landInfoAllowed = false;
 }
 
 void BattleScreen::RunFunction(int confirmed) {
-    const bool wasAsked = std::exchange(endsTurn, false);
+    const bool wasAsked = std::exchange(turnQuestion, nullptr);
     openLayer = nullptr;
     landInfoPending = false;
     landInfoAllowed = true;

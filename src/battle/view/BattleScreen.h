@@ -186,8 +186,7 @@ private:
     SideNodes turnPictures{};
     std::deque<Json::Value> waitingMessages; // of the room, while earlier steps are played
     DPoint pressPoint;
-    bool endsTurn = false; // the open confirmation is that of nextRound
-    Weak<Layer> turnQuestion; // that confirmation, which lies over all screens
+    Weak<Layer> turnQuestion; // of nextRound, until it is answered; it lies over all screens
     bool landInfoPending = false;
     bool landInfoAllowed = true;
     bool bustButtonFlag = false;
