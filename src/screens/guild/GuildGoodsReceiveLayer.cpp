@@ -3,6 +3,7 @@
 #include "core/NumberText.h"
 #include "ui/goods/HumbleGoodsSprite.h"
 #include "ui/kit/Kit.h"
+#include "ui/kit/ListLayer.h"
 
 namespace {
 
@@ -50,5 +51,5 @@ void GuildGoodsReceiveLayer::addReceivers(Sprite* panel, const Json::Value& rece
     view->setDirection(ScrollView::Direction::VERTICAL);
     view->setContentOffset({0, kViewHeight - height});
     panel->addChild(view);
-    if (receivers.empty()) addLabel(panel, LL("noReceivers"), {.color = {170, 160, 140}}, {width / 2, kViewHeight / 2});
+    if (receivers.empty()) addLabel(panel, LL("noReceivers"), {.color = kEmptyColor}, {width / 2, kViewHeight / 2});
 }

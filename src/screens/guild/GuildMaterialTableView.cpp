@@ -124,7 +124,7 @@ void GuildMaterialTableView::updataGoodsShow() {
         if (!std::ranges::count(goodsInPlaces, goodsId)) goodsInPlaces.push_back(goodsId);
 
     icons->removeAllChildren();
-    if (stock.empty()) addLabel(icons, LL("noStoreGoods"), {.color = {170, 160, 140}}, middleOf(goodsPanel));
+    if (stock.empty()) addLabel(icons, LL("noStoreGoods"), {.color = kEmptyColor}, middleOf(goodsPanel));
     const float top = goodsPanel->getContentSize().height - 55;
     for (int place = 0; place < std::ssize(goodsInPlaces); ++place) {
         const int goodsId = goodsInPlaces[place];

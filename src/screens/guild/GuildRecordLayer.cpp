@@ -1,6 +1,7 @@
 #include "screens/guild/GuildRecordLayer.h"
 
 #include "ui/kit/Kit.h"
+#include "ui/kit/ListLayer.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ void GuildRecordLayer::initControl() {
     view->setPosition(0, 2);
     view->setContentOffset({0, kViewHeight - height});
     frame->addChild(view);
-    if (tributes.empty()) addLabel(frame, LL("noTributes"), {.color = {170, 160, 140}}, {size.width / 2, 170});
+    if (tributes.empty()) addLabel(frame, LL("noTributes"), {.color = kEmptyColor}, {size.width / 2, 170});
 }
 
 void GuildRecordLayer::addRow(Node* content, const Tribute& tribute, float y) {

@@ -26,7 +26,7 @@ TableView* ListLayer::addList(Node* parent, const ListLook& wanted, const Vec2& 
     table->setDataSource(this);
     table->reloadData();
     if (look.emptyText) {
-        emptyNote = addLabel(parent, LL(look.emptyText), {.color = look.emptyColor},
+        emptyNote = addLabel(parent, LL(look.emptyText), {.color = kEmptyColor},
                              place + Vec2(look.view.width, look.view.height) / 2);
         emptyNote->setVisible(itemCount() == 0);
     }

@@ -26,8 +26,9 @@ struct ListLook {
     bool horizontal = false;         // scrolls sideways
     bool selects = false;            // a tap clicks and selects its item
     const char* emptyText = nullptr; // the key of what it says in place of no items
-    Color3B emptyColor = {170, 160, 140};
 };
+// Of that text, also where something else than a list is empty.
+inline constexpr Color3B kEmptyColor{170, 160, 140};
 
 // A screen, or a part of one, with a scrolling list or grid. It says how many items there
 // are and makes cells; only the cells in sight exist. One that is only a part of a screen
