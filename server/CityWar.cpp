@@ -15,7 +15,8 @@ namespace {
 constexpr long kMinute = 60;
 constexpr long kClosedFrom = 23 * kHour; // of the day
 constexpr long kFirstAttack = 5 * kHour; // after a capture
-constexpr long kMostDaysAway = 5;        // whose attacks are made up for
+constexpr int kMostMissed = 5;           // attacks of a long absence are made up for, and then today's
+constexpr long kMostYield = 30 * kDay;   // at once, since the clock may be ahead
 constexpr int kFirstField = 4000;        // of six, by the city's terrain from 1
 
 const Json::Value& designOf(int city) { return serverRow("net_city_battle", "no", city); }
@@ -92,7 +93,12 @@ long nextAttackOn(World& world, const std::string& code) {
     if (!jsonMember(cityWar(world), "attacks").isMember(code)) return 0;
     Json::Value& attack = cityWar(world)["attacks"][code];
     if (!attack.isObject()) planAttack(world, code, attack.asInt64()); // of a former version, which kept the time alone
-    return whenOpen(endOfWait(attack, "due", kDay, world.getNow()));
+    const long now = world.getNow(), due = whenOpen(endOfWait(attack, "due", kDay, now));
+    if (due > now) return due;
+    // What he has been paid for is past, also where the clock has been behind since then.
+    const Json::Value* owner = world.findPlayer(code);
+    const long paidTo = owner ? jsonLong(jsonMember(*owner, "cityIncome"), "untilLatest") : 0;
+    return paidTo > now ? due : whenOpen(std::max(due, paidTo));
 }
 
 // --- yields -----------------------------------------------------------------------
@@ -111,7 +117,7 @@ void countYields(World& world, Json::Value& player, long until) {
     // An attack that is due may have taken one from him.
     if (const long attack = nextAttackOn(world, jsonText(player, "code")); attack != 0) until = std::min(until, attack);
     Json::Value& income = player["cityIncome"];
-    const long from = takeUp(income, "until", until);
+    const long from = std::max(takeUp(income, "until", until), until - kMostYield);
     const int minutes = static_cast<int>(until / kMinute - from / kMinute);
     for (const Strongpoint& strongpoint : held)
         for (const auto& yield : kYields)
@@ -283,14 +289,12 @@ std::optional<bool> fightForStrongpoint(ServerCall& call, const Strongpoint& str
 void letRivalsAttack(ServerCall& call) {
     const Json::Value attacks = jsonMember(cityWar(call.world), "attacks");
     if (!attacks.isObject()) return;
-    for (const std::string& code : attacks.getMemberNames()) {
-        const long earliest = whenOpen(call.now - kMostDaysAway * kDay);
-        while (true) {
+    for (const std::string& code : attacks.getMemberNames())
+        for (int missed = 0;; ++missed) {
             const long due = nextAttackOn(call.world, code);
             if (due == 0 || due > call.now) break;
-            attackOneOf(call, code, std::max(due, earliest));
+            attackOneOf(call, code, missed < kMostMissed ? due : std::max(due, startOfDay(call.now)));
         }
-    }
 }
 
 void beginCityIncome(Json::Value& player, World& world, long now) {

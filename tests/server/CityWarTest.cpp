@@ -143,6 +143,17 @@ TEST_F(CityWarTest, AStrongpointThatWasTakenWhileTheClockWasAheadPaysAndIsAttack
     EXPECT_EQ(fights(), 2u);
 }
 
+TEST_F(CityWarTest, AStrongpointPaysNothingTwiceWhenTheClockHasBeenBehindForDays) {
+    constexpr long kBehind = 300 * kDay, kPlayed = kDay + kHour;
+    ASSERT_EQ(attack(other, 10).result["status"], 1);
+    options.clock->advance(-kBehind);
+    poll(other);
+    options.clock->advance(kPlayed); // a rival comes
+    EXPECT_EQ(poll(other)["cityInfo"]["getGold"], kPlayed / kMinute);
+    options.clock->advance(kBehind);
+    EXPECT_LE(poll(other)["cityInfo"]["getGold"].asInt(), 2 * kPlayed / kMinute);
+}
+
 TEST_F(CityWarTest, WhatTheRulesForbidIsRefused) {
     const auto expectRefused = [](const CloudClient::Reply& reply, const char* reason) {
         EXPECT_NE(refusal(reply).find(reason), std::string::npos) << reason << ": " << refusal(reply);
@@ -179,6 +190,14 @@ TEST_F(CityWarTest, RivalsComeWhileHeIsAway) {
     EXPECT_EQ(ask(other, "getCityWarRecord").result["list"].size(), std::min<unsigned>(1 + days, FightList::kMost));
     EXPECT_EQ(told["cityInfo"]["getGold"], (5 * kHour + (days - 1) * kDay) / kMinute);
     EXPECT_NE(ask(me, "getCityDetails", {{"cityID", 10}}).result["info"]["1"]["nickname"], kTheirs);
+}
+
+TEST_F(CityWarTest, WhoStaysAwayForWeeksIsPaidUntilHisStrongpointFalls) {
+    ASSERT_EQ(attack(other, 10).result["status"], 1);
+    options.clock->advance(4 * kWeek);
+    const Json::Value told = poll(other);
+    EXPECT_EQ(told["cityArr"], parseJson("[10]"));
+    EXPECT_LE(told["cityInfo"]["getGold"].asInt(), 6 * kDay / kMinute);
 }
 
 TEST_F(CityWarTest, EveryRivalHoldsOneStrongpointInACityAndFiveInAllAsPlayersMay) {
