@@ -51,12 +51,12 @@ bool isPaidFor(Json::Value& player, const Json::Value& mission, const Round& day
     return std::exchange(lastDay, Json::Int64(day.number)) == Json::Int64(day.number);
 }
 
-void pay(World& world, Json::Value& guild, const Json::Value& mission, const std::map<std::string, int>& work,
-         const Round& day, long time) {
-    std::map<int, int> goods = goodsOfText(jsonText(mission, "guild_reward"));
-    goods[kGuildExperience] += jsonInt(mission, "guild_exp");
-    giveToGuild(guild, goods, "军团任务", time);
+// By mail, each once a day.
+void payHelpers(World& world, const Json::Value& mission, const std::map<std::string, int>& work, Json::Value& paid,
+                const Round& day, long time) {
     for (const auto& [code, done] : work) {
+        if (paid.isMember(code)) continue;
+        paid[code] = done;
         Json::Value* player = isRival(code) ? nullptr : world.changePlayer(code);
         if (!player || isPaidFor(*player, mission, day)) continue;
         countDeed(*player, "guildMission");
@@ -67,20 +67,26 @@ void pay(World& world, Json::Value& guild, const Json::Value& mission, const std
     }
 }
 
-// Each once a day.
+// The guild once a day. Whoever does his share when the others have already done enough is paid, too.
 void payReached(World& world, Json::Value& guild, const Round& day, long time) {
     Json::Value& missions = guild["missions"];
+    // Those of the day before come back with a clock that is set back, which so pays nothing twice.
+    if (jsonLong(missions, "day") != day.number) std::swap(missions, guild["formerMissions"]);
     if (jsonLong(missions, "day") != day.number) missions = Json::objectValue;
     missions["day"] = Json::Int64(day.number);
     for (const Json::Value& mission : serverTable(kTable)) {
-        Json::Value& helpers = missions["paid"][std::to_string(jsonInt(mission, "no"))];
-        if (!helpers.isNull()) continue;
+        Json::Value& paid = missions["paid"][std::to_string(jsonInt(mission, "no"))];
+        if (paid.isBool()) continue; // by a former version, which did not keep whom
         const std::map<std::string, int> work = workFor(world, guild, mission, day, time);
-        int done = 0;
-        for (const auto& [code, count] : work) done += count;
-        if (done < targetOf(guild, mission)) continue;
-        for (const auto& [code, count] : work) helpers[code] = count;
-        pay(world, guild, mission, work, day, time);
+        if (paid.isNull()) {
+            int done = 0;
+            for (const auto& [code, count] : work) done += count;
+            if (done < targetOf(guild, mission)) continue;
+            std::map<int, int> goods = goodsOfText(jsonText(mission, "guild_reward"));
+            goods[kGuildExperience] += jsonInt(mission, "guild_exp");
+            giveToGuild(guild, goods, "军团任务", time);
+        }
+        payHelpers(world, mission, work, paid, day, time);
     }
 }
 

@@ -246,8 +246,10 @@ const LivesInGuilds wars([](World& world, Json::Value& guild, const Round& part)
     const Json::Value open = jsonMember(guild, "wars");
     if (open.isObject())
         for (const std::string& warId : open.getMemberNames()) {
-            const long week = jsonLong(open[warId], "week"); // a later one where the clock was ahead
-            if (week < weekOf(part.start) || week > weekOf(world.getNow())) closeWarOf(world, guild, warId, part.start);
+            // Also a later one, where the clock was ahead; but not by some hours at the end of the week.
+            const long week = jsonLong(open[warId], "week");
+            if (week < weekOf(part.start) || week > weekOf(world.getNow() + kDay))
+                closeWarOf(world, guild, warId, part.start);
         }
     openAsRival(world, guild, part.start);
     for (const std::string& member : guild["members"].getMemberNames())

@@ -338,7 +338,7 @@ int guildDeedsOf(const Json::Value& player, long now) {
 LivesInGuilds::LivesInGuilds(void (*live)(World&, Json::Value&, const Round&)) { lives().push_back(live); }
 
 std::optional<long> timeOfGuildDeed(const std::string& rival, GuildDeed deed, long day) {
-    constexpr long kRises = 7 * kHour, kMinutesAwake = 16 * 60, kLeavesOut = 4, kSpread = 263, kStride = 37;
+    constexpr long kRises = 7 * kHour, kMinutesAwake = 13 * 60, kLeavesOut = 4, kSpread = 263, kStride = 37;
     const long index = std::atoi(rival.substr(rival.size() - 2).c_str());
     if ((index + day + deed) % kLeavesOut == 0) return std::nullopt;
     const long minute = (index * kSpread + day * kStride + deed * kMinutesAwake / kGuildDeeds) % kMinutesAwake;

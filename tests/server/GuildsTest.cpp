@@ -239,6 +239,32 @@ TEST_F(Guilds, PayTheSameDeedOnlyOnceToWhoeverChangesHisGuild) {
     EXPECT_EQ(timesPaid(), 2);
 }
 
+TEST_F(Guilds, PayWhoeverHelpsAfterTheOthersHaveDoneEnough) {
+    const auto leader = enter("liubei01", "刘玄德"), helper = enter("caocao01", "曹孟德");
+    const std::string code = found(*leader, "蜀汉义军");
+    leader->ask("changeCondition", {{"type", 0}, {"min", 0}, {"notice", ""}});
+    helper->ask("applyJoinGuild", {{"code", code}});
+    helper->run([](ServerCall& call) { countDeed(call.player, "victories", 30); });
+    leader->ask("getGuildMission");
+    EXPECT_EQ(letters(*leader, "军团任务"), 0);
+    leader->run([](ServerCall& call) { countDeed(call.player, "victories"); });
+    for (int i = 0; i < 2; ++i) leader->ask("getGuildMission");
+    EXPECT_EQ(letters(*leader, "军团任务"), 1);
+    EXPECT_EQ(letters(*helper, "军团任务"), 1);
+}
+
+TEST_F(Guilds, GoOnWhereAFormerVersionHasPaidForAMission) {
+    const auto leader = enter("liubei01", "刘玄德");
+    found(*leader, "蜀汉义军");
+    leader->run([](ServerCall& call) {
+        Json::Value& missions = (*ownGuild(call))["missions"];
+        missions["day"] = Json::Int64(dayOf(call.now));
+        missions["paid"]["4"] = true;
+    });
+    options.clock->advance(kDay);
+    EXPECT_FALSE(leader->isRefused("getGuildMission"));
+}
+
 TEST_F(Guilds, KeepAMissionFinishedWhenAHelperLeaves) {
     const auto leader = enter("liubei01", "刘玄德"), helper = enter("caocao01", "曹孟德");
     const std::string code = found(*leader, "蜀汉义军");
@@ -272,7 +298,7 @@ TEST_F(Guilds, KeepTheirStockWithinItsBounds) {
         EXPECT_EQ(jsonInt(guild, "guildVit"), vitality + kVitalityOfADeed) << "once a day";
         EXPECT_EQ(guildDeedsOf(call.player, call.now), 1);
         guild["lv"] = 99;
-        EXPECT_EQ(memberCap(guild), 20) << "of the highest level";
+        EXPECT_EQ(memberCap(guild), 9) << "of the highest level";
 
         for (int other = 1; other < memberCap(guild); ++other) guild["members"][Fmt("member%d", other)]["position"] = 4;
         Json::Value newcomer;

@@ -85,9 +85,9 @@ TEST_F(GuildMissions, ASharesTextNeverPassesTheWhole) {
         int done, no, perMember;
         const char* text;
     } cases[] = {
-        {12, 2, 5, "30.0%"}, {3, 1, 8, "37.5%"}, {8, 1, 8, "100.0%"}, {900, 2, 5, "100.0%"}, {0, 1, 0, "0.0%"}};
+        {14, 2, 5, "40.0%"}, {3, 1, 8, "37.5%"}, {8, 1, 8, "100.0%"}, {900, 2, 5, "100.0%"}, {0, 1, 0, "0.0%"}};
     vxData->ChessInitData();
-    for (const auto& test : cases) // a guild of level 3 has 8 members
+    for (const auto& test : cases) // a guild of level 3 has 7 members
         EXPECT_EQ(missionShareText(test.done, guildMissionTarget(test.no, test.perMember, 3)), test.text);
 }
 

@@ -39,7 +39,7 @@ TEST_F(GuildRules, CapsEndWithTheTable) {
     EXPECT_EQ(guildCapsOf(1).members, 6);
     EXPECT_EQ(guildCapsOf(1).experience, 800) << "with which the second level begins";
     EXPECT_EQ(guildCapsOf(15).experience, 630000);
-    EXPECT_EQ(guildCapsOf(99).members, 20);
+    EXPECT_EQ(guildCapsOf(99).members, 9);
 }
 
 TEST_F(GuildRules, NoticesAreShortAndDecent) {

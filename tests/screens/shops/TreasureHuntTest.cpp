@@ -229,7 +229,7 @@ TEST_F(DailyPoints, TasksOpenBoxesOnceADay) {
     options.clock->advance(kDay);
     closeScreens();
     logInVeteran();
-    EXPECT_EQ(jsonInt(ask("getScoreActivity"), "score"), 20) << "his login, and what his guild has finished since";
+    EXPECT_EQ(jsonInt(ask("getScoreActivity"), "score"), 10) << "his login";
     changesOneSide();
     EXPECT_TRUE(claims(1));
 }
