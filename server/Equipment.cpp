@@ -100,8 +100,8 @@ void wearInLineUp(Json::Value& slots, int heroId, const Json::Value& item) {
     worn[jsonText(item, "id")] = heroId;
 }
 
-// Null, and nothing changed, when it was refused.
-const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn) {
+// False, and nothing changed, when it was refused.
+bool changeLineUp(ServerCall& call, const char* name, bool putsOn) {
     const int heroId = jsonInt(call.fields, "heroID");
     const std::string id = jsonText(call.fields, "id");
     const Json::Value* item = findItem(call.player, id);
@@ -109,19 +109,19 @@ const Json::Value* changeLineUp(ServerCall& call, const char* name, bool putsOn)
     const bool takesOff = !putsOn && item && slotOf(*item) != kNoSlot;
     if (const char* reason = takesOff ? nullptr : obstacle(call.player, heroId, item)) {
         call.refuse(reason);
-        return nullptr;
+        return false;
     }
     Json::Value& slots = lineUp(call.player, name);
     if (putsOn)
         wearInLineUp(slots, heroId, *item);
     else
-        wearersOf(slots, *item)[id] = 0; // without any item they would wear their own again
-    return &slots;
+        wearersOf(slots, *item)[id] = 0; // else he would wear it there as he does elsewhere
+    return true;
 }
 
 Json::Value lineUpTold(Json::Value& player, const std::string& name) {
     Json::Value result = done();
-    result["goodObj"] = lineUp(player, name.c_str());
+    result["goodObj"] = lineUpGoods(player, name.c_str());
     if (name == "blood") result["CE"] = athleticsPower(player);
     return result;
 }
@@ -139,15 +139,15 @@ const ServesFunction deployGloriousGoods("deployGloriousGoods", deploys("gloriou
 const ServesFunction deployHighGoods("deployHighGoods", deploys("high"));
 
 const ServesFunction equipGauntletGoods("equipGauntletGoods", [](ServerCall& call) {
-    const Json::Value* slots = changeLineUp(call, "gauntlet", jsonInt(call.fields, "type") == 0);
-    if (!slots) return Json::Value();
+    if (!changeLineUp(call, "gauntlet", jsonInt(call.fields, "type") == 0)) return Json::Value();
+    const Json::Value slots = lineUpGoods(call.player, "gauntlet");
     Json::Value result = done();
     result["goods"] = Json::Value(Json::arrayValue);
-    for (const std::string& slot : slots->getMemberNames())
-        for (const std::string& id : (*slots)[slot].getMemberNames()) {
+    for (const std::string& slot : slots.getMemberNames())
+        for (const std::string& id : slots[slot].getMemberNames()) {
             Json::Value worn;
             worn["id"] = id;
-            worn["heroID"] = (*slots)[slot][id];
+            worn["heroID"] = slots[slot][id];
             worn["type"] = std::atoi(slot.c_str());
             result["goods"].append(worn);
         }
@@ -261,11 +261,19 @@ const ServesFunction replacePvpHeroQuickGoods("replacePvpHeroQuickGoods", [](Ser
 
 Json::Value lineUpGoods(const Json::Value& player, const char* kind) {
     const Json::Value& own = jsonMember(jsonMember(player, "lineUpGoods"), kind);
-    if (!std::ranges::all_of(own, std::mem_fn(&Json::Value::empty))) return own;
+    if (isAnythingWorn(own)) return own;
     Json::Value slots;
     for (const char* slot : {"1", "2", "3"}) slots[slot] = Json::objectValue;
     for (const Json::Value& item : jsonMember(player, "goods"))
         if (jsonInt(item, "heroID") > 0 && slotOf(item) != kNoSlot)
             slots[std::to_string(slotOf(item) + 1)][jsonText(item, "id")] = item["heroID"];
+    for (const std::string& slot : own.getMemberNames()) // what has only been taken off there
+        for (const std::string& id : own[slot].getMemberNames()) slots[slot][id] = 0;
     return slots;
+}
+
+bool isAnythingWorn(const Json::Value& slots) {
+    return std::ranges::any_of(slots, [](const Json::Value& slot) {
+        return std::ranges::any_of(slot, [](const Json::Value& heroId) { return heroId != 0; });
+    });
 }

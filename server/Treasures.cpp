@@ -7,6 +7,7 @@
 #include "data/GameIds.h"
 #include "model/JsonFields.h"
 #include "server/Belongings.h"
+#include "server/Equipment.h"
 #include "server/Secrets.h"
 #include "server/ServerFunctions.h"
 #include "server/ServerTables.h"
@@ -23,10 +24,7 @@ std::vector<int> fixedRolls;
 void forgetInLineUp(Json::Value& lineUp, const std::string& id) {
     Json::Value wearer;
     for (Json::Value& slot : lineUp) slot.removeMember(id, &wearer);
-    const auto isWorn = [](const Json::Value& slot) {
-        return std::ranges::any_of(slot, [](const Json::Value& heroId) { return heroId != 0; });
-    };
-    if (wearer.asInt() > 0 && std::ranges::none_of(lineUp, isWorn))
+    if (wearer.asInt() > 0 && !isAnythingWorn(lineUp))
         for (Json::Value& slot : lineUp) slot.clear();
 }
 

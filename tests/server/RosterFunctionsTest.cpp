@@ -114,12 +114,29 @@ TEST_F(RosterFunctions, ADefenceWearsWhatIsWornElsewhereUntilItIsChangedThere) {
     }
     change("deployArenaGoods", second, kTakeOff);
     EXPECT_EQ(sword(), "") << "though it was all that they wore";
-    change("deployArenaGoods", second, kPutOn);
     change("equipment", first, kPutOn);
+    EXPECT_EQ(sword(), first) << "only the other one was taken off";
+    change("deployArenaGoods", second, kPutOn);
     change("deployArenaGoods", first, kTakeOff);
     EXPECT_EQ(sword(), second);
     ask(me, "loseForTest", {{"id", second}});
     EXPECT_EQ(sword(), first) << "nothing of the defence's own is left";
+}
+
+TEST_F(RosterFunctions, TheTrialTowerTellsWhatIsWornThereOnceItsOwnIsTakenOff) {
+    const Json::Value swords = ask(me, "armForTest", {}).result["goods"];
+    const Json::Value own = swords[0]["id"], towers = swords[1]["id"];
+    ask(me, "equipment", {{"heroID", 1}, {"id", own}, {"s", 1}});
+    constexpr int kPutOn = 0, kTakeOff = 1;
+    std::map<Json::Value, int> wearers;
+    for (const int operation : {kPutOn, kTakeOff}) {
+        wearers.clear();
+        const CloudClient::Reply reply =
+            ask(me, "equipGauntletGoods", {{"type", operation}, {"heroID", 1}, {"id", towers}});
+        for (const Json::Value& worn : reply.result["goods"]) wearers[worn["id"]] = worn["heroID"].asInt();
+        EXPECT_EQ(wearers[towers], operation == kPutOn ? 1 : 0);
+    }
+    EXPECT_EQ(wearers[own], 1);
 }
 
 TEST_F(RosterFunctions, ADefenceGoesOnWithoutWhoHasBegunToServe) {
