@@ -102,11 +102,15 @@ const Json::Value& readMonthProgress(const ServerCall& call, LimitedLoopAcType k
     return isOver ? Json::Value::nullSingleton() : jsonMember(event, std::to_string(kind).c_str());
 }
 
+// A clock that was wrong for one login takes nothing from him: what he had comes back with its round.
 void beginMonthRound(Json::Value& player, long now) {
     const long round = monthRound(now).number;
     Json::Value& event = player["monthEvent"];
     if (jsonLong(event, "round") == round) return;
-    event = Json::objectValue;
+    Json::Value& coins = player["specialGoods"][std::to_string(kMonthCoin)];
+    event["coins"] = coins;
+    std::swap(event, player["formerMonthEvent"]);
+    if (jsonLong(event, "round") != round) event = Json::objectValue;
     event["round"] = Json::Int64(round);
-    player["specialGoods"].removeMember(std::to_string(kMonthCoin));
+    coins = jsonInt(event, "coins");
 }

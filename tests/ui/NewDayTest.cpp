@@ -197,6 +197,11 @@ TEST_F(NewDay, TheMonthEventsCoinsEndWithItsRoundInTheOpenCity) {
     EXPECT_EQ(history->getConsumeNum(kMonthCoin), 30);
     passMidnight();
     EXPECT_EQ(history->getConsumeNum(kMonthCoin), 0);
+    options.clock->advance(-kDay);
+    logInVeteran();
+    GetNetDateTool::getInstance()->sendLimitedLoopUpdateRequest(false);
+    untilAnswered();
+    EXPECT_EQ(history->getConsumeNum(kMonthCoin), 30) << "the clock was ahead";
 }
 
 } // namespace
