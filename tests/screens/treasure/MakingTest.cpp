@@ -137,23 +137,23 @@ TEST_F(MakingTest, NothingIsUsedUpUnaskedThatSomebodyWearsOrThatHasBeenWorkedOn)
 }
 
 TEST_F(MakingTest, FragmentsAndMaterialsBecomeTreasuresOfTheKindsThatAreLeft) {
-    openWorkshop({.function = kFragmentFunction, .child = 4});
+    openWorkshop({.function = kFragmentFunction, .child = 3});
     chooseCount("制作5个");
-    EXPECT_EQ(textOf("fragmentNumLab"), "200/125");
+    EXPECT_EQ(textOf("fragmentNumLab"), "200/200");
     tapOn("filterItem1");
     tapOn("filterItem3");
     const int gold = history->getGold();
     const std::vector<HistoryGoods*> made = make();
     ASSERT_EQ(made.size(), 5u);
     for (const HistoryGoods* one : made) {
-        EXPECT_GE(one->GetUIStar(), 5);
+        EXPECT_GE(one->GetUIStar(), 4);
         EXPECT_EQ(one->GetServerGoodsType(), 2);
     }
-    EXPECT_EQ(history->getGold(), gold - 2 * 5 * 50);
+    EXPECT_EQ(history->getGold(), gold - 2 * 5 * 40);
     EXPECT_TRUE(close("AddTreasureLayer"));
-    EXPECT_EQ(textOf("fragmentNumLab"), "75/125");
+    EXPECT_EQ(textOf("fragmentNumLab"), "0/200");
     EXPECT_TRUE(make().empty());
-    EXPECT_EQ(history->getConsumeNum(kFragment), 75);
+    EXPECT_EQ(history->getConsumeNum(kFragment), 0);
 
     openWorkshop({kMakeFunction});
     chooseCount("制作3个");
