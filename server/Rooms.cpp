@@ -285,12 +285,12 @@ void returnToRoom(const std::string& playerCode, const std::string& server, long
     if (const auto last = rooms().endings.find(playerCode); last != rooms().endings.end()) {
         tell(last->second.funcname.c_str(), last->second.data);
     } else if (!room) {
-        // His game may still show one that ended with a restart of the server, or a battle that he watches no more.
-        tell("masterLeftPVPRoom", Json::objectValue);
+        // His game may still show a battle that ended with a restart of the server, or that he watches no more.
         Json::Value abandoned;
         abandoned["data"]["battle_state"] = BattleControler::kAbandoned;
         tell("pvpWarSuccess", abandoned);
     }
+    if (!room) tell("masterLeftPVPRoom", Json::objectValue); // or the room, whose battle he may have missed
     rooms().visitors.try_emplace(playerCode, Rooms::Visitor{server, now}); // for a list that he has left open
     tell("findPVPRoom", describeAll(server));
     if (!room) return;

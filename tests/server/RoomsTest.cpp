@@ -162,6 +162,7 @@ TEST_F(Rooms, WhoseLineWasDownHearsWhatHeHasMissed) {
     challenger->connect();
     ASSERT_TRUE(challenger->hears("leavePVPBattle")) << "he would wait in a dead battle";
     EXPECT_EQ(challenger->heard["data"]["status"], 1);
+    EXPECT_TRUE(challenger->hears("masterLeftPVPRoom")) << "or in the room, had he missed its beginning";
     challenger->ask("getPVPBattleRoomData");
 
     challenger->ask("joinPVPRoom", {{"roomID", id}});
