@@ -277,7 +277,7 @@ void promoteToHisLevel(Json::Value& general) {
 int combatPower(const Json::Value& general) {
     int abilities = abilitiesOf(serverRow("dic_hero", "hid", jsonInt(general, "heroID")));
     for (const auto& [ability, books] : jsonIds(jsonMember(general, "trainBook"))) abilities += books;
-    int power = abilities * (kLevelsForDouble + jsonInt(general, "lv")) / kLevelsForDouble;
+    int power = abilities * (kLevelsForDouble + jsonLevel(general, "lv")) / kLevelsForDouble;
     for (const Json::Value& gear : jsonMember(general, "gear")) power += kItemPoint * gearSteps(gear);
     for (const Json::Value& jewel : jsonMember(general, "jewelry"))
         power +=
@@ -309,7 +309,7 @@ int ratingOf(const Json::Value& effects) {
 
 int itemPower(const Json::Value& item) {
     const Json::Value& design = serverRow("dic_item", "good_id", jsonInt(item, "goodID"));
-    const int growth = jsonInt(item, "goodSTlv") + jsonInt(jsonMember(item, "goodExpLv"), "lv");
+    const int growth = jsonLevel(item, "goodSTlv") + jsonLevel(jsonMember(item, "goodExpLv"), "lv");
     const int plain = kItemPoint * (abilitiesOf(design) + jsonInt(design, "hp") / kHpOfPoint);
     const int rating = ratingOf(activeCastEffects(item)) + ratingOf(jsonMember(item, "attach"));
     return plain * (kGrowthForDouble + growth) / kGrowthForDouble + kEffectPoint * rating;
