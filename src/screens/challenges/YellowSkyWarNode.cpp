@@ -1,5 +1,6 @@
 #include "screens/challenges/YellowSkyWarNode.h"
 
+#include "model/PassInfoTool.h"
 #include "model/YellowSkyDataModel.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/roster/ActorListLayer.h"
@@ -197,6 +198,9 @@ void YellowSkyWarNode::updateWarShow() {
     shownGoods.clear();
     listStageRewards(firstRewardList, dropCell, war->first_reward, shownGoods);
     listStageRewards(rewardList, dropCell, war->reward, shownGoods);
+    if (PassInfoTool::getInstance()->isFirstPass(war->warid)) // these come only once
+        for (Widget* reward : firstRewardList->getItems())
+            addCentred(reward, uiPicture("img_ui/warSelect/award_taken.png"));
     cellPart(warLayout, "firstRewardListTitle")->setVisible(!firstRewardList->getItems().empty());
     cellPart(warLayout, "rewardListTitle")->setVisible(!rewardList->getItems().empty());
 

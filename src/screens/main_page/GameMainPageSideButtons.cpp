@@ -103,7 +103,7 @@ struct SideButton {
     std::string (PlayerInfo::*event)() const = nullptr; // names the picture
     const char* redPoint = nullptr;
     bool isNew = false;            // its red point shows from the start
-    bool (*isOffered)() = nullptr; // when the page opens or a day begins; else there is no such button
+    bool (*isOffered)() = nullptr; // when the page opens, a day begins or the level rises; else there is no such button
     bool (*isWanted)() = nullptr;  // beside the level
     Shown shown = Shown::BY_LEVEL;
     ButtonClock countdown = {};
