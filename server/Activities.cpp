@@ -21,6 +21,7 @@ constexpr const char* kOverText = "活动已经结束。";
 // Counts that go with a round; the client reads the first and the last.
 constexpr const char* kOfRounds[] = {"activities", "activityProgress", "activitySignObj"};
 constexpr const char* kOwnRounds = "activityStarts"; // by the ids of their rows
+constexpr const char* kWeeks = "activityWeeks";      // in which he was last here, the latest first
 
 std::map<int, ActivityRules>& rulesByType() {
     static std::map<int, ActivityRules> rules;
@@ -45,6 +46,8 @@ const OwnEntry* ownEntryOf(const Activity& activity) {
 
 // --- rounds -------------------------------------------------------------------
 
+int roundId(long number, int activity) { return static_cast<int>(number) * kRoundStep + activity; }
+
 // Where the clock stands before it, the round begins anew, with what he has done in it.
 long startOfOwnRound(Json::Value& starts, int id, long now) {
     return startOfDay(endOfWait(starts, std::to_string(id).c_str(), 0, now));
@@ -63,7 +66,7 @@ Activity presentRound(const Json::Value& player, const Json::Value& design, long
         start = startOfOwnRound(starts, id, now);
         if (now >= start + (days + kDaysForClaims) * kDay) number = dayOf(start = startOfDay(now));
     }
-    return {&design, static_cast<int>(number) * kRoundStep + id, {number, start, start + days * kDay}};
+    return {&design, roundId(number, id), {number, start, start + days * kDay}};
 }
 
 std::vector<Activity> runningFor(const Json::Value& player, long now) {
@@ -338,15 +341,28 @@ void mailUnclaimed(World& world, const Round& over, int type, const FindsDueOfRo
     mailWhatIsDue(world, title, "上周的" + title + "已经结束，尚未领取的奖励请查收。", dueTo, now);
 }
 
+// What he did in the last weeks stays: a login on a wrong date must not cost the one that runs.
 void forgetEndedRounds(Json::Value& player, long now) {
-    std::set<int> present;
+    constexpr size_t kKeptWeeks = 4;
+    std::vector<long> weeks{dayOf(roundOf(kWeek, now).start)};
+    for (const Json::Value& week : jsonMember(player, kWeeks))
+        if (week.asInt64() != weeks.front() && weeks.size() < kKeptWeeks) weeks.push_back(week.asInt64());
+    player[kWeeks] = Json::arrayValue;
+    for (const long week : weeks) player[kWeeks].append(Json::Int64(week));
+
+    std::set<int> kept;
     for (const Json::Value& design : serverTable(kTable)) {
-        if (jsonBool(design, "isOwn")) startOfOwnRound(player[kOwnRounds], jsonInt(design, "id"), now);
-        present.insert(presentRound(player, design, now).id);
+        const int id = jsonInt(design, "id");
+        for (const long week : weeks) kept.insert(roundId(week, id));
+        if (!jsonBool(design, "isOwn")) continue;
+        startOfOwnRound(player[kOwnRounds], id, now);
+        kept.insert(presentRound(player, design, now).id);
+        // The former one, too, until he signs in for another.
+        kept.insert(roundId(dayOf(jsonLong(player[kOwnRounds], std::to_string(id).c_str())), id));
     }
     for (const char* counts : kOfRounds)
         for (const std::string& name : player[counts].getMemberNames())
-            if (const int id = std::atoi(name.c_str()); id >= kFirstRoundId && !present.contains(id))
+            if (const int id = std::atoi(name.c_str()); id >= kFirstRoundId && !kept.contains(id))
                 player[counts].removeMember(name);
 }
 

@@ -154,6 +154,10 @@ TEST_F(Activities, TheSevenDaysGoOnWhereTheClockStands) {
         EXPECT_EQ(daysOf(id), ++signedIn) << days;
     }
     options.clock->advance(300 * kDay);
+    player.enter("player01", "刘玄德"); // without a look at them
+    options.clock->advance(-300 * kDay);
+    EXPECT_GE(daysOf(id), signedIn);
+    options.clock->advance(300 * kDay);
     ask("getWelfare");
     const int next = jsonInt(listed(15), "aid");
     EXPECT_NE(next, id);
@@ -183,6 +187,16 @@ TEST_F(Activities, TopUpsCountForTheWeekAndPacksAreSoldInEach) {
     EXPECT_EQ(ask("getActivitiesStatu", {{"aid", packs}}).result["obj"]["1"], 1);
     EXPECT_EQ(ask("getActivitiesStatu", {{"aid", topUps}}).result["money"], 3000);
     EXPECT_FALSE(claim(topUps, 2).isNull());
+
+    for (const int days : {7, 14, 21, -7, 3000, -3000}) {
+        options.clock->advance(days * kDay);
+        ask("getWelfare");
+        options.clock->advance(-days * kDay);
+        ask("getWelfare");
+        EXPECT_EQ(order(kPack), "") << "after a login on a date that was wrong by " << days;
+        EXPECT_EQ(ask("getActivitiesStatu", {{"aid", topUps}}).result["money"], 3000);
+        EXPECT_TRUE(claim(topUps, 2).isNull());
+    }
 
     options.clock->advance(kWeek);
     const int next = jsonInt(listed(2), "aid");
