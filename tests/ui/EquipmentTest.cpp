@@ -3,6 +3,7 @@
 #include "model/HistoryActor.h"
 #include "model/HistoryGoods.h"
 #include "model/JsonFields.h"
+#include "model/Loans.h"
 #include "model/QuickPlans.h"
 #include "net/NetData.h"
 #include "net/ServerTool.h"
@@ -161,8 +162,17 @@ TEST_F(EquipmentTest, PlainGearGrowsForJadeSeals) {
     EXPECT_EQ(worn(1, 3)->getLevel(), level + 1);
     EXPECT_LT(history->getJadeSeal(), seals);
 
+    Json::Value lent;
+    lent[0]["heroID"] = 1;
+    lent[0]["gear"]["one"]["goodID"] = worn(1, 3)->getGoodsId();
+    lent[0]["gear"]["one"]["lv"] = 1;
+    const int lentId = lendGenerals(lent).at(0)->actorId + 1;
+    iconOf(lentId, 3)->popLayerCallBackAndChildNode(0, 0, nullptr);
+    ASSERT_TRUE(until([&] { return worn(lentId, 3)->getLevel() == 2; }));
+    EXPECT_EQ(worn(1, 3)->getLevel(), level + 2) << "his own";
+
     logIn();
-    EXPECT_EQ(worn(1, 3)->getLevel(), level + 1);
+    EXPECT_EQ(worn(1, 3)->getLevel(), level + 2);
 }
 
 TEST_F(EquipmentTest, ALineUpAsksBeforeItTakesAnothersItem) {

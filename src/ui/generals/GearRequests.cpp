@@ -46,6 +46,15 @@ void post(const char* event, void* data = nullptr) {
 
 // --- what changes here ----------------------------------------------------
 
+void raiseGear(int heroId, int position) {
+    HistoryActor* general = actorOfHero(heroId);
+    if (!general || !general->equipSlots.count(position) || !general->equipSlots.at(position)->isGoods()) return;
+    HistoryGoods* gear = general->equipSlots.at(position);
+    gear->setLevel(gear->getLevel() + 1);
+    gear->setGoodsExp(0);
+    general->UpdataGoodEffect(1);
+}
+
 // The bag may have been read anew since the request: only an item that is still there
 // under the same name counts. Copies of a general wear items of the same names.
 HistoryGoods* findItem(const HistoryGoods* asked, const std::string& netId) {
@@ -182,16 +191,12 @@ void sendGearChange(const GearChange& change, Done done) {
 void sendGearLevelUp(const GearSlot& slot, Done done) {
     constexpr const char* kPlaces[] = {"", "", "", "one", "two", "three"};
     const char* place = slot.position >= 0 && slot.position < 6 ? kPlaces[slot.position] : "";
-    const NetForm form = NetForm::ofPlayer().add("heroID", serverHeroId(slot.heroId)).add("type", place);
-    call("goodUp", form, [slot, done = std::move(done)](const Json::Value& result) {
+    const int own = serverHeroId(slot.heroId);
+    const NetForm form = NetForm::ofPlayer().add("heroID", own).add("type", place);
+    call("goodUp", form, [slot, own, done = std::move(done)](const Json::Value& result) {
         history->setJadeSeal(jsonInt(result, "jadeSeal", history->getJadeSeal()));
-        HistoryActor* general = actorOfHero(slot.heroId);
-        const auto gear = general ? general->equipSlots.find(slot.position) : std::map<int, HistoryGoods*>::iterator();
-        if (general && gear != general->equipSlots.end() && gear->second->isGoods()) {
-            gear->second->setLevel(gear->second->getLevel() + 1);
-            gear->second->setGoodsExp(0);
-            general->UpdataGoodEffect(1);
-        }
+        // The server has raised that of the player's own general, whose copy may be lent to him.
+        for (const int heroId : std::set{slot.heroId, own}) raiseGear(heroId, slot.position);
         toast(LL("chenggong"), News::good);
         done();
     });
