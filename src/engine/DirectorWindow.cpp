@@ -1,4 +1,5 @@
 // The window: opening it, drawing into it, what it reports.
+#include <GLES2/gl2.h>
 #include <SDL.h>
 
 #include <algorithm>
@@ -84,6 +85,8 @@ bool startVideo() {
     return SDL_WasInit(SDL_INIT_VIDEO) || SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
+bool isWithoutDisplay() { return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen"; }
+
 } // namespace
 
 void Director::setGLContextAttrs(const GLContextAttrs& attrs) { contextAttrs = attrs; }
@@ -131,6 +134,7 @@ void Director::drawScene() {
     if (const RefPtr<Scene> shown = scene) shown->visit(renderer, {}, 0);
     if (statsShown) drawStats();
     renderer->endFrame();
+    if (isWithoutDisplay()) glFlush(); // its swap doesn't, and all that is drawn would pile up in the driver
     SDL_GL_SwapWindow(asWindow(window));
 }
 
